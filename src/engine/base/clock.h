@@ -1,0 +1,42 @@
+#pragma once
+#include <chrono>
+#include <cstdint>
+
+// Every reading of time. Nothing else asks the system for it.
+class Clock {
+ public:
+  using Utc = std::chrono::sys_time<std::chrono::microseconds>;
+  enum class Mode {
+    Live,    // the machine's time
+    Steady,  // each frame lasts exactly one frame's length, so that a run can be repeated
+    Manual,  // stands still until a test moves it
+  };
+
+  explicit Clock(Mode mode = Mode::Live);
+
+  double Now() const { return now; }      // s since start-up, taken once at the frame's start
+  double Delta() const { return delta; }  // s between the last two frame starts
+  int Frame() const { return frame; }     // number of the frame being made, from 1; 0 before the first
+  double RealTime() const;                // s since start-up; goes on inside a frame
+  Utc UtcNow() const;
+
+  void BeginFrame();  // the engine's loop calls it
+  double FrameLength() const { return frameLength; }
+  void SetFrameLength(double seconds) { frameLength = seconds; }  // of Steady and Manual frames
+
+  // For tests: time passes without a frame; the next frame sees all of it.
+  void Advance(double seconds);
+  void SetUtc(Utc utc);
+
+ private:
+  double Elapsed() const;
+
+  Mode mode;
+  std::chrono::steady_clock::time_point started;
+  Utc startedUtc;
+  double moved = 0;  // what Steady and Manual time has passed
+  double now = 0;
+  double delta = 0;
+  double frameLength = 1.0 / 30;
+  int frame = 0;
+};

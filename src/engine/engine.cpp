@@ -1,0 +1,75 @@
+#include "engine/engine.h"
+
+#include "engine/device/preferences.h"
+#include "engine/gui/gui.h"
+#include "engine/input/input.h"
+#include "engine/modules/modules.h"
+#include "engine/physics/physics.h"
+#include "engine/render/graphics.h"
+#include "engine/render/graphics_device.h"
+#include "engine/scene/scene.h"
+#include "engine/sound/sound.h"
+
+// The scene goes first on the way down, while everything that its components release is still there.
+struct Engine::Parts {
+  Clock clock;
+  Modules modules;
+  Preferences preferences;
+  Input input;
+  Graphics graphics;
+  Physics physics;
+  Sound sound;
+  Gui gui;
+  Scene scene;
+
+  Parts(Engine& engine, const EngineOptions& options)
+      : clock(options.time),
+        preferences(options.dataFolder.empty() ? "" : options.dataFolder + "/preferences.json"),
+        input(engine),
+        graphics(engine, options.draw ? MakeGraphicsDevice(options) : nullptr),
+        physics(engine),
+        sound(engine, options.window),
+        gui(engine),
+        scene(engine) {}
+};
+
+Engine::Engine(const EngineOptions& options)
+    : parts(std::make_unique<Parts>(*this, options)),
+      clock(parts->clock),
+      input(parts->input),
+      scene(parts->scene),
+      physics(parts->physics),
+      graphics(parts->graphics),
+      gui(parts->gui),
+      sound(parts->sound),
+      preferences(parts->preferences),
+      modules(parts->modules),
+      dataFolder(options.dataFolder) {}
+
+Engine::~Engine() = default;
+
+void Engine::Frame() {
+  clock.BeginFrame();
+  input.BeginFrame();
+  graphics.BeginFrame();
+
+  scene.CallStartAndUpdate();
+  scene.StepRoutines();
+  scene.CallLateUpdate();
+  physics.SyncTransforms();
+
+  graphics.DrawCameras();
+  gui.RunFrame();
+
+  scene.EndFrame();
+  graphics.EndFrame();
+  sound.EndFrame();
+}
+
+void Engine::SetPaused(bool paused) { scene.CallPause(paused); }
+
+void Engine::SetFocused(bool nowFocused) {
+  if (focused == nowFocused) return;
+  focused = nowFocused;
+  scene.CallFocus(focused);
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/clock.h"
+#include "engine/base/math.h"
+
+class DeviceFacts;
+class Graphics;
+class GraphicsDevice;
+class Gui;
+class Input;
+class Modules;
+class Physics;
+class Preferences;
+class Scene;
+class Sound;
+
+struct EngineOptions {
+  IVec2 size{1280, 720};
+  bool window = false;  // else off-screen
+  bool draw = true;     // false: frame lists only, for tests that need no picture
+  Clock::Mode time = Clock::Mode::Live;
+  std::string dataFolder;  // preferences and files; empty: kept in memory only
+  std::string title = "Halvanor";
+};
+
+// The engine's services, and the order in which a frame calls them. It knows nothing of the game.
+class Engine {
+ public:
+  explicit Engine(const EngineOptions& options);
+  ~Engine();
+  Engine(const Engine&) = delete;
+  Engine& operator=(const Engine&) = delete;
+
+ private:
+  struct Parts;
+  std::unique_ptr<Parts> parts;
+
+ public:
+  Clock& clock;
+  Input& input;
+  Scene& scene;
+  Physics& physics;
+  Graphics& graphics;
+  Gui& gui;
+  Sound& sound;
+  Preferences& preferences;
+  Modules& modules;  // what the phone brings along, by class name
+
+  const std::string dataFolder;
+
+  // One frame: input, updates, routines, late updates, cameras, interface, and what was destroyed goes.
+  void Frame();
+  void SetPaused(bool paused);
+  void SetFocused(bool focused);
+  bool Focused() const { return focused; }
+  bool Running() const { return running; }  // false once the window was closed or Quit called
+  void Quit() { running = false; }
+
+ private:
+  bool focused = true;
+  bool running = true;
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+// What the phone brings along, called by class and operation name.
+class Modules {
+ public:
+  Modules();
+  ~Modules();
+};

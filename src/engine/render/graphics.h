@@ -1,0 +1,72 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/render/frame_list.h"
+#include "engine/render/light.h"
+#include "engine/render/quality.h"
+#include "engine/render/shader.h"
+
+class Engine;
+class GraphicsDevice;
+
+// The scene's looks and everything that draws. Cameras first become lists (see frame_list.h);
+// the device then draws those. Without a device there are only the lists.
+class Graphics {
+ public:
+  Graphics(Engine& engine, std::unique_ptr<GraphicsDevice> device);
+  ~Graphics();
+
+  ShaderLibrary shaders;
+  PropertySet globals;  // shader values that all materials see; they can be read back
+  Quality quality;
+  Ambient ambient;
+  Fog fog;
+  Handle<Material> sky;
+  Handle<DirectionalLight> sun;
+  bool invertFaces = false;  // for mirrored cameras, while they draw
+  static constexpr bool linearColors = true;
+
+  Texture& White();
+  Texture& Black();
+  Texture& Grey();
+
+  IVec2 ScreenSize() const;
+
+  // Full-screen passes and targets. A target that can't be made is an InvalidOperationError.
+  bool Create(RenderTexture& target);  // at once instead of at the first drawing; false: the device refused
+  bool IsCreated(const RenderTexture& target) const;
+  void Release(RenderTexture& target);
+  RenderTexture& TakeTemporary(int width, int height, const TargetOptions& options = {});
+  void GiveBack(RenderTexture& temporary);
+  void Copy(Texture& source, RenderTexture* target, Material* material = nullptr, int pass = 0);
+  void MakeMipmaps(RenderTexture& target);
+  std::vector<Color32> ReadPixels(const RenderTexture& target);  // row 0 at the bottom
+  std::vector<Color32> ReadScreen();                             // after the frame's end
+  RenderTexture* activeTarget = nullptr;  // where the interface draws; none: the screen
+  bool encodeSrgb = true;                 // false: targets take the numbers as they are
+
+  // A mesh without a scene object, for the next drawing of one camera (none: of each).
+  void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer, Camera* only = nullptr,
+                int part = 0);
+
+  // The engine's loop.
+  void BeginFrame();
+  void DrawCameras();         // all enabled ones
+  void Draw(Camera& camera);  // this one now
+  void Draw(GuiList list);
+  void EndFrame();  // shows the picture
+
+  // What the last finished frame drew, and what the present one has drawn so far.
+  const FrameList& LastFrame() const;
+  const FrameList& ThisFrame() const;
+
+  GraphicsDevice* Device() { return device.get(); }
+
+ private:
+  struct State;
+  Engine& engine;
+  std::unique_ptr<GraphicsDevice> device;
+  std::unique_ptr<State> state;
+};

@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/render/frame_list.h"
+
+class Graphics;
+struct EngineOptions;
+
+struct GraphicsFacts {
+  std::string deviceName, api;
+  int largestTexture = 4096;
+  bool halfFloatTargets = false, depthTextures = false, volumeTextures = false;
+};
+
+// Draws what the frame list says. The only implementation is gl/gl_device.h.
+class GraphicsDevice {
+ public:
+  virtual ~GraphicsDevice() = default;
+
+  virtual const GraphicsFacts& Facts() const = 0;
+  virtual IVec2 ScreenSize() const = 0;
+
+  virtual bool Create(RenderTexture& target) = 0;
+  virtual bool IsCreated(const RenderTexture& target) const = 0;
+  virtual void Release(RenderTexture& target) = 0;
+  virtual void MakeMipmaps(RenderTexture& target) = 0;
+  virtual std::vector<Color32> ReadPixels(const RenderTexture* target) = 0;  // none: the screen
+
+  virtual void Draw(const ViewList& view, const Graphics& graphics) = 0;
+  virtual void Draw(const CopyItem& copy, const Graphics& graphics) = 0;
+  virtual void Draw(const GuiList& gui, const Graphics& graphics) = 0;
+  virtual void Present() = 0;
+};
+
+// A window, or an off-screen picture of the same size.
+std::unique_ptr<GraphicsDevice> MakeGraphicsDevice(const EngineOptions& options);

@@ -1,0 +1,77 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/handle.h"
+#include "engine/render/material.h"
+
+// The numbers are those that materials store in properties such as `_SrcBlend`.
+enum class Blend {
+  Zero = 0,
+  One = 1,
+  TargetColor = 2,
+  SourceColor = 3,
+  OneMinusTargetColor = 4,
+  SourceAlpha = 5,
+  OneMinusSourceColor = 6,
+  TargetAlpha = 7,
+  OneMinusTargetAlpha = 8,
+  OneMinusSourceAlpha = 10,
+};
+enum class Cull { None, Front, Back };
+enum class DepthTest { Always, LessEqual, Less, Equal, GreaterEqual, Never };
+
+// A fixed value, or the name of the material's property that holds it.
+template <class T>
+struct Setting {
+  T value{};
+  std::optional<PropertyId> from{};
+  Setting(T value) : value(value) {}
+  Setting(PropertyId from) : from(from) {}
+  T In(const PropertySet& properties) const {
+    return from ? static_cast<T>(static_cast<int>(properties.Float(*from, static_cast<float>(value))))
+                : value;
+  }
+};
+
+struct ShaderPass {
+  std::string vertex, fragment;  // GLSL ES 3.00; the device puts its prelude in front (see gl/prelude.h)
+  Setting<Blend> source = Blend::One, target = Blend::Zero;
+  std::optional<Setting<Blend>> sourceAlpha{}, targetAlpha{};  // none: as the colours
+  Setting<bool> depthWrite = true;
+  DepthTest depthTest = DepthTest::LessEqual;
+  Cull cull = Cull::Back;
+  float depthSlope = 0, depthOffset = 0;
+};
+
+inline constexpr int backgroundQueue = 1000, geometryQueue = 2000, cutoutQueue = 2450,
+                     transparentQueue = 3000;
+
+// A program by name: "Qz/OriginalSurface". Each subsystem adds its own to the library.
+class Shader : public Tracked {
+ public:
+  ~Shader() override = default;
+
+  std::string name;
+  int queue = geometryQueue;
+  std::vector<ShaderPass> passes;
+  std::optional<ShaderPass> shadowPass;  // none: casts no shadow
+  PropertySet defaults;                  // for what a material doesn't set
+  bool supported = true;                 // the device clears it when the program can't be built
+  int mostDetail = 600;                  // passes of a higher level of detail aren't drawn
+
+  // For the graphics device.
+  mutable std::shared_ptr<void> deviceSide;
+};
+
+class ShaderLibrary {
+ public:
+  Shader& Add(std::unique_ptr<Shader> shader);  // replaces one of the same name
+  Handle<Shader> Find(std::string_view name) const;
+
+ private:
+  std::vector<std::unique_ptr<Shader>> shaders;
+};

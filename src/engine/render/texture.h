@@ -1,0 +1,83 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/base/handle.h"
+#include "engine/base/math.h"
+
+enum class Wrap { Repeat, Clamp };
+enum class Filter { Point, Bilinear, Trilinear };
+enum class ColorSpace {
+  Srgb,   // colours; the shader reads them as linear values
+  Linear  // data: weights, noise, masks
+};
+
+struct TextureOptions {
+  ColorSpace space = ColorSpace::Srgb;
+  bool mipmaps = false;
+  Wrap wrap = Wrap::Repeat;
+  Filter filter = Filter::Bilinear;
+  int anisotropy = 1;
+  bool ignoreMipLimit = false;  // the quality setting's limit doesn't touch it
+};
+
+// A picture of 8-bit RGBA, flat or a volume. Row 0 is v = 0. Its maker owns it; others hold handles.
+// The pixels live here until they are released; the graphics device takes them when it first draws.
+class Texture : public Tracked {
+ public:
+  Texture(int width, int height, const TextureOptions& options = {}, std::string name = {});
+  Texture(int width, int height, int depth, const TextureOptions& options, std::string name = {});
+  ~Texture() override;
+
+  std::string name;
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+  int Depth() const { return depth; }  // 1: flat
+  const TextureOptions& Options() const { return options; }
+  void SetWrap(Wrap wrap);
+  void SetFilter(Filter filter, int anisotropy = 1);
+
+  bool Readable() const { return !pixels.empty(); }
+  std::span<const Color32> Pixels() const { return pixels; }
+  std::span<Color32> Write();  // the next frame shows what was written
+  void ReleasePixels();        // no longer readable, once the device has them
+
+  // For the graphics device: its own side of the texture, and what it has seen of it.
+  mutable std::shared_ptr<void> deviceSide;
+  unsigned PixelRevision() const { return pixelRevision; }
+  unsigned SamplingRevision() const { return samplingRevision; }
+  bool ReleaseWanted() const { return releaseWanted; }
+  void DropPixels() { pixels.clear(), pixels.shrink_to_fit(); }
+
+ protected:
+  int width, height, depth = 1;
+  TextureOptions options;
+
+ private:
+  std::vector<Color32> pixels;
+  unsigned pixelRevision = 1, samplingRevision = 1;
+  bool releaseWanted = false;
+};
+
+struct TargetOptions {
+  bool halfFloat = false;  // else 8 bits a channel
+  int depthBits = 0;       // 0, 16 or 24
+  ColorSpace space = ColorSpace::Srgb;
+  bool mipmaps = false;  // filled by Graphics::MakeMipmaps
+  Wrap wrap = Wrap::Clamp;
+  Filter filter = Filter::Bilinear;
+  int samples = 1;
+};
+
+// A texture that cameras and full-screen passes draw into.
+class RenderTexture : public Texture {
+ public:
+  RenderTexture(int width, int height, const TargetOptions& options = {}, std::string name = {});
+  const TargetOptions& Target() const { return target; }
+
+ private:
+  TargetOptions target;
+};
