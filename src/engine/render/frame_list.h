@@ -11,6 +11,7 @@
 #include "engine/render/mesh.h"
 
 // Everything that one frame draws, as plain data. Tests read it; the graphics device draws it.
+// Colours are linear here. What the pointers name is there until the frame ends.
 
 struct DrawItem {
   Mesh* mesh;  // lines, trails and particles have one too, made for this frame
@@ -31,18 +32,21 @@ struct DrawItem {
 struct ShadowView {
   Mat4 worldToShadow;  // to 0..1 on all axes
   Mat4 view, projection;
-  float until;  // m from the camera
+  int resolution;  // pixels of its own square map's side
+  float until;     // m from the camera, along its view
   std::vector<DrawItem> casters;
 };
 
+inline constexpr size_t mostLightsInView = 4;
+
+// Only the first light of a view throws shadows.
 struct LightInView {
   Vec3 direction;  // towards the light
-  Color color;     // linear, with the intensity
+  Color color;     // with the intensity
   uint32_t layers;
   float shadowStrength = 0;  // 0: none
   float shadowBias = 0, shadowNormalBias = 0;
   bool softShadows = false;
-  int shadowResolution = 0;
   std::vector<ShadowView> shadows;  // one for each cascade
 };
 
@@ -59,6 +63,9 @@ struct ViewList {
   bool facesInverted;  // Graphics::invertFaces was on
   bool wantsDepth;
   int samples;
+  float time;  // s since start-up, for surfaces that move
+  Ambient ambient;
+  Fog fog;
   std::vector<LightInView> lights;
   std::vector<DrawItem> opaque;  // in the order of drawing
   std::vector<DrawItem> transparent;

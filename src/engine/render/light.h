@@ -3,11 +3,13 @@
 #include "engine/render/quality.h"
 #include "engine/scene/component.h"
 
+// Colours here are as a person picks them (sRGB); the frame list has them linear.
+
 // Light from far away; it shines along its node's forward direction.
 class DirectionalLight : public Component {
  public:
-  Color color{1, 1, 1};  // linear
-  float intensity = 1;
+  Color color{1, 1, 1};
+  float intensity = 1;  // multiplies the linear colour
   uint32_t layers = ~0u;  // which layers it lights
   ShadowMode shadows = ShadowMode::Off;
   int shadowResolution = 0;  // 0: as the quality setting says

@@ -47,7 +47,8 @@ struct ShaderPass {
   float depthSlope = 0, depthOffset = 0;
 };
 
-inline constexpr int backgroundQueue = 1000, geometryQueue = 2000, cutoutQueue = 2450,
+// Above lastOpaqueQueue things are drawn from back to front, after the sky.
+inline constexpr int backgroundQueue = 1000, geometryQueue = 2000, cutoutQueue = 2450, lastOpaqueQueue = 2500,
                      transparentQueue = 3000;
 
 // A program by name: "Qz/OriginalSurface". Each subsystem adds its own to the library.

@@ -40,10 +40,11 @@ class Texture : public Tracked {
   void SetWrap(Wrap wrap);
   void SetFilter(Filter filter, int anisotropy = 1);
 
-  bool Readable() const { return !pixels.empty(); }
+  bool Readable() const { return !pixels.empty() && !releaseWanted; }
   std::span<const Color32> Pixels() const { return pixels; }
   std::span<Color32> Write();  // the next frame shows what was written
-  void ReleasePixels();        // no longer readable, once the device has them
+  // No longer readable; the memory goes once the device has the pixels.
+  void ReleasePixels() { releaseWanted = true; }
 
   // For the graphics device: its own side of the texture, and what it has seen of it.
   mutable std::shared_ptr<void> deviceSide;
@@ -53,10 +54,12 @@ class Texture : public Tracked {
   void DropPixels() { pixels.clear(), pixels.shrink_to_fit(); }
 
  protected:
-  int width, height, depth = 1;
-  TextureOptions options;
+  struct NoPixels {};
+  Texture(NoPixels, int width, int height, int depth, const TextureOptions& options, std::string name);
 
  private:
+  int width, height, depth;
+  TextureOptions options;
   std::vector<Color32> pixels;
   unsigned pixelRevision = 1, samplingRevision = 1;
   bool releaseWanted = false;

@@ -52,6 +52,10 @@ class Component : public Tracked {
   virtual void OnDisable() {}  // also before OnDestroy
   virtual void OnDestroy() {}
 
+ protected:
+  // For the engine's own kinds, which keep lists of themselves: once it is on its node.
+  virtual void Added() {}
+
  private:
   friend class Node;
   friend class Scene;

@@ -37,6 +37,8 @@ class Scene {
   void CallBeforeCull(Camera& camera);
   void CallBeforeRender(Camera& camera);
   void CallAfterRender(Camera& camera);
+  bool HasImageHook(const Camera& camera) const;  // an active component on its node overrides OnImage
+  void CallImage(Camera& camera, RenderTexture& source, RenderTexture* target);  // the first such one
 
  private:
   friend class Component;

@@ -1,0 +1,48 @@
+#include "engine/render/texture.h"
+
+#include "engine/base/errors.h"
+
+namespace {
+
+TextureOptions SamplingOf(const TargetOptions& target) {
+  return {.space = target.space, .mipmaps = target.mipmaps, .wrap = target.wrap, .filter = target.filter};
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, const TextureOptions& options, std::string name)
+    : Texture(width, height, 1, options, std::move(name)) {}
+
+Texture::Texture(int width, int height, int depth, const TextureOptions& options, std::string name)
+    : Texture(NoPixels(), width, height, depth, options, std::move(name)) {
+  pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * static_cast<size_t>(depth));
+}
+
+Texture::Texture(NoPixels, int width, int height, int depth, const TextureOptions& options, std::string name)
+    : name(std::move(name)), width(width), height(height), depth(depth), options(options) {
+  if (width <= 0 || height <= 0 || depth <= 0) throw ArgumentRangeError("texture size");
+}
+
+Texture::~Texture() = default;
+
+void Texture::SetWrap(Wrap wrap) {
+  if (options.wrap == wrap) return;
+  options.wrap = wrap;
+  ++samplingRevision;
+}
+
+void Texture::SetFilter(Filter filter, int anisotropy) {
+  if (options.filter == filter && options.anisotropy == anisotropy) return;
+  options.filter = filter;
+  options.anisotropy = anisotropy;
+  ++samplingRevision;
+}
+
+std::span<Color32> Texture::Write() {
+  if (!Readable()) throw InvalidOperationError("The pixels of \"" + name + "\" were released");
+  ++pixelRevision;
+  return pixels;
+}
+
+RenderTexture::RenderTexture(int width, int height, const TargetOptions& target, std::string name)
+    : Texture(NoPixels(), width, height, 1, SamplingOf(target), std::move(name)), target(target) {}
