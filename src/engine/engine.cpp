@@ -25,7 +25,7 @@ struct Engine::Parts {
   Parts(Engine& engine, const EngineOptions& options)
       : clock(options.time),
         preferences(options.dataFolder.empty() ? "" : options.dataFolder + "/preferences.json"),
-        input(engine),
+        input(engine, options.size),
         graphics(engine, options.draw ? MakeGraphicsDevice(options) : nullptr),
         physics(engine),
         sound(engine, options.window),
