@@ -74,6 +74,8 @@ Texture* PropertySet::GetTexture(PropertyId id) const {
 Material::Material(Handle<Shader> shader, std::string name)
     : name(std::move(name)), shader(std::move(shader)) {}
 
+Shader* Material::GetShader() const { return shader.Get(); }
+
 int Material::Queue() const {
   if (queue >= 0) return queue;
   return shader ? shader->queue : geometryQueue;

@@ -67,7 +67,7 @@ class Material : public Tracked {
   PropertySet properties;
   int queue = -1;  // drawn in rising order; -1: the shader's own
 
-  Shader* GetShader() const { return shader.Get(); }
+  Shader* GetShader() const;
   void SetShader(Handle<Shader> other) { shader = std::move(other); }
   int Queue() const;
 

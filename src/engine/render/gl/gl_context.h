@@ -1,0 +1,22 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/math.h"
+
+struct EngineOptions;
+
+// An OpenGL ES 3 context: a window's, or one that only draws into targets. GL objects keep a weak
+// pointer to theirs, since a texture may outlive the engine that drew it.
+class GlContext {
+ public:
+  virtual ~GlContext() = default;
+
+  virtual void MakeCurrent() = 0;
+  virtual IVec2 Size() const = 0;  // pixels; a window's may change
+  virtual bool HasWindow() const = 0;
+  virtual void ShowWindow() = 0;  // what was drawn into framebuffer 0
+  virtual double RefreshRate() const = 0;
+};
+
+std::shared_ptr<GlContext> OpenWindow(const EngineOptions& options);
+std::shared_ptr<GlContext> OffScreenContext(IVec2 size);
