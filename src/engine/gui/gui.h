@@ -1,14 +1,196 @@
 #pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/gui/style.h"
+#include "engine/input/keys.h"
 
 class Engine;
+class Material;
+struct GuiContext;
+struct GuiRecord;
 
-// The immediate-mode interface. Every interface event is one pass of all OnGui hooks.
+// The immediate-mode interface. Each input event is a pass of all OnGui hooks, after a layout pass;
+// so is the repaint, which makes the picture.
+//
+// Rectangles have their origin top left, in units that the matrix turns into pixels. A control is
+// known by its kind and rectangle, or by its name, so others may come and go between the events.
 class Gui {
  public:
   explicit Gui(Engine& engine);
   ~Gui();
 
-  // All passes of this frame: for each input event a layout and the event, then a layout and
-  // the repaint, whose picture goes to the graphics.
-  void RunFrame();
+  void RunFrame();  // all passes of this frame; the picture goes to the graphics
+
+  // For tests: keeps what each repaint draws (see gui_probe.h). Off until it is asked for.
+  const GuiRecord& Record();
+
+ private:
+  std::unique_ptr<GuiContext> context;
 };
+
+// What OnGui hooks call. Outside a pass nothing is drawn or pressed; measuring works everywhere.
+namespace gui {
+
+enum class Event { None, Layout, MouseDown, MouseUp, MouseDrag, MouseMove, Scroll, Key, Repaint, Used };
+
+Event CurrentEvent();  // None outside a pass
+inline bool Repainting() { return CurrentEvent() == Event::Repaint; }
+Vec2 Pointer();            // far outside while no finger is down and there is no mouse
+Vec2 PointerMotion();      // since the event before; of Scroll: the wheel's notches, down positive
+Key PressedKey();          // of Event::Key; Key::Count when it only brings text
+std::string_view Typed();  // its text
+void Use();                // dealt with: nothing after this sees the event
+
+// Each hook begins with these as they stand here.
+inline bool enabled = true;      // false: controls are pale and can't be pressed
+inline Color color{};            // times everything that is drawn
+inline Color contentColor{};     // times texts and images in controls
+inline Color backgroundColor{};  // times the backgrounds of styles
+inline int depth = 0;            // what has more is drawn behind
+const Mat4& Matrix();            // units to pixels
+void SetMatrix(const Mat4& matrix);
+
+// Puts all of that back at the end of its block, however the block ends.
+class Keep {
+ public:
+  Keep();
+  ~Keep();
+  Keep(const Keep&) = delete;
+  Keep& operator=(const Keep&) = delete;
+
+ private:
+  bool enabled;
+  Color color, contentColor, backgroundColor;
+  int depth;
+  Mat4 matrix;
+};
+
+GuiSkin& Skin();
+
+// Pictures.
+
+enum class Fit { Stretch, Inside };  // Inside keeps the picture's shape, centred
+
+void Fill(const Rect& rect, const Color& color);  // of gui::color only the alpha counts
+void Disc(const Rect& rect, const Color& color);  // the same, round
+void Picture(const Rect& rect, Texture* texture, Fit fit = Fit::Stretch);
+void PicturePart(const Rect& rect, Texture* texture, const Rect& part);  // 0..1 from the lower left
+void OpaquePicture(const Rect& rect, Texture* texture);                  // its alpha doesn't count
+void ShadedPicture(const Rect& rect, Texture* texture, Material& material, int pass);
+
+// Controls. A text may have several lines.
+
+struct Content {
+  std::string text;
+  Handle<Texture> image;  // left of the text
+  std::string tooltip;
+};
+
+void Label(const Rect& rect, std::string_view text, const Style& style = Skin().label);
+void Label(const Rect& rect, const Content& content, const Style& style = Skin().label);
+void Box(const Rect& rect, std::string_view text = {}, const Style& style = Skin().box);
+
+// True in the event in which it is released over the control that it went down on.
+bool Button(const Rect& rect, std::string_view text, const Style& style = Skin().button);
+bool Button(const Rect& rect, const Content& content, const Style& style = Skin().button);
+bool HitArea(const Rect& rect);  // a button that can't be seen
+
+bool Toggle(const Rect& rect, bool on, std::string_view text, const Style& style = Skin().toggle);
+
+// The middle of the thumb runs between the track's left and right padding.
+float Slider(const Rect& rect, float value, float low, float high, const Style& track = Skin().slider,
+             const Style& thumb = Skin().sliderThumb);
+
+// Gives the text as it is after the event. Lengths count UTF-16 units. To refuse a change, pass the
+// old text again.
+std::string TextField(const Rect& rect, std::string_view text, int longest,
+                      const Style& style = Skin().textField);
+
+// For controls made elsewhere: the number under which a control of that rectangle is known, and its looks.
+int ControlId(const Rect& rect);
+void DrawControl(int id, const Rect& rect, const Content& content, const Style& style, bool on = false);
+
+int HotControl();  // has the pointer since it went down; 0: none does
+void ReleaseHotControl();
+void NameNext(std::string_view name);  // the next text field
+std::string FocusedName();             // of the text field that has the keyboard; it may have no name
+bool HasKeyboard();                    // a text field has it
+void Focus(std::string_view name);
+void ClearFocus();
+
+// Regions of the screen. They last as long as the object; rectangles inside begin at its corner.
+
+class Region {
+ public:
+  ~Region();
+  Region(const Region&) = delete;
+  Region& operator=(const Region&) = delete;
+
+ protected:
+  Region();
+
+ private:
+  size_t level;  // what was opened inside and not closed goes with it
+  unsigned serial;
+};
+
+class Group : public Region {  // nothing shows outside the rectangle
+ public:
+  explicit Group(const Rect& rect);
+};
+
+class ScrollView : public Region {  // `position` follows the wheel and the bars
+ public:
+  ScrollView(const Rect& viewport, Vec2& position, Vec2 contentSize);
+};
+
+// Automatic layout: controls without a rectangle stand below each other in an area, or side by side
+// in a row. What has no width of its own gets an equal share of what is left.
+
+struct Size {
+  float width = 0, height = 0;  // 0: what the content needs, or what is left
+};
+
+class Area : public Region {
+ public:
+  explicit Area(const Rect& rect);
+};
+class Row : public Region {
+ public:
+  explicit Row(Size size = {});
+};
+class Column : public Region {  // in a row
+ public:
+  explicit Column(Size size = {});
+};
+class ScrollColumn : public Region {  // as high as the area still is, if its size doesn't say
+ public:
+  explicit ScrollColumn(Vec2& position, Size size = {});
+};
+
+void Label(std::string_view text, const Style& style = Skin().label, Size size = {});
+void Label(const Content& content, const Style& style = Skin().label, Size size = {});
+bool Button(std::string_view text, const Style& style = Skin().button, Size size = {});
+bool Button(const Content& content, const Style& style = Skin().button, Size size = {});
+std::string TextField(std::string_view text, int longest, const Style& style = Skin().textField,
+                      Size size = {});
+void Picture(Texture* texture, Size size);
+void Space(float length);
+Rect Place(Size size);  // for anything else
+Rect LastPlaced();
+
+// Measuring. Lengths don't depend on the matrix.
+
+Vec2 SizeOf(std::string_view text, const Style& style);  // with padding
+float HeightOf(std::string_view text, const Style& style, float width);
+float LineHeight(const Style& style);
+std::string Shorten(std::string_view text, const Style& style, float width);  // ends in "…" if it must
+void PrepareGlyphs(std::string_view text, float size, bool bold = false);  // so that showing them won't wait
+
+// Fonts of the content come before those of the system. The folder holds OpenSans-*.ttf, DejaVuSans*.ttf.
+void AddFontFolder(const std::string& folder);
+
+}  // namespace gui
