@@ -46,8 +46,7 @@ Engine::Engine(const EngineOptions& options)
       modules(parts->modules),
       dataFolder(options.dataFolder) {}
 
-// By hand, because what the scene releases may still ask for the data folder.
-Engine::~Engine() { parts.reset(); }
+Engine::~Engine() = default;
 
 void Engine::Frame() {
   clock.BeginFrame();

@@ -1,6 +1,8 @@
 #pragma once
 #include <array>
 #include <cstdint>
+
+#define GLM_FORCE_QUAT_DATA_XYZW
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
@@ -13,7 +15,7 @@ using IVec2 = glm::ivec2;
 using Quat = glm::quat;
 using Mat4 = glm::mat4;
 
-inline constexpr Quat noRotation{1, 0, 0, 0};  // the constructor takes w first, then x, y, z
+inline constexpr Quat noRotation{0, 0, 0, 1};  // x, y, z, w
 
 // A rectangle with its origin where the user of it says: top left in the interface,
 // bottom left in textures and on the screen.
@@ -79,8 +81,7 @@ Quat LookRotation(Vec3 forward, Vec3 up = {0, 1, 0});
 Quat FromTo(Vec3 from, Vec3 to);  // the shortest turn
 Quat RotateTowards(Quat from, Quat to, float mostDegrees);
 float AngleBetween(Quat a, Quat b);
-// The parts of a place without shear. A mirrored one is taken to be mirrored in x.
-Quat RotationOf(const Mat4& matrix);
+Quat RotationOf(const Mat4& matrix);  // what is left without scale
 Vec3 ScaleOf(const Mat4& matrix);
 Mat4 Transform(Vec3 position, Quat rotation, Vec3 scale);
 Vec3 TransformPoint(const Mat4& by, Vec3 point);

@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -9,18 +8,11 @@
 #include "engine/scene/component.h"
 
 class CommandBuffer;
-class RenderTexture;
 
 enum class ClearMode { Sky, Color, DepthOnly, Nothing };
 enum class CameraEvent { BeforeForwardAlpha, AfterForwardAlpha };
 
-// An eye in the scene. Enabled cameras draw once a frame, in rising order; a disabled one
-// draws when Render is called, also in the middle of the interface's repaint.
-//
-// Camera space looks along -z, and the clip range is -1..1 on all axes. Screen points are pixels
-// from the bottom left; a viewport point is 0..1 across and up, with the depth in metres as z.
-class Camera : public Component {
- public:
+struct CameraSettings {
   ClearMode clear = ClearMode::Sky;
   Color background{0, 0, 0, 0};
   Handle<Material> sky;   // of ClearMode::Sky; none: the scene's sky
@@ -39,24 +31,40 @@ class Camera : public Component {
 
   std::optional<Mat4> viewOverride;        // world to camera
   std::optional<Mat4> projectionOverride;  // camera to clip
+};
 
+// An eye in the scene. Enabled cameras draw once a frame, in rising order; a disabled one
+// draws when Render is called, also in the middle of the interface's repaint.
+//
+// Camera space looks along -z, and the clip range is -1..1 on all axes. Screen points are pixels
+// from the bottom left; a viewport point is 0..1 across and up, with the depth in metres as z.
+class Camera : public Component, public CameraSettings {
+ public:
   void Render();  // now
-  void CopySettings(const Camera& other);
+  void CopySettings(const CameraSettings& other) { static_cast<CameraSettings&>(*this) = other; }
 
   IVec2 PixelSize() const;
+  Rect PixelRect() const;  // in the target, from the bottom left
   Mat4 View() const;
   Mat4 Projection() const;
+  // The projection with its near plane moved onto another one, to cut off what lies behind a mirror.
   Mat4 ObliqueProjection(const Plane& nearPlaneInCameraSpace) const;
   std::array<Plane, 6> FrustumPlanes() const;  // normals point inwards
 
   Vec3 WorldToViewport(Vec3 point) const;
   Vec3 WorldToScreen(Vec3 point) const;  // z: depth in m, 0 or less behind the camera
-  Ray ScreenToRay(Vec2 point) const;
+  Ray ScreenToRay(Vec2 point) const;     // from the near plane
 
-  void AddCommands(CameraEvent when, const CommandBuffer& commands);
+  void AddCommands(CameraEvent when, CommandBuffer& commands);
   void RemoveCommands(CameraEvent when, const CommandBuffer& commands);
-  const std::vector<const CommandBuffer*>& Commands(CameraEvent when) const;
+  std::vector<const CommandBuffer*> Commands(CameraEvent when) const;
+
+ protected:
+  void Added() override;
 
  private:
-  std::array<std::vector<const CommandBuffer*>, 2> commandsAt;
+  std::array<std::vector<Handle<CommandBuffer>>, 2> commandsAt;
 };
+
+std::array<Plane, 6> FrustumPlanesOf(const Mat4& worldToClip);            // normals point inwards
+bool IsInside(const std::array<Plane, 6>& planes, const Bounds& bounds);  // wholly or in part

@@ -7,9 +7,10 @@
 #include "engine/render/mesh.h"
 
 // Drawing work recorded once and carried out by a camera at one of its events.
-class CommandBuffer {
+class CommandBuffer : public Tracked {
  public:
   explicit CommandBuffer(std::string name) : name(std::move(name)) {}
+  ~CommandBuffer() override = default;
   std::string name;
 
   // A target that lives until it is released, known to shaders under its name.

@@ -10,9 +10,12 @@
 
 class Engine;
 class GraphicsDevice;
+class Renderer;
+struct GraphicsFacts;
 
 // The scene's looks and everything that draws. Cameras first become lists (see frame_list.h);
-// the device then draws those. Without a device there are only the lists.
+// the device then draws those, at once. Without a device there are only the lists: every target can
+// be made, and all pictures stay transparent black.
 class Graphics {
  public:
   Graphics(Engine& engine, std::unique_ptr<GraphicsDevice> device);
@@ -33,6 +36,7 @@ class Graphics {
   Texture& Grey();
 
   IVec2 ScreenSize() const;
+  const GraphicsFacts& Facts() const;  // without a device: a capable one's
 
   // Full-screen passes and targets. A target that can't be made is an InvalidOperationError.
   bool Create(RenderTexture& target);  // at once instead of at the first drawing; false: the device refused
@@ -47,7 +51,8 @@ class Graphics {
   RenderTexture* activeTarget = nullptr;  // where the interface draws; none: the screen
   bool encodeSrgb = true;                 // false: targets take the numbers as they are
 
-  // A mesh without a scene object, for the next drawing of one camera (none: of each).
+  // A mesh without a scene object, in what is still drawn of this frame by one camera (none: by each).
+  // It throws no shadow and receives none.
   void DrawMesh(Mesh& mesh, const Mat4& place, Material& material, int layer, Camera* only = nullptr,
                 int part = 0);
 
@@ -56,7 +61,13 @@ class Graphics {
   void DrawCameras();         // all enabled ones
   void Draw(Camera& camera);  // this one now
   void Draw(GuiList list);
-  void EndFrame();  // shows the picture
+  GuiList SpareGuiList();  // an empty one that has its memory already
+  void EndFrame();         // shows the picture
+
+  // Renderers, cameras and lights tell that they are there.
+  void List(Renderer& renderer);
+  void List(Camera& camera);
+  void List(DirectionalLight& light);
 
   // What the last finished frame drew, and what the present one has drawn so far.
   const FrameList& LastFrame() const;
@@ -66,6 +77,9 @@ class Graphics {
 
  private:
   struct State;
+  RenderTexture& PictureFor(const Camera& camera);
+  void Add(FrameItem item);
+
   Engine& engine;
   std::unique_ptr<GraphicsDevice> device;
   std::unique_ptr<State> state;

@@ -9,13 +9,16 @@
 class DirectionalLight : public Component {
  public:
   Color color{1, 1, 1};
-  float intensity = 1;  // multiplies the linear colour
+  float intensity = 1;    // multiplies the linear colour
   uint32_t layers = ~0u;  // which layers it lights
   ShadowMode shadows = ShadowMode::Off;
   int shadowResolution = 0;  // 0: as the quality setting says
   float shadowStrength = 1;
   float shadowBias = 0.05f;       // m along the light
   float shadowNormalBias = 0.4f;  // in shadow map texels along the surface's normal
+
+ protected:
+  void Added() override;
 };
 
 struct Ambient {

@@ -71,6 +71,13 @@ class Material : public Tracked {
   void SetShader(Handle<Shader> other) { shader = std::move(other); }
   int Queue() const;
 
+  // For sorting: which group of one list the material makes.
+  struct Group {
+    unsigned sorting = 0;
+    uint32_t number = 0;
+  };
+  mutable Group group;
+
  private:
   Handle<Shader> shader;
 };

@@ -62,6 +62,17 @@ class Mesh : public Tracked {
   bool releaseWanted = false;
 };
 
+// Meshes for one frame's bands and billboards. They keep their memory for later frames.
+class MeshPool {
+ public:
+  Mesh& Take();  // empty
+  void TakeAllBack() { taken = 0; }
+
+ private:
+  std::vector<std::unique_ptr<Mesh>> meshes;
+  size_t taken = 0;
+};
+
 // Shapes around the origin, one unit large; the plane lies flat, ten units wide.
 std::unique_ptr<Mesh> CubeMesh();
 std::unique_ptr<Mesh> SphereMesh(int rings = 16, int segments = 32);

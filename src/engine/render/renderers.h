@@ -5,15 +5,33 @@
 #include "engine/render/mesh.h"
 #include "engine/scene/component.h"
 
+// Whom bands and billboards face.
+struct Viewer {
+  Vec3 position, forward;
+  bool orthographic;
+  Vec3 Towards(Vec3 from) const { return orthographic ? -forward : position - from; }
+};
+
+struct Surface {
+  Mesh* mesh = nullptr;  // none: nothing to draw
+  Mat4 place{1};
+  const PropertySet* overrides = nullptr;
+};
+
 // What can be seen. Enabled and active renderers are drawn by every camera whose mask has their layer.
 class Renderer : public Component {
  public:
   std::vector<Handle<Material>> materials;  // one for each part of the mesh; the last serves for the rest
-  bool castsShadows = true;
+  bool castsShadows = true;                 // bands and billboards start without
   bool receivesShadows = true;
   int sortingOrder = 0;  // among equals of a queue
 
   virtual Bounds WorldBounds() const = 0;
+  // What this viewer sees. Bands and billboards are made anew each time, with meshes from the pool.
+  virtual Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const = 0;
+
+ protected:
+  void Added() override;
 };
 
 class MeshRenderer : public Renderer {
@@ -22,12 +40,15 @@ class MeshRenderer : public Renderer {
   PropertySet* overrides = nullptr;  // of the owner; win over the material's values
 
   Bounds WorldBounds() const override;
+  Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override;
   std::unique_ptr<Component> Copy() const override;
 };
 
 // A line through points, as a band that faces the camera.
 class LineRenderer : public Renderer {
  public:
+  LineRenderer() { castsShadows = receivesShadows = false; }
+
   std::vector<Vec3> points;
   bool inWorldSpace = true;
   bool closed = false;
@@ -35,11 +56,14 @@ class LineRenderer : public Renderer {
   Color startColor{}, endColor{};
 
   Bounds WorldBounds() const override;
+  Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override;
 };
 
 // A band that follows its node and fades behind it.
 class TrailRenderer : public Renderer {
  public:
+  TrailRenderer() { castsShadows = receivesShadows = false; }
+
   float time = 0.5f;  // s that a point lives
   float startWidth = 0.1f, endWidth = 0;
   float shortestStep = 0.1f;  // m between two points
@@ -47,6 +71,7 @@ class TrailRenderer : public Renderer {
 
   void Clear() { points.clear(); }
   Bounds WorldBounds() const override;
+  Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override;
   void LateUpdate() override;
 
   struct Point {
@@ -62,18 +87,23 @@ class TrailRenderer : public Renderer {
 // Stretched billboards that fall out of a box, such as rain. They live in world space.
 class ParticleRenderer : public Renderer {
  public:
+  ParticleRenderer() { castsShadows = receivesShadows = false; }
+
   Vec3 box{1};  // m, around the node
   Vec3 velocity{0, -1, 0};
-  float lifetime = 1;    // s
-  float size = 0.05f;    // m across
-  float stretch = 0.1f;  // length for each m/s
-  float rate = 10;       // born each second
+  float lifetime = 1;  // s
+  float size = 0.05f;  // m across
+  float length = 1;    // along the flight, in sizes
+  float stretch = 0;   // m longer for each m/s
+  float rate = 10;     // born each second
   int most = 1000;
   Color color{};
   bool emitting = true;
 
+  void Clear() { particles.clear(); }
   int Count() const { return static_cast<int>(particles.size()); }
   Bounds WorldBounds() const override;
+  Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override;
   void LateUpdate() override;
 
   struct Particle {
@@ -83,6 +113,9 @@ class ParticleRenderer : public Renderer {
   const std::vector<Particle>& Particles() const { return particles; }
 
  private:
+  void Emit(float passed);
+  float Random();  // 0..1
+
   std::vector<Particle> particles;
   double owed = 0;  // parts of particles not yet born
   uint32_t random = 1;

@@ -73,6 +73,7 @@ struct TargetOptions {
   Wrap wrap = Wrap::Clamp;
   Filter filter = Filter::Bilinear;
   int samples = 1;
+  bool operator==(const TargetOptions&) const = default;
 };
 
 // A texture that cameras and full-screen passes draw into.

@@ -1,0 +1,51 @@
+#include "engine/render/shadow_fit.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
+
+Ball BallAroundView(const Mat4& view, const Mat4& projection, float from, float to) {
+  const Mat4 toCamera = glm::inverse(projection);
+  const auto cornerAt = [&](float depth) {
+    const Vec4 near = toCamera * Vec4{1, 1, -1, 1}, far = toCamera * Vec4{1, 1, 1, 1};
+    const Vec3 a = Vec3(near) / near.w, b = Vec3(far) / far.w;
+    return a + (b - a) * ((-depth - a.z) / (b.z - a.z));
+  };
+  const float nearCorner = glm::length(Vec2(cornerAt(from))), farCorner = glm::length(Vec2(cornerAt(to)));
+  // Where both rims are equally far, but not beyond the far one.
+  const float length = to - from;
+  const float middle =
+      std::min(length, (length * length + farCorner * farCorner - nearCorner * nearCorner) / (2 * length));
+  const float radius = std::max(std::hypot(middle, nearCorner), std::hypot(length - middle, farCorner));
+  return {TransformPoint(glm::inverse(view), {0, 0, -(from + middle)}), radius};
+}
+
+ShadowFit::ShadowFit(const Ball& ball, Quat light, int resolution)
+    : radius(ball.radius), resolution(resolution), farthestBack(ball.radius) {
+  const float texel = 2 * radius / static_cast<float>(resolution);
+  Vec3 center = glm::conjugate(light) * ball.center;
+  center.x = std::floor(center.x / texel) * texel;
+  center.y = std::floor(center.y / texel) * texel;
+  view = glm::scale(Mat4(1), {1, 1, -1}) * glm::translate(Mat4(1), -center) *
+         glm::mat4_cast(glm::conjugate(light));
+}
+
+bool ShadowFit::Takes(const Bounds& caster) {
+  const Bounds seen = caster.Transformed(view);
+  const Vec3 away = glm::abs(seen.center) - seen.extents;
+  const bool behindEverything = seen.High().z < -radius;
+  if (away.x > radius || away.y > radius || behindEverything) return false;
+  farthestBack = std::max(farthestBack, seen.High().z);
+  return true;
+}
+
+ShadowView ShadowFit::Finished(float until) const {
+  const Mat4 projection = glm::orthoRH_NO(-radius, radius, -radius, radius, -farthestBack, radius);
+  const Mat4 toUnit = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f));
+  return {.worldToShadow = toUnit * projection * view,
+          .view = view,
+          .projection = projection,
+          .resolution = resolution,
+          .until = until,
+          .casters = {}};
+}
