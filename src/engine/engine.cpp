@@ -46,7 +46,8 @@ Engine::Engine(const EngineOptions& options)
       modules(parts->modules),
       dataFolder(options.dataFolder) {}
 
-Engine::~Engine() = default;
+// By hand, because what the scene releases may still ask for the data folder.
+Engine::~Engine() { parts.reset(); }
 
 void Engine::Frame() {
   clock.BeginFrame();

@@ -17,24 +17,22 @@ class Clock {
   double Now() const { return now; }      // s since start-up, taken once at the frame's start
   double Delta() const { return delta; }  // s between the last two frame starts
   int Frame() const { return frame; }     // number of the frame being made, from 1; 0 before the first
-  double RealTime() const;                // s since start-up; goes on inside a frame
-  Utc UtcNow() const;
+  double RealTime() const;                // s since start-up; Live time goes on inside a frame
+  Utc UtcNow() const;                     // Steady and Manual runs begin at the same date every time
 
   void BeginFrame();  // the engine's loop calls it
   double FrameLength() const { return frameLength; }
-  void SetFrameLength(double seconds) { frameLength = seconds; }  // of Steady and Manual frames
+  void SetFrameLength(double seconds) { frameLength = seconds; }  // of Steady frames
 
   // For tests: time passes without a frame; the next frame sees all of it.
   void Advance(double seconds);
-  void SetUtc(Utc utc);
+  void SetUtc(Utc utc);  // it goes on from there
 
  private:
-  double Elapsed() const;
-
   Mode mode;
   std::chrono::steady_clock::time_point started;
-  Utc startedUtc;
-  double moved = 0;  // what Steady and Manual time has passed
+  double moved = 0;  // s that passed by frames of fixed length and by Advance
+  std::chrono::microseconds utcShift{0};
   double now = 0;
   double delta = 0;
   double frameLength = 1.0 / 30;

@@ -5,6 +5,7 @@
 
 // Diagnostics: one upper-case tag, then key=value pairs. Harnesses and tests compare the lines,
 // so their texts are part of the behaviour. Never log a password, a token or a draft.
+// Any thread may log.
 void LogInfo(std::string_view line);
 void LogWarning(std::string_view line);
 void LogError(std::string_view line);
@@ -27,4 +28,8 @@ class LogCapture {
   std::vector<LogLine> Lines() const;
   bool Has(std::string_view start) const;  // a line that begins so
   int Count(std::string_view start) const;
+
+ private:
+  friend void Log(LogLevel level, std::string_view line);
+  std::vector<LogLine> lines;
 };

@@ -1,8 +1,6 @@
 #pragma once
 #include <array>
 #include <cstdint>
-
-#define GLM_FORCE_QUAT_DATA_XYZW
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
@@ -15,7 +13,7 @@ using IVec2 = glm::ivec2;
 using Quat = glm::quat;
 using Mat4 = glm::mat4;
 
-inline constexpr Quat noRotation{0, 0, 0, 1};  // x, y, z, w
+inline constexpr Quat noRotation{1, 0, 0, 0};  // the constructor takes w first, then x, y, z
 
 // A rectangle with its origin where the user of it says: top left in the interface,
 // bottom left in textures and on the screen.
@@ -81,7 +79,8 @@ Quat LookRotation(Vec3 forward, Vec3 up = {0, 1, 0});
 Quat FromTo(Vec3 from, Vec3 to);  // the shortest turn
 Quat RotateTowards(Quat from, Quat to, float mostDegrees);
 float AngleBetween(Quat a, Quat b);
-Quat RotationOf(const Mat4& matrix);  // what is left without scale
+// The parts of a place without shear. A mirrored one is taken to be mirrored in x.
+Quat RotationOf(const Mat4& matrix);
 Vec3 ScaleOf(const Mat4& matrix);
 Mat4 Transform(Vec3 position, Quat rotation, Vec3 scale);
 Vec3 TransformPoint(const Mat4& by, Vec3 point);

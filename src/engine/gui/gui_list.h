@@ -19,20 +19,14 @@ struct GuiQuad {
   GuiVertex corners[4];  // around it: its triangles are 0 1 2 and 0 2 3
 };
 
-// What is drawn in one go, in the order of the batches.
+// What is drawn in one go, in the order of the batches: texture times colour, blended by its alpha.
 struct GuiBatch {
-  enum class Kind : uint8_t {
-    Picture,  // texture times colour
-    Glyphs,   // the colour, as far as GlyphCoverage of the texture's alpha says
-    Opaque,   // as Picture, without blending
-    Shaded    // through `material`, whose `_MainTex` is the texture
-  };
-  Handle<Texture> texture;  // none: it is gone, and nothing is drawn
-  Rect clip;                // pixels, from the top left
-  uint32_t first, count;    // quads
-  Kind kind;
-  Handle<Material> material{};
-  int pass = 0;
+  Handle<Texture> texture;      // none: it is gone, and nothing is drawn
+  Rect clip;                    // pixels, from the top left
+  uint32_t first, count;        // quads
+  bool opaque = false;          // the alpha doesn't count
+  Handle<Material> material{};  // none: the interface's own shader; else this one's, with `_MainTex` set
+  int pass = 0;                 // of the material
 };
 
 struct GuiList {
@@ -42,12 +36,3 @@ struct GuiList {
 
   void Clear() { target = nullptr, quads.clear(), batches.clear(); }
 };
-
-// For the shader that draws glyphs. Blending is linear, which makes dark letters thin and light ones
-// fat; this gives them back the weight that their font has.
-inline constexpr const char* glyphCoverageShader = R"(
-float GlyphCoverage(float covered, vec3 color) {
-  float light = sqrt(clamp(dot(color, vec3(0.2126, 0.7152, 0.0722)), 0.0, 1.0));
-  return pow(covered, mix(0.65, 1.35, light));
-}
-)";

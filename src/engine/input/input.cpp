@@ -33,6 +33,7 @@ void Input::BeginFrame() {
   pressedKeys.reset();
   events.clear();
 
+  TakeWindowEvents();
   while (!happenings.empty() && happenings.front()()) happenings.pop_front();
 }
 
@@ -173,6 +174,7 @@ InputEvent& Input::AddEvent(InputEvent::Kind kind) {
 // Keys
 
 void Input::KeyDown(Key key) {
+  if (key == Key::Count) return;
   happenings.push_back([=, this] {
     if (ScreenKeyboard* open = VisibleKeyboard(); open && open->options.edits) {
       open->Press(key);
@@ -186,6 +188,7 @@ void Input::KeyDown(Key key) {
 }
 
 void Input::KeyUp(Key key) {
+  if (key == Key::Count) return;
   happenings.push_back([=, this] {
     heldKeys.reset(size_t(key));
     return true;

@@ -12,6 +12,7 @@
 #include "engine/input/screen_keyboard.h"
 
 class Engine;
+union SDL_Event;
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
@@ -118,6 +119,13 @@ class Input {
   void PointerUp(MouseButton button, InputEvent::Kind kind);
   InputEvent& AddEvent(InputEvent::Kind kind);
 
+  // window_events.cpp: the window's events become the calls above
+  void TakeWindowEvents();
+  void TakeWindowChange(const SDL_Event& event);
+  void TakeFinger(const SDL_Event& event);
+  Vec2 FromTopLeft(float x, float y) const;
+  void ShowPhoneKeyboard();
+
   Engine& engine;
   std::deque<Happening> happenings;
   std::vector<Touch> touches;
@@ -130,4 +138,7 @@ class Input {
   Rect safeArea;  // empty: the whole screen
   Handle<ScreenKeyboard> keyboard;
   float keyboardHeight = 0;
+
+  static constexpr int64_t noFinger = -1;
+  std::vector<int64_t> windowFingers;  // the window's names for fingers; ours are the places in here
 };

@@ -10,6 +10,14 @@ class Node;
 class RenderTexture;
 class Scene;
 
+// Which hooks a component class overrides; worked out once, when the component is added.
+struct HookSet {
+  bool start, update, lateUpdate, beforeCull, beforeRender, afterRender, image, gui;
+
+  template <class T>
+  static constexpr HookSet Of();
+};
+
 // What gives a node its behaviour. Override the hooks you need, and keep them public:
 // Node::Add looks at which ones are overridden, and only those are called.
 //
@@ -18,7 +26,11 @@ class Component : public Tracked {
  public:
   ~Component() override = default;
 
-  Node& GetNode() const { return *node; }
+  // Known once the component is on its node, so not yet in its constructor.
+  Node& GetNode() const {
+    if (!node) FailWithoutNode();
+    return *node;
+  }
   Scene& GetScene() const;
   Engine& GetEngine() const;
 
@@ -26,8 +38,8 @@ class Component : public Tracked {
   void SetEnabled(bool on);
   bool Active() const;  // enabled, on a node that is active
 
-  // Runs it at once to its first pause, then frame by frame. It ends with the component,
-  // and when the component's node is made inactive.
+  // Runs it at once to its first pause, then frame by frame. It ends with the component, and when
+  // the component is disabled or its node made inactive. An inactive component can't start one.
   StartedRoutine StartRoutine(Routine routine);
 
   // Takes the component off its node at the end of the frame; until then it reads as before.
@@ -37,7 +49,7 @@ class Component : public Tracked {
   virtual std::unique_ptr<Component> Copy() const { return nullptr; }
 
   // In the order of a frame:
-  virtual void Start() {}       // once, before the first Update
+  virtual void Start() {}       // once, before any of the following
   virtual void Update() {}      // in the order in which components were added
   virtual void LateUpdate() {}  // after animation and routines, same order
   virtual void BeforeCull(Camera&) {}
@@ -49,8 +61,8 @@ class Component : public Tracked {
 
   virtual void OnPause(bool /*paused*/) {}
   virtual void OnFocus(bool /*focused*/) {}
-  virtual void OnDisable() {}  // also before OnDestroy
-  virtual void OnDestroy() {}
+  virtual void OnDisable() {}  // no longer active; also before OnDestroy
+  virtual void OnDestroy() {}  // of inactive components too
 
  protected:
   // For the engine's own kinds, which keep lists of themselves: once it is on its node.
@@ -59,8 +71,12 @@ class Component : public Tracked {
  private:
   friend class Node;
   friend class Scene;
+  [[noreturn]] static void FailWithoutNode();
+
   Node* node = nullptr;
+  HookSet hooks{};
   bool enabled = true;
   bool started = false;
-  bool doomed = false;
+  bool doomed = false;  // goes at the end of the frame
+  bool gone = false;    // its OnDestroy was called
 };

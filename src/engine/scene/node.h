@@ -7,14 +7,6 @@
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
 
-// Which hooks a component class overrides; worked out once, when the component is added.
-struct HookSet {
-  bool start, update, lateUpdate, beforeCull, beforeRender, afterRender, image, gui;
-
-  template <class T>
-  static constexpr HookSet Of();
-};
-
 // A thing in the scene: a place, a layer and components. It belongs to its parent or to the scene.
 class Node final : public Tracked {
  public:
@@ -31,15 +23,16 @@ class Node final : public Tracked {
   bool IsInside(const Node& other) const;  // is `other`, or somewhere below it
   void Destroy();                          // at the end of the frame
   void DestroyAfter(double seconds);
-  bool Doomed() const { return doomed; }            // will go at the end of this frame
-  Node& Clone(Vec3 position, Quat rotation) const;  // with the components that can be copied
+  bool Doomed() const;  // will go at the end of this frame, by itself or with one above
+  // Without a parent, at a place in the world; with all below it and the components that can be copied.
+  Node& Clone(Vec3 worldPosition, Quat worldRotation) const;
 
   bool ActiveSelf() const { return active; }
-  bool Active() const;  // with all above it
+  bool Active() const { return activeInTree; }  // with all above it
   void SetActive(bool on);
 
   int Layer() const { return layer; }  // 0..31
-  void SetLayer(int newLayer) { layer = newLayer; }
+  void SetLayer(int newLayer);
   void SetLayerBelow(int newLayer);  // this node and all below it
 
   // Place
@@ -51,17 +44,25 @@ class Node final : public Tracked {
   void SetLocalScale(Vec3 s);
   void SetLocalPlace(Vec3 p, Quat r);
 
-  Vec3 Position() const;
+  Vec3 Position() const { return Vec3(LocalToWorld()[3]); }
+  // A mirrored node above turns it the other way round, as it does what is seen.
   Quat Rotation() const;
   void SetPosition(Vec3 p);
   void SetRotation(Quat r);
   void LookAt(Vec3 target, Vec3 up = {0, 1, 0});
-  const Mat4& LocalToWorld() const;
+  const Mat4& LocalToWorld() const {
+    if (placeStale) RefreshPlace();
+    return localToWorld;
+  }
   Mat4 WorldToLocal() const;
   Vec3 Right() const;
   Vec3 Up() const;
   Vec3 Forward() const;
-  unsigned PlaceRevision() const;  // another number whenever the place in the world changes
+  // Another number whenever the place in the world has changed.
+  unsigned PlaceRevision() const {
+    if (placeStale) RefreshPlace();
+    return placeRevision;
+  }
 
   // Components
   template <class T, class... Args>
@@ -82,19 +83,26 @@ class Node final : public Tracked {
     T* found = Find<T>();
     return found ? *found : Add<T>();
   }
-  // All below this node, itself included, in the order of the tree.
+  // All on this node and below it, in the order of the tree.
   template <class T>
   std::vector<T*> FindBelow(bool withInactive = false) const;
 
  private:
   friend class Component;
   friend class Scene;
-  Node(Scene& scene, std::string name) : name(std::move(name)), scene(scene) {}
+  Node(Scene& scene, std::string name);
   ~Node() override;
   friend std::default_delete<Node>;
 
   void Adopt(std::unique_ptr<Component> component, const HookSet& hooks);
+  void AdoptCopies(const Node& original);
+  std::vector<std::unique_ptr<Node>>& Siblings();
+  void RequireAlive() const;  // what is being destroyed takes nothing new
+  void RefreshActive();
+  void CollectBelow(std::vector<Component*>& into) const;
   void PlaceChanged();
+  void RefreshPlace() const;
+  Vec3 Signs() const;  // of the scale in the world: -1 for a mirrored axis
 
   Scene& scene;
   Node* parent = nullptr;
@@ -105,13 +113,17 @@ class Node final : public Tracked {
   Quat rotation = noRotation;
   Vec3 scale{1};
   mutable Mat4 localToWorld{1};
-  mutable bool placeStale = true;
+  mutable bool placeStale = true;  // if so, then also all below
   unsigned placeRevision = 1;
 
   int layer = 0;
   bool active = true;
+  bool activeInTree = true;
   bool doomed = false;
+  bool gone = false;  // its components' OnDestroy are being called or were
 };
+
+inline bool Component::Active() const { return enabled && node && node->Active(); }
 
 template <class T>
 constexpr HookSet HookSet::Of() {
@@ -137,7 +149,7 @@ std::vector<T*> Node::FindBelow(bool withInactive) const {
   auto visit = [&](auto& self, const Node& at) -> void {
     if (!withInactive && !at.active) return;
     for (const auto& component : at.components)
-      if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+      if (T* match = dynamic_cast<T*>(component.get()); match && !component->doomed) found.push_back(match);
     for (const auto& child : at.children) self(self, *child);
   };
   visit(visit, *this);

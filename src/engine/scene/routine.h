@@ -3,6 +3,8 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <type_traits>
+#include <utility>
 
 // What a routine waits for.
 struct Pause {
@@ -21,7 +23,14 @@ struct Pause {
 inline Pause NextFrame() { return {}; }
 inline Pause Seconds(double seconds) { return {Pause::Kind::Seconds, seconds}; }
 inline Pause EndOfFrame() { return {Pause::Kind::EndOfFrame}; }
-inline Pause Until(std::function<bool()> ready) { return {Pause::Kind::Until, 0, std::move(ready)}; }
+
+// Asks once a frame. Let the condition capture by reference: a routine's variables live on while it
+// waits. (The compiler destroys twice what a lambda inside a co_await expression captures by value.)
+template <class Condition>
+Pause Until(Condition ready) {
+  static_assert(std::is_trivially_destructible_v<Condition>, "capture by reference, or plain numbers");
+  return {Pause::Kind::Until, 0, ready};
+}
 
 // Work that takes several frames, written as a coroutine:
 //
@@ -34,6 +43,8 @@ inline Pause Until(std::function<bool()> ready) { return {Pause::Kind::Until, 0,
 //
 //   Routine prepare = map.Prepare();
 //   while (prepare.Step()) co_await prepare.Waiting();
+//
+// What it takes by value or makes lives until it ends; references that it takes must live as long.
 class Routine {
  public:
   struct promise_type {
@@ -79,7 +90,7 @@ class StartedRoutine {
   explicit StartedRoutine(std::shared_ptr<const bool> ended) : ended(std::move(ended)) {}
   bool Ended() const { return *ended; }
   Pause End() const {
-    return Until([ended = ended] { return *ended; });
+    return {Pause::Kind::Until, 0, [ended = ended] { return *ended; }};
   }
 
  private:

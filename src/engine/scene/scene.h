@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -12,15 +11,18 @@ class Scene {
  public:
   explicit Scene(Engine& engine);
   ~Scene();
+  Scene(const Scene&) = delete;
+  Scene& operator=(const Scene&) = delete;
 
   Engine& GetEngine() const { return engine; }
 
   Node& AddNode(std::string name);  // without a parent
   std::span<const std::unique_ptr<Node>> Roots() const { return roots; }
   Node* Find(std::string_view name) const;  // the first of that name, anywhere
-  size_t NodeCount() const;
+  size_t NodeCount() const { return nodeCount; }
 
-  // The first enabled component of a kind, in the order of their making; none if there isn't one.
+  // The first active component of a kind; none if there isn't one.
+  // It looks at all of them: keep the answer in a handle.
   template <class T>
   T* FindFirst() const;
 
@@ -38,22 +40,36 @@ class Scene {
   void CallBeforeRender(Camera& camera);
   void CallAfterRender(Camera& camera);
   bool HasImageHook(const Camera& camera) const;  // an active component on its node overrides OnImage
-  void CallImage(Camera& camera, RenderTexture& source, RenderTexture* target);  // the first such one
+  // Calls the first such one. False: it failed, and the picture has yet to reach the target.
+  bool CallImage(Camera& camera, RenderTexture& source, RenderTexture* target);
 
  private:
   friend class Component;
   friend class Node;
   struct Schedule;  // hooks, routines and the doomed
 
+  void Adopted(Component& component);
+  void Deactivated(Component& component);  // ends its routines and calls OnDisable
+  StartedRoutine StartRoutine(Component& owner, Routine routine);
+  void Doom(Node& node);
+  void DoomAfter(Node& node, double seconds);
+  void Doom(Component& component);
+  void DestroyDoomed();
+  void Retire(Node& node);  // all hooks that it and everything below it are owed
+  void Retire(Component& component);
+  void ForgetGone();
+
   Engine& engine;
   std::vector<std::unique_ptr<Node>> roots;
+  std::vector<Component*> components;  // in the order of their adding
+  size_t nodeCount = 0;
+  bool closing = false;
   std::unique_ptr<Schedule> schedule;
 };
 
 template <class T>
 T* Scene::FindFirst() const {
-  for (const auto& root : roots)
-    for (T* found : root->FindBelow<T>())
-      if (found->Active()) return found;
+  for (Component* component : components)
+    if (T* found = dynamic_cast<T*>(component); found && component->Active()) return found;
   return nullptr;
 }
