@@ -1,0 +1,131 @@
+#include "engine/device/files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <filesystem>
+#include <system_error>
+#include <utility>
+
+#include "engine/base/errors.h"
+
+namespace {
+
+constexpr mode_t ownerOnly = 0600;  // settings and names are nobody else's business
+
+[[noreturn]] void Fail(const std::string& path, int code = errno) {
+  throw InputOutputError(path + ": " + std::generic_category().message(code));
+}
+
+class OpenFile {
+ public:
+  OpenFile(const std::string& path, int flags)
+      : path(path), descriptor(open(path.c_str(), flags | O_CLOEXEC, ownerOnly)) {
+    if (descriptor < 0) Fail(path);
+  }
+  ~OpenFile() {
+    if (descriptor >= 0) close(descriptor);
+  }
+  OpenFile(const OpenFile&) = delete;
+  OpenFile& operator=(const OpenFile&) = delete;
+
+  std::string Read() {
+    struct stat facts;
+    if (fstat(descriptor, &facts) != 0) Fail(path);
+    std::string bytes(facts.st_size, '\0');
+    size_t filled = 0;
+    while (filled < bytes.size()) {
+      const ssize_t count = read(descriptor, bytes.data() + filled, bytes.size() - filled);
+      if (count < 0 && errno == EINTR) continue;
+      if (count < 0) Fail(path);
+      if (count == 0) break;
+      filled += count;
+    }
+    bytes.resize(filled);
+    return bytes;
+  }
+
+  void Write(std::string_view bytes) {
+    while (!bytes.empty()) {
+      const ssize_t count = write(descriptor, bytes.data(), bytes.size());
+      if (count < 0 && errno == EINTR) continue;
+      if (count < 0) Fail(path);
+      bytes.remove_prefix(count);
+    }
+  }
+
+  void Sync() {
+    if (fsync(descriptor) != 0) Fail(path);
+  }
+
+  void Close() {  // some file systems tell only now that a write has failed
+    if (close(std::exchange(descriptor, -1)) != 0) Fail(path);
+  }
+
+ private:
+  const std::string path;
+  int descriptor;
+};
+
+// Without this a new name may be lost in a power cut, although the file's bytes are safe.
+void SyncFolderOf(const std::string& path) {
+  const std::string folder = std::filesystem::path(path).parent_path().string();
+  OpenFile(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY).Sync();
+}
+
+void Rename(const std::string& from, const std::string& to) {
+  if (rename(from.c_str(), to.c_str()) != 0) Fail(to);
+}
+
+// A second name for the same file; a copy where the file system knows no such thing.
+void KeepAs(const std::string& backup, const std::string& path) {
+  const std::string pending = backup + ".new";
+  unlink(pending.c_str());
+  if (link(path.c_str(), pending.c_str()) != 0) {
+    if (errno == ENOENT) return;  // nothing to keep yet
+    WriteNewFile(pending, ReadFile(path));
+  }
+  Rename(pending, backup);
+}
+
+}  // namespace
+
+std::string ReadFile(const std::string& path) { return OpenFile(path, O_RDONLY).Read(); }
+
+void WriteFile(const std::string& path, std::string_view bytes) {
+  OpenFile file(path, O_WRONLY | O_CREAT | O_TRUNC);
+  file.Write(bytes);
+  file.Close();
+}
+
+void AppendFile(const std::string& path, std::string_view bytes) {
+  OpenFile file(path, O_WRONLY | O_CREAT | O_APPEND);
+  file.Write(bytes);
+  file.Close();
+}
+
+void WriteNewFile(const std::string& path, std::string_view bytes) {
+  OpenFile file(path, O_WRONLY | O_CREAT | O_EXCL);
+  try {
+    file.Write(bytes);
+    file.Sync();
+    file.Close();
+  } catch (const InputOutputError&) {
+    unlink(path.c_str());
+    throw;
+  }
+}
+
+bool CopyToNewFile(const std::string& from, const std::string& to) {
+  if (std::filesystem::exists(to)) return false;
+  WriteNewFile(to, ReadFile(from));
+  return true;
+}
+
+void ReplaceFile(const std::string& path, const std::string& replacement, const std::string& backup) {
+  if (!backup.empty()) KeepAs(backup, path);
+  Rename(replacement, path);
+  SyncFolderOf(path);
+}
