@@ -188,7 +188,7 @@ void Graphics::Draw(Camera& camera) {
   }
   if (picture == target) return;
   const AtExit given([&] { GiveBack(*picture); });
-  scene.CallImage(camera, *picture, target);
+  if (!scene.CallImage(camera, *picture, target)) Copy(*picture, target);
 }
 
 void Graphics::Draw(GuiList list) { Add(std::move(list)); }
