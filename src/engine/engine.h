@@ -21,7 +21,7 @@ struct EngineOptions {
   bool window = false;  // else off-screen
   bool draw = true;     // false: frame lists only, for tests that need no picture
   Clock::Mode time = Clock::Mode::Live;
-  std::string dataFolder;  // preferences and files; empty: kept in memory only
+  std::string dataFolder{};  // preferences and files; empty: kept in memory only
   std::string title = "Halvanor";
 };
 
