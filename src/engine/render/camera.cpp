@@ -77,8 +77,10 @@ Ray Camera::ScreenToRay(Vec2 point) const {
   const Mat4 toCamera = glm::inverse(Projection()), toWorld = glm::inverse(View());
   // Through camera space in two steps: the world's coordinates are too large for one.
   const Vec4 nearPoint = toCamera * Vec4(clip, -1, 1), farPoint = toCamera * Vec4(clip, 1, 1);
-  const Vec3 from = Vec3(nearPoint) / nearPoint.w, to = Vec3(farPoint) / farPoint.w;
-  return {Vec3(toWorld * Vec4(from, 1)), Normalized(Vec3(toWorld * Vec4(to - from, 0)))};
+  const Vec3 from = Vec3(nearPoint) / nearPoint.w;
+  // Without dividing by the far point's w: an oblique projection may have it beyond the infinite.
+  const Vec3 ahead = Vec3(farPoint) * nearPoint.w - Vec3(nearPoint) * farPoint.w;
+  return {TransformPoint(toWorld, from), Normalized(TransformDirection(toWorld, ahead))};
 }
 
 void Camera::AddCommands(CameraEvent when, CommandBuffer& commands) {

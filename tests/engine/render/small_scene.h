@@ -15,7 +15,8 @@ struct SmallScene {
   Graphics& graphics = engine.graphics;
   Scene& scene = engine.scene;
   std::unique_ptr<Mesh> cube = CubeMesh();
-  Material solid{AddShader("solid", geometryQueue), "solid"}, glass{AddShader("glass", transparentQueue), "glass"};
+  Material solid{AddShader("solid", geometryQueue), "solid"},
+      glass{AddShader("glass", transparentQueue), "glass"};
   Camera& camera = scene.AddNode("eye").Add<Camera>();
 
   Shader& AddShader(std::string name, int queue) {
@@ -26,8 +27,8 @@ struct SmallScene {
     return graphics.shaders.Add(std::move(shader));
   }
 
-  MeshRenderer& AddCube(std::string name, Vec3 position, Material& material) {
-    Node& node = scene.AddNode(std::move(name));
+  MeshRenderer& AddCube(Vec3 position, Material& material) {
+    Node& node = scene.AddNode("cube");
     node.SetPosition(position);
     MeshRenderer& renderer = node.Add<MeshRenderer>();
     renderer.mesh = *cube;
