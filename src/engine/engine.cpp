@@ -53,6 +53,7 @@ void Engine::Frame() {
   clock.BeginFrame();
   input.BeginFrame();
   graphics.BeginFrame();
+  sound.BeginFrame();
 
   scene.CallStartAndUpdate();
   scene.StepRoutines();
@@ -64,7 +65,6 @@ void Engine::Frame() {
 
   scene.EndFrame();
   graphics.EndFrame();
-  sound.EndFrame();
 }
 
 void Engine::SetPaused(bool paused) { scene.CallPause(paused); }

@@ -1,11 +1,6 @@
 #include "engine/input/screen_keyboard.h"
 
-namespace {
-
-bool ContinuesCharacter(char c) { return (c & 0xC0) == 0x80; }
-int Utf16Units(char first) { return (first & 0xF8) == 0xF0 ? 2 : 1; }
-
-}  // namespace
+#include "engine/text/utf8.h"
 
 ScreenKeyboard::ScreenKeyboard(std::string text, KeyboardOptions options) : options(std::move(options)) {
   SetText(std::move(text));
@@ -13,13 +8,7 @@ ScreenKeyboard::ScreenKeyboard(std::string text, KeyboardOptions options) : opti
 
 void ScreenKeyboard::SetText(std::string newText) {
   text = std::move(newText);
-  if (options.limit == 0) return;
-  int units = 0;
-  for (size_t i = 0; i < text.size(); ++i) {
-    if (ContinuesCharacter(text[i])) continue;
-    units += Utf16Units(text[i]);
-    if (units > options.limit) return text.resize(i);
-  }
+  if (options.limit > 0) text.resize(Utf16Offset(text, size_t(options.limit)));
 }
 
 void ScreenKeyboard::Close(Status how) {
@@ -36,7 +25,7 @@ void ScreenKeyboard::Press(Key key) {
     case Key::KeypadEnter:
       return options.multiline ? Type("\n") : Close(Status::Done);
     case Key::Backspace:
-      while (!text.empty() && ContinuesCharacter(text.back())) text.pop_back();
+      while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // a character's later bytes
       if (!text.empty()) text.pop_back();
       return;
     default:

@@ -1,0 +1,87 @@
+#include "engine/sound/mixer.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include <algorithm>
+
+#include "engine/base/errors.h"
+#include "engine/sound/voice.h"
+
+namespace {
+
+constexpr size_t renderedAtOnce = 512;  // frames; streamed voices keep more than that ahead
+
+template <class Function>
+Function Extension(const char* name) {
+  return reinterpret_cast<Function>(alcGetProcAddress(nullptr, name));
+}
+const auto openLoopback = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
+const auto renderSamples = Extension<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+const auto setThreadContext = Extension<PFNALCSETTHREADCONTEXTPROC>("alcSetThreadContext");
+const auto getThreadContext = Extension<PFNALCGETTHREADCONTEXTPROC>("alcGetThreadContext");
+
+}  // namespace
+
+Mixer::Mixer(int rate) {
+  const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                           ALC_STEREO_SOFT,
+                           ALC_FORMAT_TYPE_SOFT,
+                           ALC_FLOAT_SOFT,
+                           ALC_FREQUENCY,
+                           rate,
+                           ALC_HRTF_SOFT,
+                           ALC_FALSE,
+                           0};
+  device = openLoopback(nullptr);
+  context = device ? alcCreateContext(device, format) : nullptr;
+  if (!context) throw InvalidOperationError("The sound mixer doesn't start");
+  Use();
+  alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+}
+
+Mixer::~Mixer() {
+  if (getThreadContext() == context) setThreadContext(nullptr);
+  alcDestroyContext(context);
+  alcCloseDevice(device);
+}
+
+void Mixer::Use() {
+  if (getThreadContext() != context) setThreadContext(context);
+}
+
+void Mixer::Render(std::span<float> stereo) {
+  ALCcontext* before = getThreadContext();
+  Use();
+  while (!stereo.empty()) {
+    const auto block = stereo.first(std::min(stereo.size(), renderedAtOnce * 2));
+    {
+      std::lock_guard hold(gate);
+      for (Voice* voice : streamed) voice->Refill();
+    }
+    renderSamples(device, block.data(), ALCsizei(block.size() / 2));
+    stereo = stereo.subspan(block.size());
+  }
+  setThreadContext(before);
+}
+
+void Mixer::SetListener(Vec3 position, Quat rotation, bool nowMirrored) {
+  Use();
+  mirrored = nowMirrored;
+  const Vec3 place = ToMixer(position), forward = ToMixer(rotation * Vec3(0, 0, 1)),
+             up = ToMixer(rotation * Vec3(0, 1, 0));
+  const float directions[] = {forward.x, forward.y, forward.z, up.x, up.y, up.z};
+  alListener3f(AL_POSITION, place.x, place.y, place.z);
+  alListenerfv(AL_ORIENTATION, directions);
+}
+
+void Mixer::AddStreamed(Voice& voice) {
+  std::lock_guard hold(gate);
+  streamed.push_back(&voice);
+}
+
+void Mixer::RemoveStreamed(Voice& voice) {
+  std::lock_guard hold(gate);
+  std::erase(streamed, &voice);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <mutex>
+#include <span>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/sound/clip.h"
+
+struct ALCcontext_struct;
+struct ALCdevice_struct;
+class Voice;
+
+// OpenAL, rendering into memory. The sound card's thread asks it for samples, or the engine's loop does.
+class Mixer {
+ public:
+  explicit Mixer(int rate);
+  ~Mixer();
+
+  void Render(std::span<float> stereo);
+  void SetListener(Vec3 position, Quat rotation, bool mirrored);
+
+  // Our world is left-handed, OpenAL's space is not. Without the turn it is heard mirrored.
+  Vec3 ToMixer(Vec3 v) const { return mirrored ? v : Vec3{v.x, v.y, -v.z}; }
+
+  // Several engines may live in one process: a thread says whose sounds it means before it calls OpenAL.
+  void Use();
+
+  void AddStreamed(Voice& voice);
+  void RemoveStreamed(Voice& voice);
+  std::mutex gate;  // for streamed voices, which two threads touch
+
+ private:
+  ALCdevice_struct* device = nullptr;
+  ALCcontext_struct* context = nullptr;
+  std::vector<Voice*> streamed;
+  bool mirrored = false;
+};
