@@ -1,8 +1,4 @@
 #pragma once
 
 // What the phone brings along, called by class and operation name.
-class Modules {
- public:
-  Modules();
-  ~Modules();
-};
+class Modules {};

@@ -1,0 +1,83 @@
+# What ./run and ./check share: both source this file.
+# It installs what is missing and builds, with a line for each long step.
+
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+
+packages=(
+  g++ cmake ninja-build pkg-config mold
+  libsdl2-dev libegl-dev libgles-dev libgl1-mesa-dri libopenal-dev libmpg123-dev libbullet-dev libglm-dev
+  libfreetype-dev libutf8proc-dev libre2-dev libsimdjson-dev libturbojpeg0-dev libspng-dev libstb-dev
+  libcurl4-openssl-dev libzip-dev zlib1g-dev libssl-dev ca-certificates
+  fonts-open-sans fonts-dejavu-core libgtest-dev
+)
+benchmark_packages=(libbenchmark-dev libimgui-dev nlohmann-json3-dev)
+
+Fail() {
+  printf '%s\n' "$@" >&2
+  exit 1
+}
+
+# One line that counts up. Whatever isn't apt's progress is kept in the file $1.
+ShowProgress() {
+  local kind package percent text last=-1
+  while IFS=: read -r kind package percent text; do
+    case $kind in
+      dlstatus) text=Downloading ;;
+      pmstatus) text=Installing ;;
+      *) echo "$kind${package:+:$package}${percent:+:$percent}${text:+:$text}" >>"$1"; continue ;;
+    esac
+    percent=${percent%%.*}
+    if [ -t 1 ]; then
+      printf '\r  %-11s %3d %%' $text "$percent"
+    elif ((percent / 25 != last)); then
+      last=$((percent / 25))
+      echo "  $text $percent %"
+    fi
+  done
+  if [ -t 1 ]; then echo; fi
+}
+
+InstallMissing() {  # packages…
+  command -v dpkg-query >/dev/null || return 0  # not Debian: CMake names what it doesn't find
+  local installed missing=() package
+  installed=" $(dpkg-query -W -f '${db:Status-Status}=${Package} ' "$@" 2>/dev/null || true)"
+  for package; do
+    [[ $installed == *" installed=$package "* ]] || missing+=("$package")
+  done
+  ((${#missing[@]})) || return 0
+
+  local as_root=()
+  if ((EUID != 0)); then
+    as_root=(sudo)
+    { command -v sudo && sudo -v; } >/dev/null || Fail \
+      "Some packages are missing, and only root may install them. Ask for these, then start again:" \
+      "  apt-get install ${missing[*]}"
+  fi
+  echo "Installing ${#missing[@]} packages, once"
+  local log apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=300)
+  log=$(mktemp)
+  "${apt[@]}" update >"$log" 2>&1 || true  # old lists may do; if not, the next step says so
+  "${apt[@]}" -o APT::Status-Fd=1 install -y --no-install-recommends "${missing[@]}" 2>&1 </dev/null |
+    ShowProgress "$log" || Fail "$(tail -n 15 "$log")" "" \
+      "The packages could not be installed; the lines above say why. This step needs the network, once."
+  rm -f "$log" "$root"/build*/build.ninja  # the next build looks again at what there is
+}
+
+Build() {  # folder, CMake options…, then "--" and what to build
+  local folder=$root/$1 options=() jobs
+  shift
+  while [ "$1" != -- ]; do options+=("$1"); shift; done
+  shift
+  [ -w "$root" ] || Fail "$root can't be written to. Copy it into a folder of your own and start there."
+  # A build remembers where it was made; after a move it has to begin again.
+  if ! grep -qsx "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt"; then rm -rf "$folder"; fi
+  if [ ! -f "$folder/build.ninja" ]; then
+    echo "Preparing the build"
+    mkdir -p "$folder"
+    cmake -S "$root" -B "$folder" -G Ninja "${options[@]}" >"$folder/cmake.log" 2>&1 ||
+      Fail "$(tail -n 20 "$folder/cmake.log")" "" "The build can't be prepared; the lines above say what is missing."
+  fi
+  # The compiler takes up to a gigabyte for each file at work.
+  jobs=$(awk -v cores="$(nproc)" '/MemAvailable/ { n = int($2 / 1e6); print n < 1 ? 1 : n < cores ? n : cores }' /proc/meminfo)
+  NINJA_STATUS="  %p  " ninja -C "$folder" -j "${JOBS:-$jobs}" "$@" || Fail "" "The build failed; the lines above say why."
+}
