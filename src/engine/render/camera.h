@@ -9,7 +9,7 @@
 
 class CommandBuffer;
 
-enum class ClearMode { Sky, Color, DepthOnly, Nothing };
+enum class ClearMode { Sky, Color, DepthOnly };
 enum class CameraEvent { BeforeForwardAlpha, AfterForwardAlpha };
 
 struct CameraSettings {

@@ -6,6 +6,7 @@
 #include "engine/base/errors.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "engine/render/built_in_shaders.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/view_maker.h"
 #include "engine/scene/scene.h"
@@ -67,7 +68,10 @@ struct Graphics::State {
 };
 
 Graphics::Graphics(Engine& engine, std::unique_ptr<GraphicsDevice> device)
-    : engine(engine), device(std::move(device)), state(std::make_unique<State>()) {}
+    : engine(engine), device(std::move(device)), state(std::make_unique<State>()) {
+  if (this->device) shaders.build = [this](Shader& shader) { this->device->Build(shader); };
+  AddBuiltInShaders(shaders);
+}
 
 Graphics::~Graphics() = default;
 

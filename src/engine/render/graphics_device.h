@@ -11,6 +11,7 @@ struct GraphicsFacts {
   std::string deviceName, api;
   int largestTexture = 4096;
   bool halfFloatTargets = false, depthTextures = false, volumeTextures = false;
+  double refreshRate = 0;  // Hz, of the window's display; 0: none or unknown
 };
 
 // Draws what the frame list says. The only implementation is gl/gl_device.h.
@@ -21,15 +22,17 @@ class GraphicsDevice {
   virtual const GraphicsFacts& Facts() const = 0;
   virtual IVec2 ScreenSize() const = 0;
 
+  virtual void Build(Shader& shader) = 0;  // what can't be built is logged and reads as unsupported
+
   virtual bool Create(RenderTexture& target) = 0;
   virtual bool IsCreated(const RenderTexture& target) const = 0;
   virtual void Release(RenderTexture& target) = 0;
   virtual void MakeMipmaps(RenderTexture& target) = 0;
   virtual std::vector<Color32> ReadPixels(const RenderTexture* target) = 0;  // none: the screen
 
-  virtual void Draw(const ViewList& view, const Graphics& graphics) = 0;
-  virtual void Draw(const CopyItem& copy, const Graphics& graphics) = 0;
-  virtual void Draw(const GuiList& gui, const Graphics& graphics) = 0;
+  virtual void Draw(const ViewList& view, Graphics& graphics) = 0;
+  virtual void Draw(const CopyItem& copy, Graphics& graphics) = 0;
+  virtual void Draw(const GuiList& gui, Graphics& graphics) = 0;
   virtual void Present() = 0;
 };
 

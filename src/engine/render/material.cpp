@@ -32,7 +32,8 @@ PropertyId::PropertyId(std::string_view name) {
 const std::string& PropertyId::Name() const { return KnownNames().byNumber[static_cast<size_t>(number)]; }
 
 void PropertySet::Put(PropertyId id, PropertyValue value) {
-  ++revision;
+  static unsigned lastRevision = 0;
+  revision = ++lastRevision;
   for (Entry& entry : entries) {
     if (entry.id != id) continue;
     entry.value = std::move(value);

@@ -49,12 +49,12 @@ class PropertySet {
   Texture* GetTexture(PropertyId id) const;
 
   std::span<const Entry> All() const { return entries; }
-  unsigned Revision() const { return revision; }
+  unsigned Revision() const { return revision; }  // sets with the same one hold the same values
 
  private:
   void Put(PropertyId id, PropertyValue value);
   std::vector<Entry> entries;
-  unsigned revision = 1;
+  unsigned revision = 0;
 };
 
 // A shader with its values: what a surface looks like. Its maker owns it.

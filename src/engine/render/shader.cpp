@@ -3,6 +3,7 @@
 #include <algorithm>
 
 Shader& ShaderLibrary::Add(std::unique_ptr<Shader> shader) {
+  if (build) build(*shader);
   for (auto& known : shaders) {
     if (known->name != shader->name) continue;
     known = std::move(shader);

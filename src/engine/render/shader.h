@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -24,27 +25,30 @@ enum class Blend {
 enum class Cull { None, Front, Back };
 enum class DepthTest { Always, LessEqual, Less, Equal, GreaterEqual, Never };
 
-// A fixed value, or the name of the material's property that holds it.
+// A fixed value, or the name of the material's property that holds it (the shader's default otherwise).
 template <class T>
 struct Setting {
   T value{};
   std::optional<PropertyId> from{};
   Setting(T value) : value(value) {}
   Setting(PropertyId from) : from(from) {}
-  T In(const PropertySet& properties) const {
-    return from ? static_cast<T>(static_cast<int>(properties.Float(*from, static_cast<float>(value))))
-                : value;
+  T In(const PropertySet& properties, const PropertySet& defaults) const {
+    if (!from) return value;
+    return static_cast<T>(static_cast<int>(properties.Float(*from, defaults.Float(*from))));
   }
 };
 
 struct ShaderPass {
-  std::string vertex, fragment;  // GLSL ES 3.00; the device puts its prelude in front (see gl/prelude.h)
+  // GLSL ES 3.00; the device puts its prelude in front (see gl/prelude.h). There are ready-made ones in
+  // shader_stages.h.
+  std::string vertex, fragment;
   Setting<Blend> source = Blend::One, target = Blend::Zero;
   std::optional<Setting<Blend>> sourceAlpha{}, targetAlpha{};  // none: as the colours
   Setting<bool> depthWrite = true;
   DepthTest depthTest = DepthTest::LessEqual;
   Cull cull = Cull::Back;
   float depthSlope = 0, depthOffset = 0;
+  int detail = 0;  // its level of detail; see Shader::mostDetail
 };
 
 // Above lastOpaqueQueue things are drawn from back to front, after the sky.
@@ -62,7 +66,7 @@ class Shader : public Tracked {
   std::optional<ShaderPass> shadowPass;  // none: casts no shadow
   PropertySet defaults;                  // for what a material doesn't set
   bool supported = true;                 // the device clears it when the program can't be built
-  int mostDetail = 600;                  // passes of a higher level of detail aren't drawn
+  int mostDetail = 600;                  // of its passes' levels, the highest up to this one is drawn
 
   // For the graphics device.
   mutable std::shared_ptr<void> deviceSide;
@@ -72,6 +76,8 @@ class ShaderLibrary {
  public:
   Shader& Add(std::unique_ptr<Shader> shader);  // replaces one of the same name
   Handle<Shader> Find(std::string_view name) const;
+
+  std::function<void(Shader&)> build;  // the device's; called for each new one
 
  private:
   std::vector<std::unique_ptr<Shader>> shaders;

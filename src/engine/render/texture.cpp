@@ -11,10 +11,13 @@ TextureOptions SamplingOf(const TargetOptions& target) {
 }  // namespace
 
 Texture::Texture(int width, int height, const TextureOptions& options, std::string name)
-    : Texture(width, height, 1, options, std::move(name)) {}
+    : Texture(NoPixels(), width, height, 1, options, std::move(name)) {
+  pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
+}
 
 Texture::Texture(int width, int height, int depth, const TextureOptions& options, std::string name)
     : Texture(NoPixels(), width, height, depth, options, std::move(name)) {
+  volume = true;
   pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * static_cast<size_t>(depth));
 }
 

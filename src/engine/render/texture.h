@@ -28,14 +28,15 @@ struct TextureOptions {
 class Texture : public Tracked {
  public:
   Texture(int width, int height, const TextureOptions& options = {}, std::string name = {});
-  Texture(int width, int height, int depth, const TextureOptions& options, std::string name = {});
+  Texture(int width, int height, int depth, const TextureOptions& options, std::string name = {});  // a volume
   ~Texture() override;
 
   std::string name;
 
   int Width() const { return width; }
   int Height() const { return height; }
-  int Depth() const { return depth; }  // 1: flat
+  int Depth() const { return depth; }
+  bool IsVolume() const { return volume; }  // also with a depth of 1
   const TextureOptions& Options() const { return options; }
   void SetWrap(Wrap wrap);
   void SetFilter(Filter filter, int anisotropy = 1);
@@ -59,6 +60,7 @@ class Texture : public Tracked {
 
  private:
   int width, height, depth;
+  bool volume = false;
   TextureOptions options;
   std::vector<Color32> pixels;
   unsigned pixelRevision = 1, samplingRevision = 1;

@@ -1,15 +1,19 @@
 #pragma once
+#include "engine/render/gl/gl_gui.h"
+#include "engine/render/gl/gl_painter.h"
+#include "engine/render/gl/gl_shadow_maps.h"
 #include "engine/render/gl/gl_target.h"
+#include "engine/render/gl/gl_view_block.h"
 #include "engine/render/graphics_device.h"
 
-// Everything becomes linear colours in sRGB targets. The screen is such a target too; Present copies
-// it to the window.
+// Blends linear colours in sRGB targets. The screen is such a target too; Present copies it to the window.
 class GlDevice final : public GraphicsDevice {
  public:
   explicit GlDevice(std::shared_ptr<GlContext> context);
 
   const GraphicsFacts& Facts() const override { return facts; }
   IVec2 ScreenSize() const override { return context->Size(); }
+  void Build(Shader& shader) override { painter.Build(shader); }
 
   bool Create(RenderTexture& target) override;
   bool IsCreated(const RenderTexture& target) const override;
@@ -17,15 +21,34 @@ class GlDevice final : public GraphicsDevice {
   void MakeMipmaps(RenderTexture& target) override;
   std::vector<Color32> ReadPixels(const RenderTexture* target) override;
 
-  void Draw(const ViewList& view, const Graphics& graphics) override;
-  void Draw(const CopyItem& copy, const Graphics& graphics) override;
-  void Draw(const GuiList& gui, const Graphics& graphics) override;
+  void Draw(const ViewList& view, Graphics& graphics) override;
+  void Draw(const CopyItem& copy, Graphics& graphics) override;
+  void Draw(const GuiList& gui, Graphics& graphics) override;
   void Present() override;
 
  private:
-  GlTarget& TargetOf(const RenderTexture* texture);  // none: the screen's
+  class ViewDrawing;  // in gl_view.cpp
+
+  RenderTexture& TargetFor(RenderTexture* wanted);  // created; none: the screen's
+  void BeginDrawing(const GlTarget& target, const Graphics& graphics);
+  void DrawPicture(Texture& source, const Material& material, size_t pass);
+  void SetView(const GlViewBlock& block);
+
+  void ReportErrors();
 
   std::shared_ptr<GlContext> context;
   GraphicsFacts facts;
+  bool srgbWriteControl;  // the driver can leave a target's encoding out; else shaders undo it
+  SamplingLimits sampling;
+
+  GlState state;
+  GlPainter painter;
+  GlGui gui;
+  GlShadowMaps shadowMaps;
+  GlBuffer viewBlock;
+  Mesh wholePicture;
+  std::unique_ptr<Mesh> skyBox = CubeMesh();
+  Shader copyShader, windowShader;
+  Material plainCopy, windowCopy;
   std::unique_ptr<RenderTexture> screen;
 };

@@ -40,3 +40,7 @@ using GlFramebuffer = GlObject<glGenFramebuffers, glDeleteFramebuffers>;
 using GlRenderbuffer = GlObject<glGenRenderbuffers, glDeleteRenderbuffers>;
 using GlTexture = GlObject<glGenTextures, glDeleteTextures>;
 using GlVertexArray = GlObject<glGenVertexArrays, glDeleteVertexArrays>;
+
+inline void MakeProgram(GLsizei, GLuint* name) { *name = glCreateProgram(); }
+inline void DeleteProgram(GLsizei, const GLuint* name) { glDeleteProgram(*name); }
+using GlProgramObject = GlObject<MakeProgram, DeleteProgram>;

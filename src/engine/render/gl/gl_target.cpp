@@ -1,7 +1,5 @@
 #include "engine/render/gl/gl_target.h"
 
-#include <bit>
-
 namespace {
 
 GLenum ColorFormat(const TargetOptions& options) {
@@ -9,40 +7,55 @@ GLenum ColorFormat(const TargetOptions& options) {
   return options.space == ColorSpace::Srgb ? GL_SRGB8_ALPHA8 : GL_RGBA8;
 }
 
-GLenum DepthFormat(int bits) { return bits <= 16 ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT24; }
+GLenum DepthFormat(int bits) {
+  if (bits == 0) return GL_NONE;
+  return bits <= 16 ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT24;
+}
 
-void AttachDepth(const std::shared_ptr<GlContext>& context, GlRenderbuffer& depth, IVec2 size, int bits,
-                 int samples) {
-  depth = GlRenderbuffer(context);
-  glBindRenderbuffer(GL_RENDERBUFFER, depth.Name());
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, DepthFormat(bits), size.x, size.y);
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth.Name());
+GlRenderbuffer Attach(const std::shared_ptr<GlContext>& context, GLenum where, GLenum format, IVec2 size,
+                      int samples) {
+  GlRenderbuffer buffer(context);
+  glBindRenderbuffer(GL_RENDERBUFFER, buffer.Name());
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, size.x, size.y);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, buffer.Name());
+  return buffer;
 }
 
 bool Complete() {
   return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE && glGetError() == GL_NO_ERROR;
 }
 
+void CopyBetween(const GlFramebuffer& from, const GlFramebuffer& to, IVec2 size, GLbitfield what) {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Name());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Name());
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, what, GL_NEAREST);
+}
+
 }  // namespace
 
-std::shared_ptr<GlTarget> MakeTarget(const std::shared_ptr<GlContext>& context, const RenderTexture& of) {
-  const TargetOptions& options = of.Target();
+GlTarget& SideOf(const RenderTexture& created) {
+  return static_cast<GlTarget&>(*static_cast<GlPicture*>(created.deviceSide.get()));
+}
+
+std::shared_ptr<GlTarget> MakeTarget(GlState& state, const RenderTexture& of) {
+  const auto& context = state.Context();
   auto target = std::make_shared<GlTarget>();
   target->context = context;
   target->size = {of.Width(), of.Height()};
-  target->colorFormat = ColorFormat(options);
-  target->depthBits = options.depthBits;
-  target->levels =
-      options.mipmaps ? std::bit_width(static_cast<unsigned>(std::max(of.Width(), of.Height()))) : 1;
+  target->colorFormat = ColorFormat(of.Target());
+  target->depthFormat = DepthFormat(of.Target().depthBits);
+  target->levels = LevelsOf(of);
 
   target->texture = GlTexture(context);
-  glBindTexture(GL_TEXTURE_2D, target->texture.Name());
+  state.BindForUpload(GL_TEXTURE_2D, target->texture.Name());
   glTexStorage2D(GL_TEXTURE_2D, target->levels, target->colorFormat, of.Width(), of.Height());
 
   target->framebuffer = GlFramebuffer(context);
-  glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer.Name());
+  target->Bind();
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->texture.Name(), 0);
-  if (options.depthBits > 0) AttachDepth(context, target->depth, target->size, options.depthBits, 0);
+  if (target->depthFormat)
+    target->depth = Attach(context, GL_DEPTH_ATTACHMENT, target->depthFormat, target->size, 0);
   if (!Complete()) return nullptr;
 
   // Nobody sees what the memory held before.
@@ -52,17 +65,40 @@ std::shared_ptr<GlTarget> MakeTarget(const std::shared_ptr<GlContext>& context, 
   return target;
 }
 
-bool AddSamples(GlTarget& target, int count) {
-  const auto context = target.context.lock();
-  GlTarget::Samples samples{.count = count};
-  samples.framebuffer = GlFramebuffer(context);
-  glBindFramebuffer(GL_FRAMEBUFFER, samples.framebuffer.Name());
-  samples.color = GlRenderbuffer(context);
-  glBindRenderbuffer(GL_RENDERBUFFER, samples.color.Name());
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, count, target.colorFormat, target.size.x, target.size.y);
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, samples.color.Name());
-  if (target.depthBits > 0) AttachDepth(context, samples.depth, target.size, target.depthBits, count);
-  if (!Complete()) return false;
-  target.samples = std::move(samples);
+bool GlTarget::BindSamples(int count) {
+  if (count <= 1) return false;
+  if (!samples || samples->count != count) {
+    const auto owner = context.lock();
+    Samples made{.count = count, .framebuffer = GlFramebuffer(owner), .color = {}, .depth = {}};
+    glBindFramebuffer(GL_FRAMEBUFFER, made.framebuffer.Name());
+    made.color = Attach(owner, GL_COLOR_ATTACHMENT0, colorFormat, size, count);
+    if (depthFormat) made.depth = Attach(owner, GL_DEPTH_ATTACHMENT, depthFormat, size, count);
+    if (!Complete()) return false;
+    samples = std::move(made);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, samples->framebuffer.Name());
   return true;
+}
+
+void GlTarget::MergeSamples() const {
+  CopyBetween(samples->framebuffer, framebuffer, size, GL_COLOR_BUFFER_BIT);
+}
+
+GLuint GlTarget::CopyDepth(GlState& state, bool fromSamples) {
+  if (!depthFormat) return 0;
+  if (!depthCopy) {
+    const auto owner = context.lock();
+    depthCopy = DepthCopy{GlFramebuffer(owner), GlTexture(owner)};
+    state.BindForUpload(GL_TEXTURE_2D, depthCopy->texture.Name());
+    glTexStorage2D(GL_TEXTURE_2D, 1, depthFormat, size.x, size.y);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+      glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+    for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+      glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    glBindFramebuffer(GL_FRAMEBUFFER, depthCopy->framebuffer.Name());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depthCopy->texture.Name(), 0);
+  }
+  CopyBetween(fromSamples ? samples->framebuffer : framebuffer, depthCopy->framebuffer, size,
+              GL_DEPTH_BUFFER_BIT);
+  return depthCopy->texture.Name();
 }
