@@ -12,5 +12,4 @@ struct Quality {
   int samples = 1;              // of the screen
   int mipLimit = 0;             // how many of the largest mipmaps are left out
   int mostAnisotropy = 1;       // 1: off
-  float detailBias = 1;
 };

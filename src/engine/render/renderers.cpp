@@ -49,7 +49,6 @@ Bounds BoundsAround(std::span<const Vec3> points, float margin) {
 // Two vertices for each point, beside the line as the viewer sees it.
 Surface Band(std::span<const BandPoint> points, const BandLook& look, const Viewer& viewer, MeshPool& pool) {
   if (points.size() < 2) return {};
-  const Color start = ToLinear(look.startColor), end = ToLinear(look.endColor);
   const bool ring = points.front().position == points.back().position;
   Mesh& mesh = pool.Take();
   for (size_t i = 0; i < points.size(); ++i) {
@@ -62,7 +61,7 @@ Surface Band(std::span<const BandPoint> points, const BandLook& look, const View
     for (float side : {-1.0f, 1.0f}) {
       mesh.positions.push_back(at + beside * halfWidth * side);
       mesh.uvs.push_back({along, (side + 1) / 2});
-      mesh.colors.push_back(ToColor32(Lerp(start, end, along)));
+      mesh.colors.push_back(ToColor32(Lerp(look.startColor, look.endColor, along)));
     }
     if (i == 0) continue;
     const uint32_t next = static_cast<uint32_t>(i * 2);
@@ -158,7 +157,7 @@ Bounds ParticleRenderer::WorldBounds() const {
 
 Surface ParticleRenderer::SurfaceFor(const Viewer& viewer, MeshPool& pool) const {
   if (particles.empty()) return {};
-  const Color32 shade = ToColor32(ToLinear(color));
+  const Color32 shade = ToColor32(color);
   const Vec3 halfLength = Normalized(velocity) * (size * length + glm::length(velocity) * stretch) * 0.5f;
   Mesh& mesh = pool.Take();
   for (const Particle& particle : particles) {
