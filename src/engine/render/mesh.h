@@ -39,6 +39,7 @@ class Mesh : public Tracked {
   std::vector<IndexRange> parts;  // one material each; empty: all indices are one part
   Bounds bounds;
 
+  bool Readable() const { return VertexCount() > 0 && !releaseWanted; }
   size_t VertexCount() const { return model.empty() ? positions.size() : model.size(); }
   Vec3 PositionAt(size_t vertex) const { return model.empty() ? positions[vertex] : model[vertex].position; }
   IndexRange Part(size_t part) const;

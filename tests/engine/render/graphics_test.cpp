@@ -1,5 +1,7 @@
+#include "engine/base/at_exit.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
+#include "engine/render/command_buffer.h"
 #include "tests/engine/render/small_scene.h"
 
 namespace {
@@ -74,6 +76,63 @@ TEST(Graphics, ACameraDoesNotDrawInsideItself) {
   s.Draw();
   EXPECT_FALSE(log.Lines().empty());
   EXPECT_EQ(s.graphics.LastFrame().items.size(), 1u);
+}
+
+// Water that shows the world upside down: its own camera draws just before the one that looks at it.
+struct Reflection : Component {
+  Camera* mirror = nullptr;
+  RenderTexture picture{32, 32};
+
+  void Start() override {
+    mirror = &GetScene().AddNode("mirror").Add<Camera>();
+    mirror->SetEnabled(false);
+  }
+  void BeforeCull(Camera& camera) override {
+    if (&camera.GetNode() != &GetNode()) return;
+    Graphics& graphics = GetEngine().graphics;
+    const AtExit restored([&graphics, before = graphics.invertFaces] { graphics.invertFaces = before; });
+    graphics.invertFaces = !graphics.invertFaces;
+    graphics.globals.Set("_QzWaterReflectionReady", 0);
+
+    mirror->CopySettings(camera);
+    mirror->target = picture;
+    mirror->castsShadows = false;
+    mirror->layers &= ~(1u << 24);
+    mirror->viewOverride = camera.View() * Transform(Vec3(0), noRotation, {1, -1, 1});
+    const Vec3 up = TransformDirection(*mirror->viewOverride, {0, 1, 0});
+    const Vec3 surface = TransformPoint(*mirror->viewOverride, {0, 0, 0});
+    mirror->projectionOverride = mirror->ObliqueProjection({up, -glm::dot(up, surface)});
+    mirror->Render();
+    graphics.globals.Set("_QzWaterReflectionReady", 1);
+  }
+};
+
+TEST(Graphics, AReflectionIsDrawnBeforeTheCameraThatShowsIt) {
+  SmallScene s;
+  s.camera.GetNode().SetPosition({0, 2, 0});
+  s.AddLight({0, -1, 0}).shadows = ShadowMode::All;
+  s.AddCube({1, 3, 10}, s.solid);
+  s.AddCube({2, -3, 10}, s.solid);                        // under water
+  s.AddCube({3, 0, 10}, s.solid).GetNode().SetLayer(24);  // the water itself
+  Reflection& reflection = s.camera.GetNode().Add<Reflection>();
+  CommandBuffer grab("refraction");
+  s.camera.AddCommands(CameraEvent::BeforeForwardAlpha, grab);
+  s.engine.Frame();
+
+  const std::vector<FrameItem>& items = s.graphics.LastFrame().items;
+  ASSERT_GE(items.size(), 2u);
+  const ViewList &mirrored = std::get<ViewList>(items[0]), &world = std::get<ViewList>(items[1]);
+  EXPECT_EQ(mirrored.target, &reflection.picture);
+  EXPECT_TRUE(mirrored.facesInverted);
+  EXPECT_EQ(Places(mirrored.opaque), (std::vector<float>{1}));
+  EXPECT_TRUE(mirrored.lights[0].shadows.empty());
+  EXPECT_TRUE(mirrored.beforeAlpha.empty());
+
+  EXPECT_EQ(world.target, nullptr);
+  EXPECT_FALSE(world.facesInverted);
+  EXPECT_EQ(world.opaque.size(), 3u);
+  EXPECT_EQ(world.lights[0].shadows.size(), 1u);
+  EXPECT_EQ(world.beforeAlpha, std::vector<const CommandBuffer*>{&grab});
 }
 
 TEST(Graphics, TemporaryTargetsComeBack) {
