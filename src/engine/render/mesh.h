@@ -33,7 +33,7 @@ class Mesh : public Tracked {
   std::vector<Vec3> normals;
   std::vector<Vec2> uvs;
   std::vector<Vec4> tangents;
-  std::vector<Color32> colors;
+  std::vector<Color32> colors;  // the shader gets these very numbers, 0..1
   std::vector<ModelVertex> model;
   std::vector<uint32_t> indices;
   std::vector<IndexRange> parts;  // one material each; empty: all indices are one part

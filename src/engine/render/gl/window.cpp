@@ -8,6 +8,12 @@
 
 namespace {
 
+// SDL would rather open a window that can't be seen than none. That is for those who ask for it.
+bool NobodySees() {
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  return (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER");
+}
+
 class Window final : public GlContext {
  public:
   explicit Window(const EngineOptions& options) {
@@ -15,6 +21,10 @@ class Window final : public GlContext {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, not a mouse too
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display to open a window on");
+    if (NobodySees()) {
+      SDL_ClearError();
+      Fail("There is no display to open a window on");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -45,7 +55,7 @@ class Window final : public GlContext {
   [[noreturn]] void Fail(const std::string& what) {
     const std::string reason = SDL_GetError();
     Close();
-    throw InvalidOperationError(what + ": " + reason);
+    throw InvalidOperationError(reason.empty() ? what : what + ": " + reason);
   }
   void Close() {
     if (context) SDL_GL_DeleteContext(context);
