@@ -1,6 +1,8 @@
 #include "engine/engine.h"
 
+#include "engine/device/device.h"
 #include "engine/device/preferences.h"
+#include "engine/device/screenshot.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
 #include "engine/modules/modules.h"
@@ -15,16 +17,19 @@ struct Engine::Parts {
   Clock clock;
   Modules modules;
   Preferences preferences;
+  Device device;
   Input input;
   Graphics graphics;
   Physics physics;
   Sound sound;
   Gui gui;
   Scene scene;
+  std::vector<std::string> screenshots;  // wanted of this frame
 
   Parts(Engine& engine, const EngineOptions& options)
       : clock(options.time),
         preferences(options.dataFolder.empty() ? "" : options.dataFolder + "/preferences.json"),
+        device(options.window),
         input(engine, options.size),
         graphics(engine, options.draw ? MakeGraphicsDevice(options) : nullptr),
         physics(engine),
@@ -43,6 +48,7 @@ Engine::Engine(const EngineOptions& options)
       gui(parts->gui),
       sound(parts->sound),
       preferences(parts->preferences),
+      device(parts->device),
       modules(parts->modules),
       dataFolder(options.dataFolder) {}
 
@@ -65,6 +71,12 @@ void Engine::Frame() {
 
   scene.EndFrame();
   graphics.EndFrame();
+
+  for (const std::string& file : std::exchange(parts->screenshots, {})) SaveScreenshot(graphics, file);
+}
+
+void Engine::TakeScreenshot(const std::string& file) {
+  if (!dataFolder.empty()) parts->screenshots.push_back(dataFolder + "/" + file);
 }
 
 void Engine::SetPaused(bool paused) { scene.CallPause(paused); }

@@ -5,7 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/math.h"
 
-class DeviceFacts;
+class Device;
 class Graphics;
 class GraphicsDevice;
 class Gui;
@@ -46,6 +46,7 @@ class Engine {
   Gui& gui;
   Sound& sound;
   Preferences& preferences;
+  Device& device;
   Modules& modules;  // what the phone brings along, by class name
 
   const std::string dataFolder;
@@ -55,6 +56,8 @@ class Engine {
   void SetPaused(bool paused);
   void SetFocused(bool focused);
   bool Focused() const { return focused; }
+  // Saves this frame's picture as a PNG in the data folder, once the frame is complete.
+  void TakeScreenshot(const std::string& file);
   bool Running() const { return running; }  // false once the window was closed or Quit called
   void Quit() { running = false; }
 

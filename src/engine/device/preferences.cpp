@@ -17,9 +17,9 @@ namespace {
 
 constexpr const char* backupEnding = ".bak";
 
-std::string Quoted(std::string_view text) {
+std::string Quoted(const std::string& text) {
   std::string quoted = "\"";
-  for (char c : text) {
+  for (char c : RepairUtf8(text)) {  // one broken text would make the whole file unreadable
     if (c == '"' || c == '\\') quoted += '\\';
     if (static_cast<unsigned char>(c) >= 0x20) {
       quoted += c;
@@ -111,9 +111,7 @@ void Preferences::Set(std::string_view key, Value value) {
 }
 void Preferences::SetInt(std::string_view key, int value) { Set(key, value); }
 void Preferences::SetFloat(std::string_view key, float value) { Set(key, value); }
-void Preferences::SetText(std::string_view key, std::string_view value) {
-  Set(key, RepairUtf8(std::string(value)));  // one broken text would make the whole file unreadable
-}
+void Preferences::SetText(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
 void Preferences::Remove(std::string_view key) {
   const auto found = values.find(key);
   if (found == values.end()) return;
@@ -128,6 +126,7 @@ bool Preferences::Save() {
   }
   try {
     const std::string pending = file + ".pending";
+    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
     std::filesystem::remove(pending);  // left by a crash
     WriteNewFile(pending, Written(values));
     ReplaceFile(file, pending, damaged ? "" : file + backupEnding);  // a damaged file is no backup

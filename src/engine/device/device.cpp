@@ -1,0 +1,75 @@
+#include "engine/device/device.h"
+
+#include <SDL2/SDL.h>
+#include <malloc.h>
+#include <sys/sysinfo.h>
+#include <sys/utsname.h>
+
+#include <memory>
+
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/device/files.h"
+#include "engine/text/unicode.h"
+
+namespace {
+
+constexpr const char* modelFiles[] = {"/sys/class/dmi/id/product_name", "/proc/device-tree/model"};
+
+std::string FindModel(const utsname& system) {
+  for (const char* path : modelFiles) {
+    try {
+      std::string model = ReadFile(path);
+      model = Trim(model.substr(0, model.find('\0')));
+      if (!model.empty()) return model;
+    } catch (const InputOutputError&) {  // this machine has the other file, or none
+    }
+  }
+  return system.machine;
+}
+
+}  // namespace
+
+Device::Device(bool window) : window(window) {
+  utsname system{};
+  uname(&system);
+  model = FindModel(system);
+  operatingSystem = std::string(system.sysname) + " " + system.release;
+
+  struct sysinfo memory {};
+  sysinfo(&memory);
+  memoryMegabytes = static_cast<int>(uint64_t{memory.totalram} * memory.mem_unit >> 20);
+}
+
+Device::Rate Device::RefreshRate() const {
+  SDL_DisplayMode mode{};
+  const bool known = window && SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0;
+  return known ? Rate{mode.refresh_rate, 1} : Rate{};
+}
+
+Device::Heap Device::HeapUse() const {
+  const struct mallinfo2 heap = mallinfo2();
+  return {static_cast<int64_t>(heap.uordblks + heap.hblkhd), static_cast<int64_t>(heap.arena + heap.hblkhd)};
+}
+
+void Device::SetClipboard(const std::string& text) {
+  clipboard = text;
+  if (window && SDL_SetClipboardText(text.c_str()) != 0)
+    LogWarning("CLIPBOARD_UNAVAILABLE " + std::string(SDL_GetError()));
+}
+
+std::string Device::Clipboard() const {
+  if (!window) return clipboard;
+  struct Free {
+    void operator()(char* text) const { SDL_free(text); }
+  };
+  return std::unique_ptr<char, Free>(SDL_GetClipboardText()).get();
+}
+
+void Device::OpenBrowser(const std::string& address) {
+  if (!address.starts_with("https://") && !address.starts_with("http://"))
+    throw ArgumentError("Not a web address");
+  opened.push_back(address);
+  if (window && SDL_OpenURL(address.c_str()) != 0)
+    LogWarning("BROWSER_UNAVAILABLE " + std::string(SDL_GetError()));
+}

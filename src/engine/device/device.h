@@ -1,0 +1,39 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The phone itself: what it tells about itself, its clipboard and its browser. Without a window nothing
+// leaves the client; what would have left it can still be read here. The graphics card's facts are in
+// graphics_device.h.
+class Device {
+ public:
+  explicit Device(bool window);
+
+  // Read from the system at the start; tests set what they need.
+  std::string model, operatingSystem;
+  int memoryMegabytes = 0;
+
+  struct Rate {
+    int numerator = 60, denominator = 1;
+  };
+  Rate RefreshRate() const;  // of the screen, in pictures a second
+
+  struct Heap {
+    int64_t allocated = 0, reserved = 0;  // bytes
+  };
+  Heap HeapUse() const;
+
+  void SetClipboard(const std::string& text);
+  std::string Clipboard() const;
+
+  // Web addresses only: anything else is an ArgumentError, since it might start a program.
+  void OpenBrowser(const std::string& address);
+  const std::vector<std::string>& OpenedAddresses() const { return opened; }
+
+ private:
+  bool window;
+  std::string clipboard;
+  std::vector<std::string> opened;
+};

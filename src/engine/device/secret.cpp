@@ -1,0 +1,5 @@
+#include "engine/device/secret.h"
+
+#include <openssl/crypto.h>
+
+void WipeMemory(void* bytes, size_t size) { OPENSSL_cleanse(bytes, size); }

@@ -1,0 +1,100 @@
+#include "engine/device/archive.h"
+
+#include <gtest/gtest.h>
+#include <zip.h>
+#include <zlib.h>
+
+#include <random>
+
+#include "engine/base/errors.h"
+#include "engine/device/files.h"
+#include "tests/engine/device/scratch_folder.h"
+
+namespace {
+
+std::string Deflate(std::string_view text) {
+  std::string packed(compressBound(text.size()) + 16, '\0');
+  z_stream stream{};
+  deflateInit2(&stream, 9, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY);
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
+  stream.avail_in = text.size();
+  stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+  stream.avail_out = packed.size();
+  deflate(&stream, Z_FINISH);
+  packed.resize(stream.total_out);
+  deflateEnd(&stream);
+  return packed;
+}
+
+const std::string help(100000, 'h');
+
+std::string MakePackage(const std::string& path) {
+  zip_t* zip = zip_open(path.c_str(), ZIP_CREATE, nullptr);
+  zip_file_add(zip, "assets/ui/help.json", zip_source_buffer(zip, help.data(), help.size(), 0), 0);
+  zip_file_add(zip, "assets/empty", zip_source_buffer(zip, "", 0, 0), 0);
+  zip_close(zip);
+  return ReadFile(path);
+}
+
+// The length stands in the archive's list of entries and once more before the entry itself.
+void Relabel(std::string& package, uint32_t length) {
+  const std::string before{'\xA0', '\x86', '\1', '\0'};  // 100000
+  const std::string after(reinterpret_cast<const char*>(&length), 4);
+  for (size_t at = 0; (at = package.find(before, at)) != std::string::npos;) package.replace(at, 4, after);
+}
+
+}  // namespace
+
+TEST(Archive, ReadsEntriesByTheirExactNames) {
+  const ScratchFolder folder;
+  MakePackage(folder / "package.zip");
+  const Archive package(folder / "package.zip");
+  EXPECT_EQ(package.Length("assets/ui/help.json"), help.size());
+  EXPECT_EQ(package.Read("assets/ui/help.json"), help);
+  EXPECT_EQ(package.Read("assets/empty"), "");
+  EXPECT_EQ(package.Length("assets/ui/Help.json"), std::nullopt);
+  EXPECT_THROW(package.Read("ui/help.json"), InvalidDataError);
+  EXPECT_THROW(Archive(folder / "absent.zip"), InvalidDataError);
+}
+
+TEST(Archive, ShowsAnEntryThatLiesAboutItsLength) {
+  const ScratchFolder folder;
+  const std::string package = MakePackage(folder / "package.zip");
+  for (uint32_t length : {5u, 99999u, 100001u, 4000000000u}) {
+    std::string changed = package;
+    Relabel(changed, length);
+    WriteFile(folder / "lying.zip", changed);
+    const Archive lying(folder / "lying.zip");
+    ASSERT_EQ(lying.Length("assets/ui/help.json"), length);
+    const std::string bytes = lying.Read("assets/ui/help.json");
+    EXPECT_NE(bytes.size(), length);
+    EXPECT_LE(bytes.size(), length + uint64_t{1});
+  }
+}
+
+TEST(Archive, SurvivesDamage) {
+  const ScratchFolder folder;
+  const std::string package = MakePackage(folder / "package.zip");
+  std::mt19937 random(3);
+  for (int round = 0; round < 500; ++round) {
+    std::string damaged = package;
+    for (int i = random() % 4; i >= 0; --i) damaged[random() % damaged.size()] = random();
+    if (round % 3 == 0) damaged.resize(random() % damaged.size());
+    WriteFile(folder / "damaged.zip", damaged);
+    try {
+      EXPECT_LE(Archive(folder / "damaged.zip").Read("assets/ui/help.json").size(), 1u << 24);
+    } catch (const InvalidDataError&) {
+    }
+  }
+}
+
+TEST(Inflate, GivesExactlyTheKnownSize) {
+  const std::string packed = Deflate(help);
+  EXPECT_EQ(Inflate(packed, help.size()), help);
+  EXPECT_EQ(Inflate(packed + "rest", help.size()), help);
+  EXPECT_EQ(Inflate(Deflate(""), 0), "");
+  for (size_t size : {size_t{0}, help.size() - 1, help.size() + 1})
+    EXPECT_THROW(Inflate(packed, size), InvalidDataError) << size;
+  for (size_t length = 0; length < packed.size(); ++length)
+    EXPECT_THROW(Inflate(packed.substr(0, length), help.size()), InvalidDataError) << length;
+}

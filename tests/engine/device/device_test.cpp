@@ -1,0 +1,23 @@
+#include "engine/device/device.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/errors.h"
+
+TEST(Device, KeepsToItselfWithoutAWindow) {
+  Device device(false);
+  device.SetClipboard("Qz mobile");
+  EXPECT_EQ(device.Clipboard(), "Qz mobile");
+  device.OpenBrowser("https://halvanor.example/?p=register");
+  for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "", "--help"})
+    EXPECT_THROW(device.OpenBrowser(address), ArgumentError) << address;
+  EXPECT_EQ(device.OpenedAddresses(), std::vector<std::string>{"https://halvanor.example/?p=register"});
+}
+
+TEST(Device, KnowsTheMachine) {
+  const Device device(false);
+  EXPECT_FALSE(device.model.empty());
+  EXPECT_TRUE(device.operatingSystem.starts_with("Linux"));
+  EXPECT_GT(device.memoryMegabytes, 100);
+  EXPECT_GE(device.HeapUse().reserved, device.HeapUse().allocated);
+}

@@ -1,0 +1,47 @@
+#include "engine/device/secret.h"
+
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include <cstdlib>
+#include <new>
+
+namespace {
+
+constexpr std::string_view password = "Titok-7-Sárkány";
+bool watching = false;
+int blocks = 0, leaks = 0;
+
+}  // namespace
+
+// This program's memory passes by here when it is released, still with what was left in it.
+[[gnu::noinline]] void* operator new(size_t size) {
+  if (void* block = std::malloc(size)) return block;
+  throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* block) noexcept {
+  if (watching && block) {
+    ++blocks;
+    const std::string_view left(static_cast<const char*>(block), malloc_usable_size(block));
+    if (left.find(password.substr(0, 8)) != std::string_view::npos) ++leaks;
+  }
+  std::free(block);
+}
+[[gnu::noinline]] void operator delete(void* block, size_t) noexcept { operator delete(block); }
+
+TEST(Secret, LeavesNothingInReleasedMemory) {
+  watching = true;
+  {
+    Secret secret = MakeSecret(password);
+    for (int i = 0; i < 100; ++i) secret.push_back('x');  // moves as it grows
+    Secret copy = secret;
+    secret = {};
+    Secret moved = std::move(copy);
+    EXPECT_TRUE(Reveal(moved).starts_with(password));
+  }
+  EXPECT_GT(blocks, 2);
+  EXPECT_EQ(leaks, 0);
+  { const std::vector<char> ordinary(password.begin(), password.end()); }  // the watch itself works
+  EXPECT_GT(leaks, 0);
+  watching = false;
+}
