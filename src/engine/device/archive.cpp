@@ -22,28 +22,22 @@ std::string Inflate(std::string_view packed, size_t size) {
   return bytes;
 }
 
-struct Archive::File {
-  zip_t* zip;
-  ~File() { zip_discard(zip); }
-};
+void Archive::Close::operator()(zip* file) const { zip_discard(file); }
 
 Archive::Archive(const std::string& path) {
   int code = 0;
-  zip_t* zip = zip_open(path.c_str(), ZIP_RDONLY, &code);
-  if (!zip) {
+  file.reset(zip_open(path.c_str(), ZIP_RDONLY, &code));
+  if (!file) {
     zip_error_t error;
     zip_error_init_with_code(&error, code);
     const std::string why = zip_error_strerror(&error);
     zip_error_fini(&error);
     throw InvalidDataError(path + ": " + why);
   }
-  file = std::make_unique<File>(File{zip});
 }
-Archive::~Archive() = default;
-
 std::optional<uint64_t> Archive::Length(const std::string& name) const {
   zip_stat_t facts;
-  if (zip_stat(file->zip, name.c_str(), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_SIZE))
+  if (zip_stat(file.get(), name.c_str(), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_SIZE))
     return std::nullopt;
   return facts.size;
 }
@@ -54,8 +48,8 @@ std::string Archive::Read(const std::string& name) const {
     void operator()(zip_file_t* entry) const { zip_fclose(entry); }
   };
   const std::optional<uint64_t> length = Length(name);
-  const std::unique_ptr<zip_file_t, Close> entry(zip_fopen(file->zip, name.c_str(), 0));
-  if (!length || !entry) throw InvalidDataError(name + ": " + zip_strerror(file->zip));
+  const std::unique_ptr<zip_file_t, Close> entry(zip_fopen(file.get(), name.c_str(), 0));
+  if (!length || !entry) throw InvalidDataError(name + ": " + zip_strerror(file.get()));
 
   std::string bytes;
   while (bytes.size() <= *length) {

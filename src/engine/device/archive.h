@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+struct zip;
+
 // Raw deflate without a wrapper. Anything but a sound stream of exactly `size` bytes is an InvalidDataError.
 std::string Inflate(std::string_view packed, size_t size);
 
@@ -12,7 +14,6 @@ std::string Inflate(std::string_view packed, size_t size);
 class Archive {
  public:
   explicit Archive(const std::string& path);
-  ~Archive();
 
   // As the archive has it on record; none when there is no entry of exactly this name.
   std::optional<uint64_t> Length(const std::string& name) const;
@@ -21,6 +22,8 @@ class Archive {
   std::string Read(const std::string& name) const;
 
  private:
-  struct File;
-  std::unique_ptr<File> file;
+  struct Close {
+    void operator()(zip* file) const;
+  };
+  std::unique_ptr<zip, Close> file;
 };

@@ -80,6 +80,7 @@ TEST(Archive, SurvivesDamage) {
     std::string damaged = package;
     for (int i = random() % 4; i >= 0; --i) damaged[random() % damaged.size()] = random();
     if (round % 3 == 0) damaged.resize(random() % damaged.size());
+    std::filesystem::remove(folder / "damaged.zip");
     WriteFile(folder / "damaged.zip", damaged);
     try {
       EXPECT_LE(Archive(folder / "damaged.zip").Read("assets/ui/help.json").size(), 1u << 24);
