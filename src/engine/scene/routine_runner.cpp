@@ -1,6 +1,6 @@
 #include "engine/scene/routine_runner.h"
 
-#include "engine/base/clock.h"
+#include "engine/engine.h"
 #include "engine/scene/contain.h"
 
 // Frames of 1/30 s add up to a hair less than 0.1 s.
@@ -40,12 +40,12 @@ void RoutineRunner::StepAtEndOfFrame() {
 
 bool RoutineRunner::PauseIsOver(Running& one) const {
   const Pause& pause = one.routine.Waiting();
-  if (clock.Frame() == one.pausedFrame) return false;
+  if (engine.clock.Frame() == one.pausedFrame) return false;
   switch (pause.kind) {
     case Pause::Kind::NextFrame:
       return true;
     case Pause::Kind::Seconds:
-      return clock.RealTime() - one.pausedAt >= pause.seconds - roundingSlack;
+      return engine.clock.RealTime() - one.pausedAt >= pause.seconds - roundingSlack;
     case Pause::Kind::EndOfFrame:
       return false;
     case Pause::Kind::Until:
@@ -61,8 +61,8 @@ void RoutineRunner::Continue(Running& one) {
   one.inside = true;
   Contain(one.owner, "routine", [&] { more = one.routine.Step(); });
   one.inside = false;
-  one.pausedFrame = clock.Frame();
-  one.pausedAt = clock.RealTime();
+  one.pausedFrame = engine.clock.Frame();
+  one.pausedAt = engine.clock.RealTime();
   if (!more) *one.ended = true;
   if (*one.ended) one.routine = Routine();
 }

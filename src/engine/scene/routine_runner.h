@@ -4,14 +4,14 @@
 
 #include "engine/scene/routine.h"
 
-class Clock;
 class Component;
+class Engine;
 
 // The started routines, each with its component. A pause ends in a later frame at the earliest;
 // only the pause until the end of the frame ends in the same one.
 class RoutineRunner {
  public:
-  explicit RoutineRunner(const Clock& clock) : clock(clock) {}
+  explicit RoutineRunner(const Engine& engine) : engine(engine) {}
 
   StartedRoutine Start(Component& owner, Routine routine);
   void EndAll(const Component& owner);
@@ -31,6 +31,6 @@ class RoutineRunner {
   void Continue(Running& one);
   void DropEnded();
 
-  const Clock& clock;
+  const Engine& engine;
   std::vector<std::unique_ptr<Running>> running;
 };

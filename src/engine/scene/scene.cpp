@@ -24,7 +24,7 @@ struct Scene::Schedule {
   std::vector<Handle<Node>> doomedNodes;
   std::vector<Handle<Component>> doomedComponents;
 
-  explicit Schedule(const Clock& clock) : routines(clock) {}
+  explicit Schedule(const Engine& engine) : routines(engine) {}
   std::array<Components*, 8> Lists() {
     return {&unstarted, &update, &lateUpdate, &beforeCull, &beforeRender, &afterRender, &image, &gui};
   }
@@ -51,7 +51,7 @@ void Scene::Schedule::Call(const Components& list, const char* name, Hook hook) 
   }
 }
 
-Scene::Scene(Engine& engine) : engine(engine), schedule(std::make_unique<Schedule>(engine.clock)) {}
+Scene::Scene(Engine& engine) : engine(engine), schedule(std::make_unique<Schedule>(engine)) {}
 
 Scene::~Scene() {
   closing = true;
