@@ -20,6 +20,7 @@ struct Edges {
   static constexpr Edges All(float width) { return {width, width, width, width}; }
   float Across() const { return left + right; }
   float Down() const { return top + bottom; }
+  bool operator==(const Edges&) const = default;
 };
 
 // How a control looks: a plain value, cheap to copy and to change. Lengths are in the units of the

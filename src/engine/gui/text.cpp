@@ -1,0 +1,172 @@
+#include "engine/gui/text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <limits>
+
+#include "engine/text/utf8.h"
+
+namespace {
+
+constexpr float widthSlack = 0.01f;  // units; a text fits the width that was measured for it
+constexpr size_t generationSize = 4096;
+
+// Walks along a line; the pen stands where the next letter begins, in ems.
+class Pen {
+ public:
+  explicit Pen(bool bold) : font(Font::Get(bold)) {}
+
+  // Where the letter begins.
+  float Write(char32_t character) {
+    at += font.Kerning(last, character);
+    const float start = at;
+    at += font.Advance(character);
+    last = character;
+    return start;
+  }
+  float At() const { return at; }
+
+ private:
+  Font& font;
+  char32_t last = 0;
+  float at = 0;
+};
+
+bool IsSpace(char32_t character) { return character == ' ' || character == '\t'; }
+
+void WrapLine(std::string_view line, const Style& style, float width, std::vector<TextLine>& lines) {
+  const float limit = (width + widthSlack) / style.size;
+  while (true) {
+    Pen pen(style.bold);
+    size_t wordsEnd = 0, nextWord = 0;  // of the last word that is followed by a space
+    float wordsWidth = 0;
+    bool afterSpace = true;
+    std::string_view rest = line;
+    size_t cut = 0;
+    float cutWidth = 0;
+    while (!rest.empty()) {
+      const size_t at = line.size() - rest.size();
+      const float before = pen.At();
+      const char32_t character = TakeCharacter(rest);
+      pen.Write(character);
+      if (IsSpace(character)) {
+        if (!afterSpace) wordsEnd = at, wordsWidth = before;
+        nextWord = line.size() - rest.size();
+        afterSpace = true;
+        continue;
+      }
+      afterSpace = false;
+      if (pen.At() <= limit || at == 0) continue;
+      // One word alone may be too long; it is broken where the line ends.
+      cut = wordsEnd > 0 ? wordsEnd : at;
+      cutWidth = wordsEnd > 0 ? wordsWidth : before;
+      if (wordsEnd == 0) nextWord = at;
+      break;
+    }
+    if (cut == 0) {
+      lines.push_back({line, (afterSpace && wordsEnd > 0 ? wordsWidth : pen.At()) * style.size});
+      return;
+    }
+    lines.push_back({line.substr(0, cut), cutWidth * style.size});
+    line.remove_prefix(nextWord);
+  }
+}
+
+// 0, 1 or 2: left, middle, right; and from the top down.
+int Column(Anchor anchor) { return static_cast<int>(anchor) % 3; }
+int Row(Anchor anchor) { return static_cast<int>(anchor) / 3; }
+
+uint64_t HashOf(std::string_view text, const TextBox& box) {
+  uint64_t hash = std::hash<std::string_view>()(text);
+  for (float part : {box.width, box.height, box.size, box.scale, float(box.anchor)})
+    hash = (hash ^ std::bit_cast<uint32_t>(part)) * 0x9E3779B97F4A7C15u;
+  return hash;
+}
+
+}  // namespace
+
+void BreakLines(std::string_view text, const Style& style, float width, std::vector<TextLine>& lines) {
+  lines.clear();
+  while (true) {
+    const size_t end = std::min(text.find('\n'), text.size());
+    const std::string_view line = text.substr(0, end);
+    if (style.wrap)
+      WrapLine(line, style, width, lines);
+    else
+      lines.push_back({line, WidthOf(line, style)});
+    if (end == text.size()) return;
+    text.remove_prefix(end + 1);
+  }
+}
+
+float WidthOf(std::string_view line, const Style& style) {
+  Pen pen(style.bold);
+  while (!line.empty()) pen.Write(TakeCharacter(line));
+  return pen.At() * style.size;
+}
+
+size_t OffsetAt(std::string_view line, const Style& style, float x) {
+  Pen pen(style.bold);
+  for (std::string_view rest = line; !rest.empty();) {
+    const size_t at = line.size() - rest.size();
+    const float start = pen.Write(TakeCharacter(rest));
+    if (x < (start + pen.At()) / 2 * style.size) return at;
+  }
+  return line.size();
+}
+
+const TextPicture& TextPictures::Get(std::string_view text, const TextBox& box) {
+  const uint64_t hash = HashOf(text, box);
+  auto find = [&](Generation& generation) {
+    auto [entry, end] = generation.equal_range(hash);
+    while (entry != end && !(entry->second.text == text && entry->second.box == box)) ++entry;
+    return entry == end ? generation.end() : entry;
+  };
+  if (auto found = find(young); found != young.end()) return found->second.picture;
+  if (auto found = find(old); found != old.end()) return young.insert(old.extract(found))->second.picture;
+  if (young.size() >= generationSize) {
+    old = std::move(young);
+    young.clear();
+  }
+  return young.emplace(hash, Entry{std::string(text), box, Make(text, box)})->second.picture;
+}
+
+void TextPictures::Clear() {
+  young.clear();
+  old.clear();
+}
+
+TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
+  Style style;
+  style.size = box.size;
+  style.bold = box.bold;
+  style.wrap = box.wrap;
+  BreakLines(text, style, box.width / box.scale, lines);
+
+  const float em = box.size * box.scale;
+  const float height = static_cast<float>(lines.size()) * Font::lineHeight * em;
+  float top = (box.height - height) * static_cast<float>(Row(box.anchor)) / 2;
+  TextPicture picture;
+  IVec2 low{std::numeric_limits<int>::max()}, high{std::numeric_limits<int>::min()};
+  for (const TextLine& line : lines) {
+    const float left = (box.width - line.width * box.scale) * static_cast<float>(Column(box.anchor)) / 2;
+    const int baseline = static_cast<int>(std::lround(top + Font::ascent * em));
+    Pen pen(box.bold);
+    for (std::string_view rest = line.text; !rest.empty();) {
+      const char32_t character = TakeCharacter(rest);
+      const auto at = std::lround((left + pen.Write(character) * em) * Atlas::shifts);
+      const AtlasLetter& letter =
+          atlas.Letter(character, box.bold, em, static_cast<int>(at & (Atlas::shifts - 1)), box.tone);
+      if (letter.spot.width == 0) continue;
+      const int x = static_cast<int>(at >> 2) + letter.left, y = baseline + letter.top;
+      picture.letters.push_back({x, y, letter.spot});
+      low = glm::min(low, IVec2{x, y});
+      high = glm::max(high, IVec2{x + letter.spot.width, y + letter.spot.height});
+    }
+    top += Font::lineHeight * em;
+  }
+  if (!picture.letters.empty())
+    picture.covers = {float(low.x), float(low.y), float(high.x - low.x), float(high.y - low.y)};
+  return picture;
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/gui/atlas.h"
+#include "engine/gui/font.h"
+#include "engine/gui/style.h"
+
+// One line of a text in its style. Widths are in the units of the rectangles.
+struct TextLine {
+  std::string_view text;
+  float width = 0;  // without spaces at its end, when it was wrapped
+};
+
+// The lines as they stand in a box of that width. There is always at least one.
+void BreakLines(std::string_view text, const Style& style, float width, std::vector<TextLine>& lines);
+
+// The first offset whose letter begins at or after `x`, nearest to it; for carets.
+size_t OffsetAt(std::string_view line, const Style& style, float x);
+float WidthOf(std::string_view line, const Style& style);
+
+// A text ready to be drawn, in whole pixels from its box's corner.
+struct TextPicture {
+  struct Letter {
+    int x, y;
+    AtlasSpot spot;
+  };
+  std::vector<Letter> letters;
+  Rect covers;  // pixels
+};
+
+// Everything besides the text that its picture depends on.
+struct TextBox {
+  float width = 0, height = 0;  // pixels
+  float scale = 1;              // pixels for a unit
+  float size = 0;               // units
+  Anchor anchor = Anchor::UpperLeft;
+  bool bold = false, wrap = false;
+  Tone tone = Tone::Light;
+
+  bool operator==(const TextBox&) const = default;
+};
+
+// Remembers the pictures of texts that were drawn lately.
+class TextPictures {
+ public:
+  explicit TextPictures(Atlas& atlas) : atlas(atlas) {}
+  const TextPicture& Get(std::string_view text, const TextBox& box);
+  void Clear();  // the atlas began anew
+
+ private:
+  struct Entry {
+    std::string text;
+    TextBox box;
+    TextPicture picture;
+  };
+  // Two generations: what isn't asked for while the younger one fills is forgotten.
+  using Generation = std::unordered_multimap<uint64_t, Entry>;
+
+  TextPicture Make(std::string_view text, const TextBox& box);
+
+  Atlas& atlas;
+  Generation young, old;
+  std::vector<TextLine> lines;
+};
