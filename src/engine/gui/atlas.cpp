@@ -12,7 +12,7 @@ constexpr int largestSide = 96;  // of a texture that is copied; item icons are 
 constexpr int gap = 1;           // pixels between pictures
 constexpr int shelfStep = 4;     // shelf heights are multiples of it, so that similar letters share one
 
-constexpr float toneWeights[] = {0.7f, 1.0f, 1.35f};  // exponents of the coverage
+constexpr float toneWeights[] = {0.6f, 1.0f, 1.35f};  // exponents of the coverage
 
 }  // namespace
 

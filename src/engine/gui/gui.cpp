@@ -1,10 +1,21 @@
 #include "engine/gui/gui.h"
 
+#include <bit>
+#include <span>
+
+#include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/gui/context.h"
+#include "engine/gui/skin.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 
+GuiContext* guiNow = nullptr;
+
 namespace {
+
+constexpr Vec2 nowhere{-1e6f, -1e6f};  // pixels; the pointer's place while there is none
+constexpr int mostLayouts = 3;         // one for each row in a column in a row …
 
 gui::Event EventFor(const InputEvent& input, bool held) {
   switch (input.kind) {
@@ -27,30 +38,224 @@ gui::Event EventFor(const InputEvent& input, bool held) {
 
 }  // namespace
 
+// ---- Passes
+
 Gui::Gui(Engine& engine) : context(std::make_unique<GuiContext>(engine)) {}
 
 Gui::~Gui() = default;
 
 void Gui::RunFrame() { context->RunFrame(); }
 
-void GuiContext::RunFrame() {
-  for (const InputEvent& happened : engine.input.Events()) {
-    if (happened.button != MouseButton::Left) continue;
-    const gui::Event next = EventFor(happened, pointerHeld);
-    if (next == gui::Event::None) {
-      hot = 0;
-      continue;
-    }
-    RunPass(gui::Event::Layout, &happened);
-    RunPass(next, &happened);
-  }
-  RunPass(gui::Event::Layout, nullptr);
-  RunPass(gui::Event::Repaint, nullptr);
+const GuiRecord& Gui::Record() {
+  if (!context->record) context->record = std::make_unique<GuiRecord>();
+  return *context->record;
 }
 
-void GuiContext::RunPass(gui::Event passEvent, const InputEvent* cause) {
+GuiContext::GuiContext(Engine& engine) : engine(engine), skin(MakeSkin(skinTextures)) { guiNow = this; }
+
+GuiContext::~GuiContext() {
+  if (guiNow == this) guiNow = nullptr;
+}
+
+void GuiContext::RunFrame() {
+  guiNow = this;
+  const std::span<const InputEvent> events = engine.input.Events();
+  for (size_t i = 0; i < events.size(); ++i) {
+    const bool goesOn = i + 1 < events.size() && events[i].kind == InputEvent::Kind::Move &&
+                        events[i + 1].kind == InputEvent::Kind::Move;
+    if (!goesOn) TellEvent(events[i]);  // moves in a row are told as one
+  }
+  const Mouse& mouse = engine.input.GetMouse();
+  if (!mouse.present && !held) pointer = nowhere;
+  input = nullptr;
+  motion = {0, 0};
+  RunLayout();
+  Repaint();
+}
+
+void GuiContext::TellEvent(const InputEvent& happened) {
+  using Kind = InputEvent::Kind;
+  if (happened.button != MouseButton::Left) return;
+  const Vec2 position{happened.position.x,
+                      static_cast<float>(engine.input.ScreenSize().y) - happened.position.y};
+  motion = happened.kind == Kind::Wheel ? Vec2{happened.wheel.x, -happened.wheel.y} : position - pointer;
+  pointer = position;
+  if (happened.kind == Kind::Down) held = true, motion = {0, 0};
+  const gui::Event next = EventFor(happened, held);
+  if (happened.kind == Kind::Up || happened.kind == Kind::Lost) held = false;
+
+  if (next != gui::Event::None) {
+    input = &happened;
+    RunLayout();
+    RunPass(next);
+  }
+  if (!held) hot = 0;  // also when the control that had the pointer didn't come
+}
+
+void GuiContext::RunLayout() {
+  // What is shared in rows and columns is only known at their end, so what is new is laid out again.
+  unplanned = true;
+  for (int tries = 0; unplanned && tries < mostLayouts; ++tries) {
+    unplanned = false;
+    std::swap(plans, plansBefore);
+    plans.clear();
+    RunPass(gui::Event::Layout);
+  }
+}
+
+void GuiContext::RunPass(gui::Event passEvent) {
   event = passEvent;
-  input = cause;
+  numbers.BeginPass();
   engine.scene.CallGui();
+  BeginHook();
   event = gui::Event::None;
 }
+
+void GuiContext::Repaint() {
+  const RenderTexture* onto = engine.graphics.activeTarget;
+  const IVec2 size = onto ? IVec2{onto->Width(), onto->Height()} : engine.graphics.ScreenSize();
+  painter.Begin(engine.graphics.SpareGuiList(), {0, 0, float(size.x), float(size.y)});
+  if (record) *record = {};
+  editing.seen = false;
+  RunPass(gui::Event::Repaint);
+  if (editing.id && !editing.seen) EndEditing();
+  GuiList list = painter.Finish();
+  list.target = engine.graphics.activeTarget;
+  engine.graphics.Draw(std::move(list));
+}
+
+void GuiContext::BeginHook() {
+  ++hook;
+  gui::enabled = true;
+  gui::color = gui::contentColor = gui::backgroundColor = {};
+  gui::depth = 0;
+  regions.clear();
+  stacks.clear();
+  path = 0;
+  nextName.clear();
+  painter.clip = painter.Whole();
+  SetMatrix(Mat4(1));
+}
+
+void GuiContext::SetMatrix(const Mat4& next) {
+  matrix = next;
+  painter.place = Placement(next);
+}
+
+// ---- Controls by number
+
+int ControlNumbers::Next(uint32_t kindAndPlace) {
+  if (used * 2 > slots.size()) {
+    slots.assign(slots.size() * 2, {});  // equal ones are numbered anew, this once
+    used = 0;
+  }
+  const size_t mask = slots.size() - 1;
+  size_t at = kindAndPlace & mask;
+  while (slots[at].pass == pass && slots[at].kindAndPlace != kindAndPlace) at = (at + 1) & mask;
+  Slot& slot = slots[at];
+  if (slot.pass != pass) slot = {kindAndPlace, pass, 0}, ++used;
+  const uint32_t number = (kindAndPlace ^ slot.count++ * 0x9E3779B9u) & 0x7FFFFFFF;
+  return static_cast<int>(std::max(number, 1u));
+}
+
+uint32_t GuiContext::PathTo(Kind kind, const Rect& rect) const {
+  uint32_t mixed = path + static_cast<uint32_t>(kind);
+  for (float edge : {rect.x, rect.y, rect.width, rect.height})
+    mixed = Mix(mixed, std::bit_cast<uint32_t>(edge));
+  return mixed;
+}
+
+int GuiContext::IdOf(Kind kind, const Rect& rect) { return numbers.Next(PathTo(kind, rect)); }
+
+bool GuiContext::Press(int id, const Rect& rect) {
+  if (!gui::enabled) return false;
+  switch (event) {
+    case gui::Event::MouseDown:
+      if (hot != 0 || !PointerIn(rect)) return false;
+      hot = id;
+      gui::Use();
+      return false;
+    case gui::Event::MouseDrag:
+      if (hot == id) gui::Use();
+      return false;
+    case gui::Event::MouseUp:
+      if (hot != id) return false;
+      hot = 0;
+      gui::Use();
+      return PointerIn(rect);
+    default:
+      return false;
+  }
+}
+
+// ---- What hooks ask for
+
+namespace gui {
+
+Event CurrentEvent() { return guiNow ? guiNow->event : Event::None; }
+
+Vec2 Pointer() { return guiNow ? guiNow->PointerHere() : nowhere; }
+
+Vec2 PointerMotion() {
+  if (!guiNow) return {0, 0};
+  if (guiNow->event == Event::Scroll) return guiNow->motion;
+  const Placement& place = guiNow->painter.place;
+  return place.ToUnits(guiNow->pointer) - place.ToUnits(guiNow->pointer - guiNow->motion);
+}
+
+Key PressedKey() { return CurrentEvent() == Event::Key ? guiNow->input->key : Key::Count; }
+
+std::string_view Typed() {
+  return CurrentEvent() == Event::Key ? std::string_view(guiNow->input->text) : std::string_view();
+}
+
+void Use() {
+  const Event event = CurrentEvent();
+  if (event != Event::None && event != Event::Layout && event != Event::Repaint) guiNow->event = Event::Used;
+}
+
+const Mat4& Matrix() {
+  static const Mat4 none(1);
+  return guiNow ? guiNow->matrix : none;
+}
+
+void SetMatrix(const Mat4& matrix) {
+  if (!guiNow) return;
+  guiNow->SetMatrix(matrix);
+  guiNow->canvasScale = guiNow->painter.place.Scale();
+  if (guiNow->record && Repainting() && guiNow->record->canvas == Mat4(1)) guiNow->record->canvas = matrix;
+}
+
+void BeginHook() {
+  if (guiNow) guiNow->BeginHook();
+}
+
+Keep::Keep()
+    : enabled(gui::enabled),
+      color(gui::color),
+      contentColor(gui::contentColor),
+      backgroundColor(gui::backgroundColor),
+      depth(gui::depth),
+      matrix(Matrix()) {}
+
+Keep::~Keep() {
+  gui::enabled = enabled;
+  gui::color = color;
+  gui::contentColor = contentColor;
+  gui::backgroundColor = backgroundColor;
+  gui::depth = depth;
+  if (guiNow) guiNow->SetMatrix(matrix);
+}
+
+GuiSkin& Skin() {
+  static GuiSkin plain;
+  return guiNow ? guiNow->skin : plain;
+}
+
+int HotControl() { return guiNow ? guiNow->hot : 0; }
+
+void ReleaseHotControl() {
+  if (guiNow) guiNow->hot = 0;
+}
+
+}  // namespace gui

@@ -53,6 +53,8 @@ inline int depth = 0;            // what has more is drawn behind
 const Mat4& Matrix();            // units to pixels
 void SetMatrix(const Mat4& matrix);
 
+void BeginHook();  // for the scene
+
 // Puts all of that back at the end of its block, however the block ends.
 class Keep {
  public:
@@ -133,42 +135,36 @@ class Region {
   Region();
 
  private:
-  size_t level;  // what was opened inside and not closed goes with it
-  unsigned serial;
+  size_t level = 0;
+  unsigned hook = 0;  // in which it was opened; after that it is closed anyway
 };
 
-class Group : public Region {  // nothing shows outside the rectangle
- public:
+struct Group : Region {  // nothing shows outside the rectangle
   explicit Group(const Rect& rect);
 };
 
-class ScrollView : public Region {  // `position` follows the wheel and the bars
- public:
+struct ScrollView : Region {  // `position` follows the wheel and the bars; it must outlive the view
   ScrollView(const Rect& viewport, Vec2& position, Vec2 contentSize);
 };
 
 // Automatic layout: controls without a rectangle stand below each other in an area, or side by side
-// in a row. What has no width of its own gets an equal share of what is left.
+// in a row. What has no width of its own there gets an equal share of what is left.
 
 struct Size {
   float width = 0, height = 0;  // 0: what the content needs, or what is left
 };
 
-class Area : public Region {
- public:
+struct Area : Region {
   explicit Area(const Rect& rect);
 };
-class Row : public Region {
- public:
-  explicit Row(Size size = {});
+struct Row : Region {
+  Row();
 };
-class Column : public Region {  // in a row
- public:
-  explicit Column(Size size = {});
+struct Column : Region {  // in a row
+  explicit Column(float width = 0);
 };
-class ScrollColumn : public Region {  // as high as the area still is, if its size doesn't say
- public:
-  explicit ScrollColumn(Vec2& position, Size size = {});
+struct ScrollColumn : Region {  // as high as the area has room for, if nothing is said
+  explicit ScrollColumn(Vec2& position, float height = 0);
 };
 
 void Label(std::string_view text, const Style& style = Skin().label, Size size = {});

@@ -25,12 +25,6 @@ GuiVertex Vertex(Vec2 position, Vec2 uv, uint64_t color) {
   return vertex;
 }
 
-Rect Common(const Rect& a, const Rect& b) {
-  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0.0f, std::min(a.Right(), b.Right()) - x),
-          std::max(0.0f, std::min(a.Bottom(), b.Bottom()) - y)};
-}
-
 bool Holds(const Rect& outer, const Rect& inner) {
   return inner.x >= outer.x && inner.y >= outer.y && inner.Right() <= outer.Right() &&
          inner.Bottom() <= outer.Bottom();
@@ -38,7 +32,13 @@ bool Holds(const Rect& outer, const Rect& inner) {
 
 }  // namespace
 
-// Placement
+Rect Common(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0.0f, std::min(a.Right(), b.Right()) - x),
+          std::max(0.0f, std::min(a.Bottom(), b.Bottom()) - y)};
+}
+
+// ---- Placement
 
 Placement::Placement(const Mat4& matrix)
     : across(matrix[0]), down(matrix[1]), origin(matrix[3]), scale(glm::length(down)) {
@@ -61,7 +61,18 @@ Rect Placement::ToWholePixels(const Rect& rect) const {
           std::max(bottom - top, rect.height > 0 ? 1.0f : 0.0f)};
 }
 
-// Batches
+Rect Placement::PixelsAround(const Rect& rect) const {
+  if (upright) return ToWholePixels(rect);
+  Vec2 low = ToPixels({rect.x, rect.y}), high = low;
+  for (Vec2 corner :
+       {Vec2{rect.Right(), rect.y}, Vec2{rect.Right(), rect.Bottom()}, Vec2{rect.x, rect.Bottom()}}) {
+    low = glm::min(low, ToPixels(corner));
+    high = glm::max(high, ToPixels(corner));
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// ---- Batches
 
 void Painter::Begin(GuiList spare, const Rect& whole) {
   if (atlas.Tidy()) texts.Clear();
@@ -112,7 +123,7 @@ Rect Painter::ClipFor(std::span<const Vec2> points) const {
   return Holds(clip, rim) ? target : clip;
 }
 
-// Quads
+// ---- Quads
 
 Painter::Source Painter::White() {
   const int from = std::max(page, 0);
@@ -189,7 +200,7 @@ void Painter::Smooth(std::span<const Vec2> outline, const Color& color) {
   }
 }
 
-// What controls consist of
+// ---- What controls consist of
 
 void Painter::Fill(const Rect& rect, const Color& color) {
   if (rect.width <= 0 || rect.height <= 0) return;
@@ -256,9 +267,9 @@ void Painter::Background(const Rect& rect, Texture& texture, const Edges& border
     }
 }
 
-void Painter::Text(const Rect& rect, std::string_view text, const Style& style, const Color& color,
+Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, const Color& color,
                    const Rect& edges) {
-  if (text.empty() || color.a <= 0) return;
+  if (text.empty() || color.a <= 0) return {};
   const float scale = place.Scale();
   const TextPicture& picture = texts.Get(text, {rect.width * scale, rect.height * scale, scale, style.size,
                                                 style.anchor, style.bold, style.wrap, ToneOf(color)});
@@ -267,7 +278,7 @@ void Painter::Text(const Rect& rect, std::string_view text, const Style& style, 
   const Rect cut = style.clip ? Common(clip, place.ToWholePixels(edges)) : clip;
   const Rect covered = Rect{corner.x + picture.covers.x, corner.y + picture.covers.y, picture.covers.width,
                             picture.covers.height};
-  if (place.Upright() && !cut.Overlaps(covered)) return;
+  if (place.Upright() && !cut.Overlaps(covered)) return covered;
 
   const bool whole = Holds(cut, covered);
   int from = -1;
@@ -290,4 +301,5 @@ void Painter::Text(const Rect& rect, std::string_view text, const Style& style, 
     else
       Upright(pixels, source, packed, cut);
   }
+  return covered;
 }

@@ -21,6 +21,7 @@ class Placement {
 
   // Of an upright one. Edges land on whole pixels, and what has a size keeps at least one.
   Rect ToWholePixels(const Rect& rect) const;
+  Rect PixelsAround(const Rect& rect) const;  // also of a turned one
 
  private:
   Vec2 across{1, 0}, down{0, 1}, origin{0, 0};
@@ -28,14 +29,17 @@ class Placement {
   bool upright = true;
 };
 
+Rect Common(const Rect& a, const Rect& b);  // empty when they don't meet
+
 // Turns what controls look like into quads. Whatever can be cut to size by hand is, so that scroll
 // views and groups don't end a batch.
 class Painter {
  public:
   Painter() : texts(atlas) {}
 
-  void Begin(GuiList spare, const Rect& target);
+  void Begin(GuiList spare, const Rect& whole);
   GuiList Finish();
+  const Rect& Whole() const { return target; }
 
   Placement place;
   Rect clip;      // pixels, whole ones
@@ -48,7 +52,8 @@ class Painter {
   void ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass);
   void Background(const Rect& rect, Texture& texture, const Edges& border, const Color& color);
   // `rect`: without padding. `edges`: what a clipping style cuts the text to.
-  void Text(const Rect& rect, std::string_view text, const Style& style, const Color& color,
+  // Gives the pixels that the letters cover.
+  Rect Text(const Rect& rect, std::string_view text, const Style& style, const Color& color,
             const Rect& edges);
 
   Atlas atlas;

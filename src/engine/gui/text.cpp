@@ -73,10 +73,6 @@ void WrapLine(std::string_view line, const Style& style, float width, std::vecto
   }
 }
 
-// 0, 1 or 2: left, middle, right; and from the top down.
-int Column(Anchor anchor) { return static_cast<int>(anchor) % 3; }
-int Row(Anchor anchor) { return static_cast<int>(anchor) / 3; }
-
 uint64_t HashOf(std::string_view text, const TextBox& box) {
   uint64_t hash = std::hash<std::string_view>()(text);
   for (float part : {box.width, box.height, box.size, box.scale, float(box.anchor)})
@@ -116,6 +112,16 @@ size_t OffsetAt(std::string_view line, const Style& style, float x) {
   return line.size();
 }
 
+size_t FittingPrefix(std::string_view line, const Style& style, float width) {
+  Pen pen(style.bold);
+  for (std::string_view rest = line; !rest.empty();) {
+    const size_t at = line.size() - rest.size();
+    pen.Write(TakeCharacter(rest));
+    if (pen.At() * style.size > width) return at;
+  }
+  return line.size();
+}
+
 const TextPicture& TextPictures::Get(std::string_view text, const TextBox& box) {
   const uint64_t hash = HashOf(text, box);
   auto find = [&](Generation& generation) {
@@ -146,11 +152,11 @@ TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
 
   const float em = box.size * box.scale;
   const float height = static_cast<float>(lines.size()) * Font::lineHeight * em;
-  float top = (box.height - height) * static_cast<float>(Row(box.anchor)) / 2;
+  float top = (box.height - height) * static_cast<float>(RowOf(box.anchor)) / 2;
   TextPicture picture;
   IVec2 low{std::numeric_limits<int>::max()}, high{std::numeric_limits<int>::min()};
   for (const TextLine& line : lines) {
-    const float left = (box.width - line.width * box.scale) * static_cast<float>(Column(box.anchor)) / 2;
+    const float left = (box.width - line.width * box.scale) * static_cast<float>(ColumnOf(box.anchor)) / 2;
     const int baseline = static_cast<int>(std::lround(top + Font::ascent * em));
     Pen pen(box.bold);
     for (std::string_view rest = line.text; !rest.empty();) {

@@ -8,6 +8,10 @@
 #include "engine/gui/font.h"
 #include "engine/gui/style.h"
 
+// 0, 1 or 2: left, middle, right; and from the top down.
+inline int ColumnOf(Anchor anchor) { return static_cast<int>(anchor) % 3; }
+inline int RowOf(Anchor anchor) { return static_cast<int>(anchor) / 3; }
+
 // One line of a text in its style. Widths are in the units of the rectangles.
 struct TextLine {
   std::string_view text;
@@ -17,9 +21,9 @@ struct TextLine {
 // The lines as they stand in a box of that width. There is always at least one.
 void BreakLines(std::string_view text, const Style& style, float width, std::vector<TextLine>& lines);
 
-// The first offset whose letter begins at or after `x`, nearest to it; for carets.
-size_t OffsetAt(std::string_view line, const Style& style, float x);
 float WidthOf(std::string_view line, const Style& style);
+size_t OffsetAt(std::string_view line, const Style& style, float x);  // the gap between letters nearest to x
+size_t FittingPrefix(std::string_view line, const Style& style, float width);  // the longest one's length
 
 // A text ready to be drawn, in whole pixels from its box's corner.
 struct TextPicture {

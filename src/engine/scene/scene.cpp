@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/engine.h"
+#include "engine/gui/gui.h"
 #include "engine/render/camera.h"
 #include "engine/scene/contain.h"
 #include "engine/scene/routine_runner.h"
@@ -137,7 +138,10 @@ bool Scene::CallImage(Camera& camera, RenderTexture& source, RenderTexture* targ
 }
 
 void Scene::CallGui() {
-  Schedule::Call(schedule->gui, "OnGui", [](Component& component) { component.OnGui(); });
+  Schedule::Call(schedule->gui, "OnGui", [](Component& component) {
+    gui::BeginHook();
+    component.OnGui();
+  });
 }
 
 void Scene::CallPause(bool paused) {

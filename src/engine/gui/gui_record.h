@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/base/math.h"
+
+class Texture;
+
+// One thing that a repaint drew, or a control that it went through.
+struct GuiItem {
+  enum class Kind { Text, Background, Picture, Fill, Disc, Button, Toggle, Slider, TextField };
+  Kind kind = Kind::Text;
+  std::string text;
+  Rect rect;            // canvas units
+  Rect pixels;          // on the screen, from the top left; of a text: what its letters cover
+  Rect seen;            // what of that isn't cut off; empty: nothing can be seen
+  bool enabled = true;  // of controls
+  Color color{};
+  const Texture* texture = nullptr;  // only to compare: it may be gone
+
+  bool IsControl() const { return kind >= Kind::Button; }
+  bool Clipped() const { return seen != pixels; }
+};
+
+struct GuiRecord {
+  std::vector<GuiItem> items;  // in the order of drawing
+  Mat4 canvas{1};              // canvas units to pixels: the first matrix that a hook set
+};
