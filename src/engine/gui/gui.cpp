@@ -120,6 +120,7 @@ void GuiContext::Repaint() {
   RunPass(gui::Event::Repaint);
   if (editing.id && !editing.seen) EndEditing();
   GuiList list = painter.Finish();
+  if (list.quads.empty()) return;
   list.target = engine.graphics.activeTarget;
   engine.graphics.Draw(std::move(list));
 }
