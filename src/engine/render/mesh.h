@@ -49,7 +49,8 @@ class Mesh : public Tracked {
 
   void VerticesChanged() { ++vertexRevision; }  // after writing to the streams
   void IndicesChanged() { ++indexRevision; }
-  void ReleaseCopy();  // frees the streams once the device has them; bounds and parts stay
+  // Frees the streams once the device has them; bounds and parts stay.
+  void ReleaseCopy() { releaseWanted = true; }
 
   // For the graphics device.
   mutable std::shared_ptr<void> deviceSide;

@@ -9,13 +9,27 @@ struct EngineOptions;
 // pointer to theirs, since a texture may outlive the engine that drew it.
 class GlContext {
  public:
-  virtual ~GlContext() = default;
+  GlContext() = default;
+  GlContext(const GlContext&) = delete;
+  GlContext& operator=(const GlContext&) = delete;
+  virtual ~GlContext() {
+    if (current == this) current = nullptr;
+  }
 
-  virtual void MakeCurrent() = 0;
+  void MakeCurrent() {
+    if (current != this) Activate();
+    current = this;
+  }
+  static GlContext* Current() { return current; }
+
   virtual IVec2 Size() const = 0;  // pixels; a window's may change
   virtual bool HasWindow() const = 0;
   virtual void ShowWindow() = 0;  // what was drawn into framebuffer 0
   virtual double RefreshRate() const = 0;
+
+ private:
+  virtual void Activate() = 0;
+  static inline GlContext* current = nullptr;
 };
 
 std::shared_ptr<GlContext> OpenWindow(const EngineOptions& options);

@@ -21,10 +21,12 @@ class GlObject {
   }
   ~GlObject() {
     if (!name) return;
-    if (const auto living = context.lock()) {
-      living->MakeCurrent();
-      Delete(1, &name);
-    }
+    const auto living = context.lock();
+    if (!living) return;
+    GlContext* const drawing = GlContext::Current();
+    living->MakeCurrent();
+    Delete(1, &name);
+    if (drawing) drawing->MakeCurrent();
   }
 
   GLuint Name() const { return name; }
@@ -44,3 +46,10 @@ using GlVertexArray = GlObject<glGenVertexArrays, glDeleteVertexArrays>;
 inline void MakeProgram(GLsizei, GLuint* name) { *name = glCreateProgram(); }
 inline void DeleteProgram(GLsizei, const GLuint* name) { glDeleteProgram(*name); }
 using GlProgramObject = GlObject<MakeProgram, DeleteProgram>;
+
+// Whether something has gone wrong since the last time that anybody asked.
+inline bool TakeGlErrors() {
+  bool any = false;
+  while (glGetError() != GL_NO_ERROR) any = true;
+  return any;
+}

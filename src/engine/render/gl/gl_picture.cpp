@@ -59,7 +59,7 @@ std::shared_ptr<GlPicture> MakePicture(GlState& state, const Texture& of) {
     glTexStorage3D(GL_TEXTURE_3D, picture->levels, format, of.Width(), of.Height(), of.Depth());
   else
     glTexStorage2D(GL_TEXTURE_2D, picture->levels, format, of.Width(), of.Height());
-  if (glGetError() != GL_NO_ERROR) {
+  if (TakeGlErrors()) {
     LogWarning("TEXTURE_REFUSED name=\"" + of.name + "\" width=" + std::to_string(of.Width()) +
                " height=" + std::to_string(of.Height()) + " depth=" + std::to_string(of.Depth()));
     picture->texture = {};

@@ -22,7 +22,8 @@ GlRenderbuffer Attach(const std::shared_ptr<GlContext>& context, GLenum where, G
 }
 
 bool Complete() {
-  return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE && glGetError() == GL_NO_ERROR;
+  const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+  return !TakeGlErrors() && complete;
 }
 
 void CopyBetween(const GlFramebuffer& from, const GlFramebuffer& to, IVec2 size, GLbitfield what) {

@@ -30,20 +30,18 @@ class OffScreen final : public GlContext {
     MakeCurrent();
   }
   ~OffScreen() override {
-    if (eglGetCurrentContext() == context)
-      eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    if (Current() == this) eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
     eglDestroyContext(display, context);  // the display stays: it is the whole process's
   }
 
-  void MakeCurrent() override {
-    if (eglGetCurrentContext() != context) eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context);
-  }
   IVec2 Size() const override { return size; }
   bool HasWindow() const override { return false; }
   void ShowWindow() override {}
   double RefreshRate() const override { return 0; }
 
  private:
+  void Activate() override { eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context); }
+
   IVec2 size;
   EGLDisplay display;
   EGLContext context = EGL_NO_CONTEXT;

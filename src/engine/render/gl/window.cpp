@@ -34,11 +34,11 @@ class Window final : public GlContext {
     if (!window) Fail("The window can't be opened");
     context = SDL_GL_CreateContext(window);
     if (!context) Fail("The window has no OpenGL ES 3");
+    MakeCurrent();
     SDL_GL_SetSwapInterval(0);  // the frame's length is the engine's loop's to keep
   }
   ~Window() override { Close(); }
 
-  void MakeCurrent() override { SDL_GL_MakeCurrent(window, context); }
   IVec2 Size() const override {
     IVec2 size;
     SDL_GL_GetDrawableSize(window, &size.x, &size.y);
@@ -52,6 +52,10 @@ class Window final : public GlContext {
   }
 
  private:
+  void Activate() override {
+    SDL_GL_MakeCurrent(nullptr, nullptr);  // SDL doesn't know when an off-screen context took its place
+    SDL_GL_MakeCurrent(window, context);
+  }
   [[noreturn]] void Fail(const std::string& what) {
     const std::string reason = SDL_GetError();
     Close();
