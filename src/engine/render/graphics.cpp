@@ -9,6 +9,7 @@
 #include "engine/render/built_in_shaders.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/view_maker.h"
+#include "engine/scene/contain.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -157,6 +158,7 @@ void Graphics::BeginFrame() {
   std::erase_if(state->cameras, isGone);
   std::erase_if(state->views.lights, isGone);
   std::erase_if(state->views.renderers, isGone);
+  if (device) device->BeginFrame();
 }
 
 void Graphics::DrawCameras() {
@@ -165,9 +167,9 @@ void Graphics::DrawCameras() {
     if (camera && camera->Active()) ready.push_back(camera);
   std::stable_sort(ready.begin(), ready.end(),
                    [](const auto& a, const auto& b) { return a->order < b->order; });
-  // A hook of one camera may switch off the next.
+  // A hook of one camera may switch off the next, and one that fails must not cost the others their pictures.
   for (const auto& camera : ready)
-    if (camera && camera->Active()) Draw(*camera);
+    if (camera && camera->Active()) Contain(*camera, "Render", [&] { Draw(*camera); });
 }
 
 void Graphics::Draw(Camera& camera) {
@@ -181,6 +183,9 @@ void Graphics::Draw(Camera& camera) {
   scene.CallBeforeCull(camera);
   RenderTexture* const target = camera.target.Get();
   RenderTexture* const picture = scene.HasImageHook(camera) ? &PictureFor(camera) : target;
+  const AtExit given([&] {
+    if (picture != target) GiveBack(*picture);
+  });
   ViewList view = state->views.Make(camera, *this, state->spareItems, state->Present().bands);
   view.target = picture;
   view.time = static_cast<float>(engine.clock.Now());
@@ -190,9 +195,7 @@ void Graphics::Draw(Camera& camera) {
     view.facesInverted = invertFaces;
     Add(std::move(view));
   }
-  if (picture == target) return;
-  const AtExit given([&] { GiveBack(*picture); });
-  if (!scene.CallImage(camera, *picture, target)) Copy(*picture, target);
+  if (picture != target && !scene.CallImage(camera, *picture, target)) Copy(*picture, target);
 }
 
 void Graphics::Draw(GuiList list) { Add(std::move(list)); }

@@ -30,6 +30,7 @@ class GraphicsDevice {
   virtual void MakeMipmaps(RenderTexture& target) = 0;
   virtual std::vector<Color32> ReadPixels(const RenderTexture* target) = 0;  // none: the screen
 
+  virtual void BeginFrame() = 0;  // with a black screen, whoever draws first
   virtual void Draw(const ViewList& view, Graphics& graphics) = 0;
   virtual void Draw(const CopyItem& copy, Graphics& graphics) = 0;
   virtual void Draw(const GuiList& gui, Graphics& graphics) = 0;

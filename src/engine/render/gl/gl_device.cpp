@@ -156,6 +156,15 @@ void GlDevice::SetView(const GlViewBlock& block) {
   glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
 }
 
+void GlDevice::BeginFrame() {
+  const GlTarget& target = SideOf(TargetFor(nullptr));
+  state.Begin();
+  target.Bind();
+  glDisable(GL_SCISSOR_TEST);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
 void GlDevice::Draw(const CopyItem& copy, Graphics& graphics) {
   const Material& material = copy.material ? *copy.material : plainCopy;
   const auto pass = static_cast<size_t>(copy.pass);

@@ -21,6 +21,7 @@ class GlDevice final : public GraphicsDevice {
   void MakeMipmaps(RenderTexture& target) override;
   std::vector<Color32> ReadPixels(const RenderTexture* target) override;
 
+  void BeginFrame() override;
   void Draw(const ViewList& view, Graphics& graphics) override;
   void Draw(const CopyItem& copy, Graphics& graphics) override;
   void Draw(const GuiList& gui, Graphics& graphics) override;

@@ -48,6 +48,14 @@ TEST(Targets, CamerasDrawIntoPartsAndKeepTheRest) {
   }
 }
 
+TEST(Targets, NothingOfTheLastFrameStaysOnTheScreen) {
+  Stage s;
+  s.camera.background = {1, 0, 0, 1};
+  EXPECT_COLOR(s.Shown(), 255, 0, 0);
+  s.camera.SetEnabled(false);
+  EXPECT_COLOR(s.Shown(), 0, 0, 0);
+}
+
 TEST(Targets, SamplesSmoothEdges) {
   Stage s;
   s.graphics.ambient.equator = {1, 1, 1};
