@@ -46,7 +46,7 @@ std::shared_ptr<GlTarget> MakeTarget(GlState& state, const RenderTexture& of) {
   target->size = {of.Width(), of.Height()};
   target->colorFormat = ColorFormat(of.Target());
   target->depthFormat = DepthFormat(of.Target().depthBits);
-  target->levels = LevelsOf(of);
+  target->levels = of.Levels();
 
   target->texture = GlTexture(context);
   state.BindForUpload(GL_TEXTURE_2D, target->texture.Name());
