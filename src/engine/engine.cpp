@@ -29,7 +29,7 @@ struct Engine::Parts {
   Parts(Engine& engine, const EngineOptions& options)
       : clock(options.time),
         preferences(options.dataFolder.empty() ? "" : options.dataFolder + "/preferences.json"),
-        device(options.window),
+        device(options.window, options.version),
         input(engine, options.size),
         graphics(engine, options.draw ? MakeGraphicsDevice(options) : nullptr),
         physics(engine),

@@ -23,6 +23,7 @@ struct EngineOptions {
   Clock::Mode time = Clock::Mode::Live;
   std::string dataFolder{};  // preferences and files; empty: kept in memory only
   std::string title = "Halvanor";
+  std::string version = "0.1.0";  // of the application, as players and reports read it
 };
 
 // The engine's services, and the order in which a frame calls them. It knows nothing of the game.
