@@ -13,7 +13,8 @@ constexpr size_t passedAtOnce = size_t(Sound::rate) * 2;
 
 }  // namespace
 
-Sound::Sound(Engine& engine, bool audible) : engine(engine), mixer(std::make_shared<Mixer>(rate)) {
+Sound::Sound(Engine& engine, bool audible)
+    : engine(engine), audible(audible), mixer(std::make_shared<Mixer>(rate)) {
   if (audible) card = SoundCard::Open(*mixer, rate);
 }
 
@@ -39,3 +40,22 @@ void Sound::BeginFrame() {
 void Sound::SetListener(Vec3 position, Quat rotation, bool mirrored) {
   mixer->SetListener(position, rotation, mirrored);
 }
+
+ClipLoading Sound::LoadClip(std::string path) { return {std::move(path), !engine.clock.Live()}; }
+
+std::vector<std::string> Sound::Microphones() const {
+  if (script) return {"Scripted microphone"};
+  return audible ? CardMicrophones() : std::vector<std::string>();
+}
+
+std::unique_ptr<Recording> Sound::Record(double seconds, int atRate) {
+  std::unique_ptr<Microphone> microphone;
+  if (script)
+    microphone = MakeScriptedMicrophone(*script, atRate, engine.clock);
+  else if (audible)
+    microphone = OpenCardMicrophone(atRate);
+  if (!microphone) return nullptr;
+  return std::make_unique<Recording>(std::move(microphone), atRate, int(seconds * atRate));
+}
+
+void Sound::SetMicrophone(Samples said) { script = std::move(said); }
