@@ -8,8 +8,7 @@
 
 namespace {
 
-constexpr size_t mostHeard = size_t(Sound::rate) * 2 * 60;  // values kept of a very long frame: a minute
-constexpr size_t passedAtOnce = size_t(Sound::rate) * 2;
+constexpr size_t longestStep = size_t(Sound::rate) * 2;  // values: a second
 
 }  // namespace
 
@@ -28,12 +27,9 @@ void Sound::BeginFrame() {
   unheard += engine.clock.Delta() * rate;
   auto left = size_t(std::max(unheard, 0.0)) * 2;
   unheard -= double(left / 2);
-  while (left > 0) {
-    const size_t part = std::min(left, passedAtOnce);
-    if (heard.size() >= mostHeard) heard.clear();
-    heard.resize(heard.size() + part);
-    mixer->Render(std::span(heard).last(part));
-    left -= part;
+  for (; left > 0; left -= heard.size()) {
+    heard.resize(std::min(left, longestStep));
+    mixer->Render(heard);
   }
 }
 

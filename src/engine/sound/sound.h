@@ -32,7 +32,8 @@ class Sound {
 
   static constexpr int rate = 48000;  // of what is heard
 
-  // Without a sound card: what was heard since the last frame, left and right in turn.
+  // Without a sound card: what was heard since the last frame, left and right in turn. Of a frame that took
+  // more than a second only the end.
   std::span<const float> Heard() const { return heard; }
 
   void SetListener(Vec3 position, Quat rotation, bool mirrored);
