@@ -72,10 +72,15 @@ TEST(Wave, RefusesWhatIsDamagedOrOfAnotherKind) {
     EXPECT_THROW(ReadWave(whole.substr(0, length)), InvalidDataError) << length;
 }
 
-int Crossings(std::span<const float> stereo) {
-  int crossings = 0;
-  for (size_t i = 2; i < stereo.size(); i += 2) crossings += (stereo[i] > 0) != (stereo[i - 2] > 0);
-  return crossings;
+// How often a wave goes up; the faint noise between two tones doesn't count.
+int Waves(std::span<const float> stereo) {
+  int waves = 0;
+  bool low = false;
+  for (size_t i = 0; i < stereo.size(); i += 2) {
+    waves += low && stereo[i] > 0.1f;
+    low = stereo[i] < -0.1f || (low && stereo[i] <= 0.1f);
+  }
+  return waves;
 }
 
 class MusicTest : public testing::Test {
@@ -109,7 +114,9 @@ TEST_F(MusicTest, IsLoadedAndRepeats) {
   source.Play();
   for (int frame = 0; frame < 8; ++frame) {
     engine.Frame();
-    EXPECT_NEAR(Crossings(engine.sound.Heard()), 2 * 440 * 0.25, 60) << frame;  // with a pause at the seams
+    const int waves = Waves(engine.sound.Heard());
+    EXPECT_GT(waves, 440 * 0.25 * 0.6) << frame;  // the file begins and ends with a moment of silence
+    EXPECT_LT(waves, 440 * 0.25 * 1.02) << frame;
   }
 }
 
@@ -119,17 +126,25 @@ TEST_F(MusicTest, SaysWhatWentWrong) {
   EXPECT_EQ(failure, "InputOutputError");
 }
 
-TEST(Mpeg, SurvivesDamage) {
+TEST_F(MusicTest, SurvivesDamage) {
   const std::string whole = ReadFile(music);
   std::mt19937 random(1);
+  int played = 0;
   for (int round = 0; round < 200; ++round) {
     std::string file = whole.substr(0, random() % whole.size());
     for (int i = 0; i < 20 && !file.empty(); ++i) file[random() % file.size()] = char(random());
     try {
-      ReadMpeg("damaged", std::move(file));
+      clip = ReadMpeg("damaged", std::move(file));
+      source.clip = *clip;
+      source.Play();
+      engine.clock.Advance(1);
+      engine.Frame();
+      EXPECT_FALSE(source.IsPlaying());
+      ++played;
     } catch (const InvalidDataError&) {
     }
   }
+  EXPECT_GT(played, 20);
   EXPECT_THROW(ReadMpeg("text", std::string(5000, 'x')), InvalidDataError);
 }
 
