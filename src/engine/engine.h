@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/math.h"
+#include "engine/base/random.h"
 
 class Device;
 class Graphics;
@@ -51,6 +52,7 @@ class Engine {
   Modules& modules;  // what the phone brings along, by class name
 
   const std::string dataFolder;
+  Random random;  // only the live clock makes each run another one
 
   // One frame: input, updates, routines, late updates, cameras, interface, and what was destroyed goes.
   void Frame();
