@@ -8,7 +8,11 @@
 namespace {
 
 TextureOptions SamplingOf(const TargetOptions& target) {
-  return {.space = target.space, .mipmaps = target.mipmaps, .wrap = target.wrap, .filter = target.filter};
+  return {.space = target.space,
+          .mipmaps = target.mipmaps,
+          .wrap = target.wrap,
+          .filter = target.filter,
+          .ignoreMipLimit = true};
 }
 
 }  // namespace
