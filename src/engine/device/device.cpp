@@ -6,7 +6,6 @@
 #include <sys/utsname.h>
 
 #include <memory>
-#include <utility>
 
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -31,7 +30,7 @@ std::string FindModel(const utsname& system) {
 
 }  // namespace
 
-Device::Device(bool window, std::string version) : applicationVersion(std::move(version)), window(window) {
+Device::Device(bool window) : window(window) {
   utsname system{};
   uname(&system);
   model = FindModel(system);

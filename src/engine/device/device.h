@@ -9,10 +9,10 @@
 // graphics_device.h.
 class Device {
  public:
-  Device(bool window, std::string applicationVersion);
+  explicit Device(bool window);
 
   // Read from the system at the start; tests set what they need.
-  std::string applicationVersion, model, operatingSystem;
+  std::string model, operatingSystem;
   int memoryMegabytes = 0;
 
   struct Rate {

@@ -41,4 +41,3 @@ StartedRoutine Component::StartRoutine(Routine routine) {
 }
 
 void Component::Destroy() { GetScene().Doom(*this); }
-bool Component::Doomed() const { return doomed || GetNode().Doomed(); }

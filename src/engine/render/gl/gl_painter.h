@@ -12,12 +12,12 @@ class GlPainter {
   void Build(Shader& shader);
 
   // What holds for all drawing until the next call.
-  struct Conditions {
+  struct Setting {
     const PropertySet* globals;
     SamplingLimits sampling;
     bool rawOutput = false;  // the target's encoding is left out
   };
-  void Begin(const Conditions& conditions);
+  void Begin(const Setting& setting);
 
   struct Thing {
     Mesh* mesh = nullptr;
@@ -43,7 +43,7 @@ class GlPainter {
   GLuint NameOf(Texture* texture, bool volume);
 
   GlState& state;
-  Conditions conditions{};
+  Setting setting{};
   const GlProgram* texturesBoundFor = nullptr;
   Texture white, whiteVolume, nothing;
 };
