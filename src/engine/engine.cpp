@@ -12,6 +12,8 @@
 #include "engine/scene/scene.h"
 #include "engine/sound/sound.h"
 
+constexpr uint32_t steadySeed = 1;
+
 // The scene goes first on the way down, while everything that its components release is still there.
 struct Engine::Parts {
   Clock clock;
@@ -29,7 +31,7 @@ struct Engine::Parts {
   Parts(Engine& engine, const EngineOptions& options)
       : clock(options.time),
         preferences(options.dataFolder.empty() ? "" : options.dataFolder + "/preferences.json"),
-        device(options.window),
+        device(options.window, options.version),
         input(engine, options.size),
         graphics(engine, options.draw ? MakeGraphicsDevice(options) : nullptr),
         physics(engine),
@@ -50,7 +52,8 @@ Engine::Engine(const EngineOptions& options)
       preferences(parts->preferences),
       device(parts->device),
       modules(parts->modules),
-      dataFolder(options.dataFolder) {}
+      dataFolder(options.dataFolder),
+      random(options.time == Clock::Mode::Live ? std::random_device()() : steadySeed) {}
 
 // By hand, because what the scene releases may still ask for the data folder.
 Engine::~Engine() { parts.reset(); }

@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/math.h"
+#include "engine/base/random.h"
 
 class Device;
 class Graphics;
@@ -23,6 +24,7 @@ struct EngineOptions {
   Clock::Mode time = Clock::Mode::Live;
   std::string dataFolder{};  // preferences and files; empty: kept in memory only
   std::string title = "Halvanor";
+  std::string version = "0.1.0";  // of the application, as players and reports read it
 };
 
 // The engine's services, and the order in which a frame calls them. It knows nothing of the game.
@@ -50,6 +52,7 @@ class Engine {
   Modules& modules;  // what the phone brings along, by class name
 
   const std::string dataFolder;
+  Random random;  // only the live clock makes each run another one
 
   // One frame: input, updates, routines, late updates, cameras, interface, and what was destroyed goes.
   void Frame();

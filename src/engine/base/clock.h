@@ -13,6 +13,7 @@ class Clock {
   };
 
   explicit Clock(Mode mode = Mode::Live);
+  bool Live() const { return mode == Mode::Live; }
 
   double Now() const { return now; }      // s since start-up, taken once at the frame's start
   double Delta() const { return delta; }  // s between the last two frame starts

@@ -15,8 +15,6 @@ uint8_t ToByte(float channel) {
 bool IsMirrored(const Mat4& matrix) { return glm::determinant(glm::mat3(matrix)) < 0; }
 }  // namespace
 
-Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
-
 Color Lerp(const Color& a, const Color& b, float t) {
   return {std::lerp(a.r, b.r, t), std::lerp(a.g, b.g, t), std::lerp(a.b, b.b, t), std::lerp(a.a, b.a, t)};
 }

@@ -35,7 +35,9 @@ struct Color {
   float r = 1, g = 1, b = 1, a = 1;
   bool operator==(const Color&) const = default;
 };
-Color operator*(const Color& a, const Color& b);
+inline Color operator*(const Color& a, const Color& b) {
+  return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
 Color Lerp(const Color& a, const Color& b, float t);
 float ToLinear(float gamma);  // one sRGB channel, 0..1
 float ToGamma(float linear);

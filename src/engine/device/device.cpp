@@ -6,6 +6,7 @@
 #include <sys/utsname.h>
 
 #include <memory>
+#include <utility>
 
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -30,7 +31,7 @@ std::string FindModel(const utsname& system) {
 
 }  // namespace
 
-Device::Device(bool window) : window(window) {
+Device::Device(bool window, std::string version) : applicationVersion(std::move(version)), window(window) {
   utsname system{};
   uname(&system);
   model = FindModel(system);

@@ -9,10 +9,10 @@
 // graphics_device.h.
 class Device {
  public:
-  explicit Device(bool window);
+  Device(bool window, std::string applicationVersion);
 
   // Read from the system at the start; tests set what they need.
-  std::string model, operatingSystem;
+  std::string applicationVersion, model, operatingSystem;
   int memoryMegabytes = 0;
 
   struct Rate {

@@ -5,6 +5,11 @@
 
 #include "engine/render/texture.h"
 
+struct Sides {
+  float left = 0, top = 0, right = 0, bottom = 0;
+  Sides operator*(float by) const { return {left * by, top * by, right * by, bottom * by}; }
+};
+
 // Where a picture lies in the atlas, in pixels.
 struct AtlasSpot {
   uint16_t page = 0;

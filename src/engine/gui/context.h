@@ -19,14 +19,13 @@ inline Rect Inside(const Rect& rect, const Edges& padding) {
 }
 
 inline uint32_t Mix(uint32_t a, uint32_t b) {
-  const uint64_t product = (uint64_t(a) << 32 | b) * 0x9E3779B97F4A7C15u;
-  return static_cast<uint32_t>(product >> 32) ^ static_cast<uint32_t>(product);
+  return static_cast<uint32_t>((a * 0x9E3779B97F4A7C15u ^ b) * 0xFF51AFD7ED558CCDu >> 32);
 }
 
 // Numbers for controls: the same in each pass, whatever comes and goes around them.
 class ControlNumbers {
  public:
-  void BeginPass() { ++pass; }
+  void BeginPass() { ++pass, used = 0; }
   // `kindAndPlace` says what the control is; equal ones are numbered by their order.
   int Next(uint32_t kindAndPlace);
 

@@ -89,6 +89,7 @@ void GuiContext::TellEvent(const InputEvent& happened) {
     RunLayout();
     RunPass(next);
   }
+  if (next == gui::Event::MouseDown && hot != editing.id) EndEditing();  // the player is busy elsewhere
   if (!held) hot = 0;  // also when the control that had the pointer didn't come
 }
 
@@ -118,7 +119,7 @@ void GuiContext::Repaint() {
   if (record) *record = {};
   editing.seen = false;
   RunPass(gui::Event::Repaint);
-  if (editing.id && !editing.seen) EndEditing();
+  if (editing.id && (!editing.seen || !editing.keyboard->Active())) EndEditing();
   GuiList list = painter.Finish();
   if (list.quads.empty()) return;
   list.target = engine.graphics.activeTarget;

@@ -16,6 +16,7 @@ struct GuiVertex {
 static_assert(sizeof(GuiVertex) == 24);
 
 struct GuiQuad {
+  GuiQuad() {}           // not even zeroed: thousands are made in each frame, and all are written at once
   GuiVertex corners[4];  // around it: its triangles are 0 1 2 and 0 2 3
 };
 

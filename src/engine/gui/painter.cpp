@@ -10,6 +10,7 @@ namespace {
 
 constexpr float smoothRim = 0.5f;  // pixels to both sides of a slanted or round edge
 constexpr int mostCorners = 96;    // of a disc
+constexpr Sides wholeTexture{0, 1, 1, 0};
 
 uint64_t Pack(const Color& color) {
   auto channel = [](float value) {
@@ -25,57 +26,27 @@ GuiVertex Vertex(Vec2 position, Vec2 uv, uint64_t color) {
   return vertex;
 }
 
-bool Holds(const Rect& outer, const Rect& inner) {
-  return inner.x >= outer.x && inner.y >= outer.y && inner.Right() <= outer.Right() &&
-         inner.Bottom() <= outer.Bottom();
+void Write(GuiQuad& quad, const Sides& at, const Sides& uv, uint64_t color) {
+  quad.corners[0] = Vertex({at.left, at.top}, {uv.left, uv.top}, color);
+  quad.corners[1] = Vertex({at.right, at.top}, {uv.right, uv.top}, color);
+  quad.corners[2] = Vertex({at.right, at.bottom}, {uv.right, uv.bottom}, color);
+  quad.corners[3] = Vertex({at.left, at.bottom}, {uv.left, uv.bottom}, color);
+}
+
+Sides SidesOf(const Rect& rect) { return {rect.x, rect.y, rect.Right(), rect.Bottom()}; }
+
+std::array<Vec2, 4> CornersOf(const Rect& rect, const Placement& place) {
+  return {place.ToPixels({rect.x, rect.y}), place.ToPixels({rect.Right(), rect.y}),
+          place.ToPixels({rect.Right(), rect.Bottom()}), place.ToPixels({rect.x, rect.Bottom()})};
 }
 
 }  // namespace
-
-Rect Common(const Rect& a, const Rect& b) {
-  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0.0f, std::min(a.Right(), b.Right()) - x),
-          std::max(0.0f, std::min(a.Bottom(), b.Bottom()) - y)};
-}
-
-// ---- Placement
-
-Placement::Placement(const Mat4& matrix)
-    : across(matrix[0]), down(matrix[1]), origin(matrix[3]), scale(glm::length(down)) {
-  upright = across.y == 0 && down.x == 0 && across.x > 0 && down.y > 0;
-}
-
-Vec2 Placement::ToUnits(Vec2 pixel) const {
-  const float area = across.x * down.y - across.y * down.x;
-  if (area == 0) return {0, 0};
-  const Vec2 from = pixel - origin;
-  return {(from.x * down.y - from.y * down.x) / area, (from.y * across.x - from.x * across.y) / area};
-}
-
-Rect Placement::ToWholePixels(const Rect& rect) const {
-  const float left = std::floor(origin.x + across.x * rect.x + 0.5f);
-  const float top = std::floor(origin.y + down.y * rect.y + 0.5f);
-  const float right = std::floor(origin.x + across.x * rect.Right() + 0.5f);
-  const float bottom = std::floor(origin.y + down.y * rect.Bottom() + 0.5f);
-  return {left, top, std::max(right - left, rect.width > 0 ? 1.0f : 0.0f),
-          std::max(bottom - top, rect.height > 0 ? 1.0f : 0.0f)};
-}
-
-Rect Placement::PixelsAround(const Rect& rect) const {
-  if (upright) return ToWholePixels(rect);
-  Vec2 low = ToPixels({rect.x, rect.y}), high = low;
-  for (Vec2 corner :
-       {Vec2{rect.Right(), rect.y}, Vec2{rect.Right(), rect.Bottom()}, Vec2{rect.x, rect.Bottom()}}) {
-    low = glm::min(low, ToPixels(corner));
-    high = glm::max(high, ToPixels(corner));
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
 
 // ---- Batches
 
 void Painter::Begin(GuiList spare, const Rect& whole) {
   if (atlas.Tidy()) texts.Clear();
+  texts.BeginRepaint();
   list = std::move(spare);
   list.quads.clear();
   list.batches.clear();
@@ -101,16 +72,16 @@ GuiList Painter::Finish() {
   return std::move(list);
 }
 
-void Painter::Use(const Source& source, const Rect& batchClip, Material* material, int pass) {
+void Painter::Use(const Source& source, const Rect& batchClip) {
   if (!list.batches.empty()) {
     const GuiBatch& last = list.batches.back();
     const bool same = source.page >= 0 ? source.page == page : last.texture.Get() == source.texture;
-    if (same && last.clip == batchClip && depths.back() == depth && last.opaque == source.opaque &&
-        last.material.Get() == material && last.pass == pass)
+    if (same && depths.back() == depth && last.clip == batchClip && last.opaque == source.opaque &&
+        last.material.Get() == source.material && last.pass == source.pass)
       return;
   }
   const auto first = static_cast<uint32_t>(list.quads.size());
-  list.batches.push_back({source.texture, batchClip, first, 0, source.opaque, material, pass});
+  list.batches.push_back({source.texture, batchClip, first, 0, source.opaque, source.material, source.pass});
   depths.push_back(depth);
   page = source.page;
 }
@@ -125,61 +96,55 @@ Rect Painter::ClipFor(std::span<const Vec2> points) const {
 
 // ---- Quads
 
+GuiQuad* Painter::Add(size_t count) {
+  const size_t before = list.quads.size();
+  list.quads.resize(before + count);
+  return list.quads.data() + before;
+}
+
 Painter::Source Painter::White() {
   const int from = std::max(page, 0);
-  return {&atlas.Page(from), Atlas::white, Atlas::white, Atlas::white, Atlas::white, from};
+  return {&atlas.Page(from), {Atlas::white, Atlas::white, Atlas::white, Atlas::white}, from};
 }
 
 Painter::Source Painter::SourceOf(Texture& texture, const Rect& part) {
+  const Sides uv{part.x, part.Bottom(), part.Right(), part.y};  // its first row is the lowest one
   const AtlasSpot* spot = atlas.Find(texture);
-  if (!spot) return {&texture, part.x, part.Bottom(), part.Right(), part.y};
+  if (!spot) return {&texture, uv};
   auto x = [&](float u) { return (spot->x + u * spot->width) / Atlas::side; };
   auto y = [&](float v) { return (spot->y + v * spot->height) / Atlas::side; };
-  return {&atlas.Page(spot->page), x(part.x), y(part.Bottom()), x(part.Right()), y(part.y), spot->page};
+  return {&atlas.Page(spot->page), {x(uv.left), y(uv.top), x(uv.right), y(uv.bottom)}, spot->page};
 }
 
 void Painter::Quad(const Rect& rect, const Source& source, PackedColor color) {
+  if (rect.width <= 0 || rect.height <= 0) return;
   if (place.Upright()) {
     Use(source, target);
-    return Upright(place.ToWholePixels(rect), source, color, clip);
+    return Upright(place.ToWholePixels(rect), source.uv, color, clip);
   }
-  const std::array corners{place.ToPixels({rect.x, rect.y}), place.ToPixels({rect.Right(), rect.y}),
-                           place.ToPixels({rect.Right(), rect.Bottom()}),
-                           place.ToPixels({rect.x, rect.Bottom()})};
+  const std::array corners = CornersOf(rect, place);
   Use(source, ClipFor(corners));
-  list.quads.push_back({Vertex(corners[0], {source.left, source.top}, color),
-                        Vertex(corners[1], {source.right, source.top}, color),
-                        Vertex(corners[2], {source.right, source.bottom}, color),
-                        Vertex(corners[3], {source.left, source.bottom}, color)});
+  GuiQuad& quad = *Add(1);
+  Write(quad, {}, source.uv, color);
+  for (size_t i = 0; i < corners.size(); ++i) quad.corners[i].position = corners[i];
 }
 
-inline void Painter::Push(const Rect& pixels, const Source& source, PackedColor color) {
-  list.quads.push_back({Vertex({pixels.x, pixels.y}, {source.left, source.top}, color),
-                        Vertex({pixels.Right(), pixels.y}, {source.right, source.top}, color),
-                        Vertex({pixels.Right(), pixels.Bottom()}, {source.right, source.bottom}, color),
-                        Vertex({pixels.x, pixels.Bottom()}, {source.left, source.bottom}, color)});
-}
-
-void Painter::Upright(Rect pixels, Source source, PackedColor color, const Rect& cut) {
-  if (!Holds(cut, pixels)) {
-    const Rect seen = Common(cut, pixels);
-    if (seen.width <= 0 || seen.height <= 0) return;
-    const float across = (source.right - source.left) / pixels.width;
-    const float down = (source.bottom - source.top) / pixels.height;
-    source.left += (seen.x - pixels.x) * across;
-    source.top += (seen.y - pixels.y) * down;
-    source.right += (seen.Right() - pixels.Right()) * across;
-    source.bottom += (seen.Bottom() - pixels.Bottom()) * down;
-    pixels = seen;
+void Painter::Upright(const Rect& pixels, Sides uv, PackedColor color, const Rect& cut) {
+  const Rect seen = Common(cut, pixels);
+  if (seen.width <= 0 || seen.height <= 0) return;
+  if (seen != pixels) {
+    const float across = (uv.right - uv.left) / pixels.width, down = (uv.bottom - uv.top) / pixels.height;
+    uv = {uv.left + (seen.x - pixels.x) * across, uv.top + (seen.y - pixels.y) * down,
+          uv.right + (seen.Right() - pixels.Right()) * across,
+          uv.bottom + (seen.Bottom() - pixels.Bottom()) * down};
   }
-  Push(pixels, source, color);
+  Write(*Add(1), SidesOf(seen), uv, color);
 }
 
 // Fills a convex outline, which runs clockwise, and lets its rim fade over a pixel.
 void Painter::Smooth(std::span<const Vec2> outline, const Color& color) {
   const size_t count = outline.size();
-  const Source white = White();
-  Use(white, ClipFor(outline));
+  Use(White(), ClipFor(outline));
   const PackedColor full = Pack(color), none = Pack({color.r, color.g, color.b, 0});
   const Vec2 uv{Atlas::white, Atlas::white};
 
@@ -192,28 +157,30 @@ void Painter::Smooth(std::span<const Vec2> outline, const Color& color) {
     inside[i] = Vertex(outline[i] - out, uv, full);
     outside[i] = Vertex(outline[i] + out, uv, none);
   }
+  auto add = [&](const GuiVertex& a, const GuiVertex& b, const GuiVertex& c, const GuiVertex& d) {
+    GuiQuad& quad = *Add(1);
+    quad.corners[0] = a, quad.corners[1] = b, quad.corners[2] = c, quad.corners[3] = d;
+  };
   for (size_t i = 1; i + 1 < count; i += 2)
-    list.quads.push_back({inside[0], inside[i], inside[i + 1], inside[std::min(i + 2, count - 1)]});
+    add(inside[0], inside[i], inside[i + 1], inside[std::min(i + 2, count - 1)]);
   for (size_t i = 0; i < count; ++i) {
     const size_t next = (i + 1) % count;
-    list.quads.push_back({outside[i], outside[next], inside[next], inside[i]});
+    add(outside[i], outside[next], inside[next], inside[i]);
   }
 }
 
 // ---- What controls consist of
 
 void Painter::Fill(const Rect& rect, const Color& color) {
-  if (rect.width <= 0 || rect.height <= 0) return;
   if (place.Upright()) return Quad(rect, White(), Pack(color));
+  if (rect.width <= 0 || rect.height <= 0) return;
   // A line thinner than a pixel is drawn as wide as one, and paler.
-  const float width = rect.width * place.Scale(), height = rect.height * place.Scale();
-  const float wider = std::max(0.0f, 1 - width) / place.Scale(),
-              higher = std::max(0.0f, 1 - height) / place.Scale();
-  const Rect drawn{rect.x - wider / 2, rect.y - higher / 2, rect.width + wider, rect.height + higher};
-  const std::array corners{place.ToPixels({drawn.x, drawn.y}), place.ToPixels({drawn.Right(), drawn.y}),
-                           place.ToPixels({drawn.Right(), drawn.Bottom()}),
-                           place.ToPixels({drawn.x, drawn.Bottom()})};
-  Smooth(corners, {color.r, color.g, color.b, color.a * std::min(width, 1.0f) * std::min(height, 1.0f)});
+  const Vec2 size = Vec2{rect.width, rect.height} * place.Scale();
+  const Vec2 missing = glm::max(Vec2(1) - size, Vec2(0)) / place.Scale();
+  const Rect drawn{rect.x - missing.x / 2, rect.y - missing.y / 2, rect.width + missing.x,
+                   rect.height + missing.y};
+  const float strength = std::min(size.x, 1.0f) * std::min(size.y, 1.0f);
+  Smooth(CornersOf(drawn, place), color * Color{1, 1, 1, strength});
 }
 
 void Painter::Disc(const Rect& rect, const Color& color) {
@@ -230,40 +197,44 @@ void Painter::Disc(const Rect& rect, const Color& color) {
 }
 
 void Painter::Picture(const Rect& rect, Texture& texture, const Color& color, const Rect& part) {
-  if (rect.width > 0 && rect.height > 0) Quad(rect, SourceOf(texture, part), Pack(color));
+  Quad(rect, SourceOf(texture, part), Pack(color));
 }
 
 void Painter::OpaquePicture(const Rect& rect, Texture& texture, const Color& color) {
-  if (rect.width > 0 && rect.height > 0) Quad(rect, {&texture, 0, 1, 1, 0, -1, true}, Pack(color));
+  Source source{&texture, wholeTexture};
+  source.opaque = true;
+  Quad(rect, source, Pack(color));
 }
 
 void Painter::ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass) {
-  const Source source{&texture, 0, 1, 1, 0};
-  Use(source, clip, &material, pass);
-  Upright(place.ToWholePixels(rect), source, Pack({}), clip);
+  Source source{&texture, wholeTexture};
+  source.material = &material;
+  source.pass = pass;
+  Quad(rect, source, Pack({}));
 }
 
+// Corners keep their size, edges are stretched one way, and the middle both ways.
 void Painter::Background(const Rect& rect, Texture& texture, const Edges& border, const Color& color) {
   const PackedColor packed = Pack(color);
   const Source whole = SourceOf(texture, {0, 0, 1, 1});
   if (border == Edges{}) return Quad(rect, whole, packed);
 
-  const float narrow = std::min(1.0f, rect.width / std::max(border.Across(), 1e-6f));
-  const float low = std::min(1.0f, rect.height / std::max(border.Down(), 1e-6f));
-  const float x[] = {rect.x, rect.x + border.left * narrow, rect.Right() - border.right * narrow,
+  const Sides& uv = whole.uv;
+  const Vec2 shrunk = glm::min(
+      Vec2{rect.width, rect.height} / glm::max(Vec2{border.Across(), border.Down()}, Vec2(1e-6f)), Vec2(1));
+  const Vec2 texel{(uv.right - uv.left) / static_cast<float>(texture.Width()),
+                   (uv.bottom - uv.top) / static_cast<float>(texture.Height())};
+  const float x[] = {rect.x, rect.x + border.left * shrunk.x, rect.Right() - border.right * shrunk.x,
                      rect.Right()};
-  const float y[] = {rect.y, rect.y + border.top * low, rect.Bottom() - border.bottom * low, rect.Bottom()};
-  const float texelX = (whole.right - whole.left) / static_cast<float>(texture.Width());
-  const float texelY = (whole.bottom - whole.top) / static_cast<float>(texture.Height());
-  const float u[] = {whole.left, whole.left + border.left * texelX, whole.right - border.right * texelX,
-                     whole.right};
-  const float v[] = {whole.top, whole.top + border.top * texelY, whole.bottom - border.bottom * texelY,
-                     whole.bottom};
+  const float y[] = {rect.y, rect.y + border.top * shrunk.y, rect.Bottom() - border.bottom * shrunk.y,
+                     rect.Bottom()};
+  const float u[] = {uv.left, uv.left + border.left * texel.x, uv.right - border.right * texel.x, uv.right};
+  const float v[] = {uv.top, uv.top + border.top * texel.y, uv.bottom - border.bottom * texel.y, uv.bottom};
+  Source slice = whole;
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
-      const Rect slice{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
-      if (slice.width <= 0 || slice.height <= 0) continue;
-      Quad(slice, {whole.texture, u[column], v[row], u[column + 1], v[row + 1], whole.page}, packed);
+      slice.uv = {u[column], v[row], u[column + 1], v[row + 1]};
+      Quad({x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, slice, packed);
     }
 }
 
@@ -273,33 +244,46 @@ Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, 
   const float scale = place.Scale();
   const TextPicture& picture = texts.Get(text, {rect.width * scale, rect.height * scale, scale, style.size,
                                                 style.anchor, style.bold, style.wrap, ToneOf(color)});
-  const PackedColor packed = Pack(color);
+  if (!place.Upright()) return TurnedText(rect, picture, Pack(color));
   const Vec2 corner = glm::floor(place.ToPixels({rect.x, rect.y}) + 0.5f);
+  const Rect covered{corner.x + picture.covers.x, corner.y + picture.covers.y, picture.covers.width,
+                     picture.covers.height};
   const Rect cut = style.clip ? Common(clip, place.ToWholePixels(edges)) : clip;
-  const Rect covered = Rect{corner.x + picture.covers.x, corner.y + picture.covers.y, picture.covers.width,
-                            picture.covers.height};
-  if (place.Upright() && !cut.Overlaps(covered)) return covered;
-
-  const bool whole = Holds(cut, covered);
-  int from = -1;
-  for (const TextPicture::Letter& letter : picture.letters) {
-    const AtlasSpot& spot = letter.spot;
-    constexpr float texel = 1.0f / Atlas::side;
-    const Source source{
-        &atlas.Page(spot.page),         spot.x * texel, spot.y * texel, (spot.x + spot.width) * texel,
-        (spot.y + spot.height) * texel, spot.page};
-    if (!place.Upright()) {
-      Quad({rect.x + letter.x / scale, rect.y + letter.y / scale, spot.width / scale, spot.height / scale},
-           source, packed);
-      continue;
-    }
-    if (from != spot.page) Use(source, target);
-    from = spot.page;
-    const Rect pixels{corner.x + letter.x, corner.y + letter.y, float(spot.width), float(spot.height)};
-    if (whole)
-      Push(pixels, source, packed);
-    else
-      Upright(pixels, source, packed, cut);
-  }
+  if (cut.Overlaps(covered)) Letters(picture, corner, Pack(color), Holds(cut, covered) ? nullptr : &cut);
   return covered;
+}
+
+void Painter::Letters(const TextPicture& picture, Vec2 corner, PackedColor color, const Rect* cut) {
+  auto moved = [&](const Sides& sides) {
+    return Sides{corner.x + sides.left, corner.y + sides.top, corner.x + sides.right,
+                 corner.y + sides.bottom};
+  };
+  std::span<const TextPicture::Letter> rest = picture.letters;
+  while (!rest.empty()) {
+    const int from = rest.front().page;
+    size_t count = 1;
+    while (count < rest.size() && rest[count].page == from) ++count;
+    Use({&atlas.Page(from), {}, from}, target);
+    if (cut) {
+      for (const auto& letter : rest.first(count)) {
+        const Sides at = moved(letter.place);
+        Upright({at.left, at.top, at.right - at.left, at.bottom - at.top}, letter.uv, color, *cut);
+      }
+    } else {
+      GuiQuad* quad = Add(count);
+      for (const auto& letter : rest.first(count)) Write(*quad++, moved(letter.place), letter.uv, color);
+    }
+    rest = rest.subspan(count);
+  }
+}
+
+Rect Painter::TurnedText(const Rect& rect, const TextPicture& picture, PackedColor color) {
+  const float unit = 1 / place.Scale();  // of a pixel
+  for (const TextPicture::Letter& letter : picture.letters) {
+    const Sides& at = letter.place;
+    Quad({rect.x + at.left * unit, rect.y + at.top * unit, (at.right - at.left) * unit,
+          (at.bottom - at.top) * unit},
+         {&atlas.Page(letter.page), letter.uv, letter.page}, color);
+  }
+  return place.PixelsAround(rect);
 }

@@ -5,31 +5,9 @@
 
 #include "engine/gui/atlas.h"
 #include "engine/gui/gui_list.h"
+#include "engine/gui/placement.h"
 #include "engine/gui/style.h"
 #include "engine/gui/text.h"
-
-// How the units of rectangles become pixels.
-class Placement {
- public:
-  Placement() = default;
-  explicit Placement(const Mat4& matrix);
-
-  Vec2 ToPixels(Vec2 point) const { return origin + across * point.x + down * point.y; }
-  Vec2 ToUnits(Vec2 pixel) const;
-  bool Upright() const { return upright; }
-  float Scale() const { return scale; }  // pixels for a unit, downwards
-
-  // Of an upright one. Edges land on whole pixels, and what has a size keeps at least one.
-  Rect ToWholePixels(const Rect& rect) const;
-  Rect PixelsAround(const Rect& rect) const;  // also of a turned one
-
- private:
-  Vec2 across{1, 0}, down{0, 1}, origin{0, 0};
-  float scale = 1;
-  bool upright = true;
-};
-
-Rect Common(const Rect& a, const Rect& b);  // empty when they don't meet
 
 // Turns what controls look like into quads. Whatever can be cut to size by hand is, so that scroll
 // views and groups don't end a batch.
@@ -60,21 +38,26 @@ class Painter {
 
  private:
   using PackedColor = uint64_t;  // the four channels of a vertex
-  struct Source {                // where a quad's picture comes from
+  struct Source {                // where a quad's picture comes from, and how it is drawn
     Texture* texture;
-    float left, top, right, bottom;  // texture coordinates
-    int page = -1;                   // of the atlas; -1: a texture of its own
+    Sides uv;
+    int page = -1;  // of the atlas; -1: a texture of its own
     bool opaque = false;
+    Material* material = nullptr;
+    int pass = 0;
   };
 
   Source White();
   Source SourceOf(Texture& texture, const Rect& part);
-  void Use(const Source& source, const Rect& batchClip, Material* material = nullptr, int pass = 0);
-  void Quad(const Rect& rect, const Source& source, PackedColor color);
-  void Push(const Rect& pixels, const Source& source, PackedColor color);
-  void Upright(Rect pixels, Source source, PackedColor color, const Rect& cut);
-  void Smooth(std::span<const Vec2> outline, const Color& color);
+  void Use(const Source& source, const Rect& batchClip);
   Rect ClipFor(std::span<const Vec2> points) const;
+
+  GuiQuad* Add(size_t count);
+  void Quad(const Rect& rect, const Source& source, PackedColor color);
+  void Upright(const Rect& pixels, Sides uv, PackedColor color, const Rect& cut);
+  void Smooth(std::span<const Vec2> outline, const Color& color);
+  void Letters(const TextPicture& picture, Vec2 corner, PackedColor color, const Rect* cut);
+  Rect TurnedText(const Rect& rect, const TextPicture& picture, PackedColor color);
 
   TextPictures texts;
   GuiList list;

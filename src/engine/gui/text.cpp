@@ -10,7 +10,6 @@
 namespace {
 
 constexpr float widthSlack = 0.01f;  // units; a text fits the width that was measured for it
-constexpr size_t generationSize = 4096;
 
 // Walks along a line; the pen stands where the next letter begins, in ems.
 class Pen {
@@ -123,24 +122,32 @@ size_t FittingPrefix(std::string_view line, const Style& style, float width) {
 }
 
 const TextPicture& TextPictures::Get(std::string_view text, const TextBox& box) {
+  Entry* entry = last ? last->next : nullptr;
+  if (!entry || entry->text != text || entry->box != box) entry = &Find(text, box);
+  if (last) last->next = entry;
+  last = entry;
+  entry->usedIn = repaint;
+  return entry->picture;
+}
+
+TextPictures::Entry& TextPictures::Find(std::string_view text, const TextBox& box) {
   const uint64_t hash = HashOf(text, box);
-  auto find = [&](Generation& generation) {
-    auto [entry, end] = generation.equal_range(hash);
-    while (entry != end && !(entry->second.text == text && entry->second.box == box)) ++entry;
-    return entry == end ? generation.end() : entry;
-  };
-  if (auto found = find(young); found != young.end()) return found->second.picture;
-  if (auto found = find(old); found != old.end()) return young.insert(old.extract(found))->second.picture;
-  if (young.size() >= generationSize) {
-    old = std::move(young);
-    young.clear();
-  }
-  return young.emplace(hash, Entry{std::string(text), box, Make(text, box)})->second.picture;
+  const auto [first, end] = entries.equal_range(hash);
+  for (auto it = first; it != end; ++it)
+    if (it->second.text == text && it->second.box == box) return it->second;
+  if (entries.size() >= mostEntries) ForgetUnused();
+  return entries.emplace(hash, Entry{std::string(text), box, Make(text, box)})->second;
+}
+
+void TextPictures::ForgetUnused() {
+  std::erase_if(entries, [this](const auto& entry) { return entry.second.usedIn + 1 < repaint; });
+  for (auto& entry : entries) entry.second.next = nullptr;
+  mostEntries = std::max(mostEntries, entries.size() * 2);
 }
 
 void TextPictures::Clear() {
-  young.clear();
-  old.clear();
+  entries.clear();
+  last = nullptr;
 }
 
 TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
@@ -166,9 +173,12 @@ TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
           atlas.Letter(character, box.bold, em, static_cast<int>(at & (Atlas::shifts - 1)), box.tone);
       if (letter.spot.width == 0) continue;
       const int x = static_cast<int>(at >> 2) + letter.left, y = baseline + letter.top;
-      picture.letters.push_back({x, y, letter.spot});
+      const AtlasSpot& spot = letter.spot;
+      const Sides place{float(x), float(y), float(x + spot.width), float(y + spot.height)};
+      const Sides uv{float(spot.x), float(spot.y), float(spot.x + spot.width), float(spot.y + spot.height)};
+      picture.letters.push_back({place, uv * (1.0f / Atlas::side), spot.page});
       low = glm::min(low, IVec2{x, y});
-      high = glm::max(high, IVec2{x + letter.spot.width, y + letter.spot.height});
+      high = glm::max(high, IVec2{x + spot.width, y + spot.height});
     }
     top += Font::lineHeight * em;
   }

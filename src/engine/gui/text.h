@@ -28,8 +28,8 @@ size_t FittingPrefix(std::string_view line, const Style& style, float width);  /
 // A text ready to be drawn, in whole pixels from its box's corner.
 struct TextPicture {
   struct Letter {
-    int x, y;
-    AtlasSpot spot;
+    Sides place, uv;
+    int page;
   };
   std::vector<Letter> letters;
   Rect covers;  // pixels
@@ -51,6 +51,7 @@ struct TextBox {
 class TextPictures {
  public:
   explicit TextPictures(Atlas& atlas) : atlas(atlas) {}
+  void BeginRepaint() { ++repaint, last = nullptr; }
   const TextPicture& Get(std::string_view text, const TextBox& box);
   void Clear();  // the atlas began anew
 
@@ -59,13 +60,18 @@ class TextPictures {
     std::string text;
     TextBox box;
     TextPicture picture;
+    unsigned usedIn = 0;    // repaint
+    Entry* next = nullptr;  // what was asked for after it the last time, and mostly will be again
   };
-  // Two generations: what isn't asked for while the younger one fills is forgotten.
-  using Generation = std::unordered_multimap<uint64_t, Entry>;
 
+  Entry& Find(std::string_view text, const TextBox& box);
+  void ForgetUnused();
   TextPicture Make(std::string_view text, const TextBox& box);
 
   Atlas& atlas;
-  Generation young, old;
+  std::unordered_multimap<uint64_t, Entry> entries;  // by hash
+  size_t mostEntries = 4096;
+  unsigned repaint = 0;
+  Entry* last = nullptr;
   std::vector<TextLine> lines;
 };

@@ -132,7 +132,8 @@ void Input::TakeWindowChange(const SDL_Event& event) {
 
 void Input::TakeFinger(const SDL_Event& event) {
   const SDL_TouchFingerEvent& touch = event.tfinger;
-  if (SDL_GetTouchDeviceType(touch.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;  // a touch pad
+  const SDL_TouchDeviceType device = SDL_GetTouchDeviceType(touch.touchId);
+  if (device == SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE || device == SDL_TOUCH_DEVICE_INDIRECT_RELATIVE) return;
 
   auto known = std::ranges::find(windowFingers, touch.fingerId);
   if (event.type == SDL_FINGERDOWN && known == windowFingers.end()) {

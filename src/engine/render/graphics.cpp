@@ -82,6 +82,10 @@ Texture& Graphics::Grey() { return *state->grey; }
 
 IVec2 Graphics::ScreenSize() const { return device ? device->ScreenSize() : engine.input.ScreenSize(); }
 
+void Graphics::SetFullScreen(bool on) {
+  if (device) device->SetFullScreen(on);
+}
+
 const GraphicsFacts& Graphics::Facts() const { return device ? device->Facts() : factsWithoutDevice; }
 
 bool Graphics::Create(RenderTexture& target) {

@@ -11,7 +11,6 @@ struct GraphicsFacts {
   std::string deviceName, api;
   int largestTexture = 4096;
   bool halfFloatTargets = false, depthTextures = false, volumeTextures = false;
-  double refreshRate = 0;  // Hz, of the window's display; 0: none or unknown
 };
 
 // Draws what the frame list says. The only implementation is gl/gl_device.h.
@@ -21,6 +20,7 @@ class GraphicsDevice {
 
   virtual const GraphicsFacts& Facts() const = 0;
   virtual IVec2 ScreenSize() const = 0;
+  virtual void SetFullScreen(bool on) = 0;
 
   virtual void Build(Shader& shader) = 0;  // what can't be built is logged and reads as unsupported
 

@@ -1,7 +1,21 @@
 #pragma once
 
-// Ready-made stages for ShaderPass. What a vertex stage gives is declared in the fragment stage as usual:
-// `in vec2 uv;`. The uniforms and functions that all stages have are in gl/prelude.h.
+// Ready-made stages for ShaderPass. What a vertex stage gives is declared in the fragment stage as usual;
+// the uniforms and functions that all stages have are in gl/prelude.h.
+//
+//   auto shader = std::make_unique<Shader>();
+//   shader->name = "Example/Glass";
+//   shader->queue = transparentQueue;
+//   shader->passes = {{.vertex = surfaceVertex,
+//                      .fragment = R"(
+//                        uniform vec4 _Color;
+//                        in vec3 position;
+//                        void main() { outColor = vec4(WithFog(ToLinear(_Color.rgb), position), 0.5); })",
+//                      .source = Blend::SourceAlpha,
+//                      .target = Blend::OneMinusSourceAlpha,
+//                      .depthWrite = false}};
+//   shader->defaults.Set("_Color", Color());
+//   graphics.shaders.Add(std::move(shader));
 
 // For surfaces in the scene: gives `position` and `normal` in the world, `uv`, and `color` of the vertex.
 inline constexpr char surfaceVertex[] = R"(

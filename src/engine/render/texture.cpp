@@ -1,11 +1,18 @@
 #include "engine/render/texture.h"
 
+#include <algorithm>
+#include <bit>
+
 #include "engine/base/errors.h"
 
 namespace {
 
 TextureOptions SamplingOf(const TargetOptions& target) {
-  return {.space = target.space, .mipmaps = target.mipmaps, .wrap = target.wrap, .filter = target.filter};
+  return {.space = target.space,
+          .mipmaps = target.mipmaps,
+          .wrap = target.wrap,
+          .filter = target.filter,
+          .ignoreMipLimit = true};
 }
 
 }  // namespace
@@ -27,6 +34,10 @@ Texture::Texture(NoPixels, int width, int height, int depth, const TextureOption
 }
 
 Texture::~Texture() = default;
+
+int Texture::Levels() const {
+  return options.mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, depth}))) : 1;
+}
 
 void Texture::SetWrap(Wrap wrap) {
   if (options.wrap == wrap) return;

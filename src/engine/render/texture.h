@@ -28,7 +28,8 @@ struct TextureOptions {
 class Texture : public Tracked {
  public:
   Texture(int width, int height, const TextureOptions& options = {}, std::string name = {});
-  Texture(int width, int height, int depth, const TextureOptions& options, std::string name = {});  // a volume
+  Texture(int width, int height, int depth, const TextureOptions& options,
+          std::string name = {});  // a volume
   ~Texture() override;
 
   std::string name;
@@ -37,6 +38,7 @@ class Texture : public Tracked {
   int Height() const { return height; }
   int Depth() const { return depth; }
   bool IsVolume() const { return volume; }  // also with a depth of 1
+  int Levels() const;                       // the picture itself and its mipmaps
   const TextureOptions& Options() const { return options; }
   void SetWrap(Wrap wrap);
   void SetFilter(Filter filter, int anisotropy = 1);

@@ -41,3 +41,4 @@ StartedRoutine Component::StartRoutine(Routine routine) {
 }
 
 void Component::Destroy() { GetScene().Doom(*this); }
+bool Component::Doomed() const { return doomed || GetNode().Doomed(); }

@@ -44,6 +44,7 @@ class Component : public Tracked {
 
   // Takes the component off its node at the end of the frame; until then it reads as before.
   void Destroy();
+  bool Doomed() const;  // will go at the end of this frame, alone or with its node
 
   // For Node::Clone: the same component for another node. None: it can't be copied and stays away.
   virtual std::unique_ptr<Component> Copy() const { return nullptr; }

@@ -44,7 +44,8 @@ Pause Until(Condition ready) {
 //   Routine prepare = map.Prepare();
 //   while (prepare.Step()) co_await prepare.Waiting();
 //
-// What it takes by value or makes lives until it ends; references that it takes must live as long.
+// Its variables and what it takes by value live until it ends; what it takes by reference must live as
+// long. The captures of a lambda don't, so a lambda that is a routine takes all it needs as arguments.
 class Routine {
  public:
   struct promise_type {

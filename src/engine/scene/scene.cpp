@@ -56,8 +56,10 @@ Scene::Scene(Engine& engine) : engine(engine), schedule(std::make_unique<Schedul
 
 Scene::~Scene() {
   closing = true;
-  for (const auto& root : roots) root->Destroy();
-  DestroyDoomed();
+  while (!roots.empty()) {  // a hook may save a child from the first round
+    for (const auto& root : roots) root->Destroy();
+    DestroyDoomed();
+  }
 }
 
 Node& Scene::AddNode(std::string name) {
@@ -69,6 +71,7 @@ Node& Scene::AddNode(std::string name) {
 Node* Scene::Find(std::string_view name) const {
   auto search = [&](auto& self, const std::vector<std::unique_ptr<Node>>& nodes) -> Node* {
     for (const auto& node : nodes) {
+      if (node->doomed) continue;
       if (node->name == name) return node.get();
       if (Node* below = self(self, node->children)) return below;
     }

@@ -18,7 +18,8 @@ class Scene {
 
   Node& AddNode(std::string name);  // without a parent
   std::span<const std::unique_ptr<Node>> Roots() const { return roots; }
-  Node* Find(std::string_view name) const;  // the first of that name, anywhere
+  // The first of that name, anywhere. What is on its way out isn't found.
+  Node* Find(std::string_view name) const;
   size_t NodeCount() const { return nodeCount; }
 
   // The first active component of a kind; none if there isn't one.
@@ -70,6 +71,7 @@ class Scene {
 template <class T>
 T* Scene::FindFirst() const {
   for (Component* component : components)
-    if (T* found = dynamic_cast<T*>(component); found && component->Active()) return found;
+    if (T* found = dynamic_cast<T*>(component); found && component->Active() && !component->Doomed())
+      return found;
   return nullptr;
 }

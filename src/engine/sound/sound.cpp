@@ -8,12 +8,12 @@
 
 namespace {
 
-constexpr size_t mostHeard = size_t(Sound::rate) * 2 * 60;  // values kept of a very long frame: a minute
-constexpr size_t passedAtOnce = size_t(Sound::rate) * 2;
+constexpr size_t longestStep = size_t(Sound::rate) * 2;  // values: a second
 
 }  // namespace
 
-Sound::Sound(Engine& engine, bool audible) : engine(engine), mixer(std::make_shared<Mixer>(rate)) {
+Sound::Sound(Engine& engine, bool audible)
+    : engine(engine), audible(audible), mixer(std::make_shared<Mixer>(rate)) {
   if (audible) card = SoundCard::Open(*mixer, rate);
 }
 
@@ -27,15 +27,31 @@ void Sound::BeginFrame() {
   unheard += engine.clock.Delta() * rate;
   auto left = size_t(std::max(unheard, 0.0)) * 2;
   unheard -= double(left / 2);
-  while (left > 0) {
-    const size_t part = std::min(left, passedAtOnce);
-    if (heard.size() >= mostHeard) heard.clear();
-    heard.resize(heard.size() + part);
-    mixer->Render(std::span(heard).last(part));
-    left -= part;
+  for (; left > 0; left -= heard.size()) {
+    heard.resize(std::min(left, longestStep));
+    mixer->Render(heard);
   }
 }
 
 void Sound::SetListener(Vec3 position, Quat rotation, bool mirrored) {
   mixer->SetListener(position, rotation, mirrored);
 }
+
+ClipLoading Sound::LoadClip(std::string path) { return {std::move(path), !engine.clock.Live()}; }
+
+std::vector<std::string> Sound::Microphones() const {
+  if (script) return {"Scripted microphone"};
+  return audible ? CardMicrophones() : std::vector<std::string>();
+}
+
+std::unique_ptr<Recording> Sound::Record(double seconds, int atRate) {
+  std::unique_ptr<Microphone> microphone;
+  if (script)
+    microphone = MakeScriptedMicrophone(*script, atRate, engine.clock);
+  else if (audible)
+    microphone = OpenCardMicrophone(atRate);
+  if (!microphone) return nullptr;
+  return std::make_unique<Recording>(std::move(microphone), atRate, int(seconds * atRate));
+}
+
+void Sound::SetMicrophone(Samples said) { script = std::move(said); }

@@ -1,15 +1,17 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "engine/base/math.h"
 #include "engine/sound/clip.h"
+#include "engine/sound/clip_loading.h"
+#include "engine/sound/microphone.h"
 
 class Engine;
 class Mixer;
-class Recording;
 class SoundCard;
 
 // Hearing and the microphone. Sounds come from AudioSource components, ears are an AudioListener.
@@ -21,9 +23,17 @@ class Sound {
   Sound(Engine& engine, bool audible);  // not audible: doesn't look for a sound card
   ~Sound();
 
+  ClipLoading LoadClip(std::string path);
+
+  std::vector<std::string> Microphones() const;
+  // Into a ring of that many seconds. None when there is no microphone or the player forbids it.
+  std::unique_ptr<Recording> Record(double seconds, int rate);
+  void SetMicrophone(Samples said);  // for tests: what the microphone will hear, instead of a real one
+
   static constexpr int rate = 48000;  // of what is heard
 
-  // Without a sound card: what was heard since the last frame, left and right in turn.
+  // Without a sound card: what was heard since the last frame, left and right in turn. Of a frame that took
+  // more than a second only the end.
   std::span<const float> Heard() const { return heard; }
 
   void SetListener(Vec3 position, Quat rotation, bool mirrored);
@@ -34,6 +44,8 @@ class Sound {
 
  private:
   Engine& engine;
+  const bool audible;
+  std::optional<Samples> script;  // of the microphone
   std::shared_ptr<Mixer> mixer;
   std::unique_ptr<SoundCard> card;  // none: silent
   std::vector<float> heard;

@@ -25,24 +25,24 @@ std::string RepairUtf8(std::string bytes) {
   return text;
 }
 
-// One unit for each byte that begins a character, and another one for the characters of four bytes.
+// One unit for each byte, none for those that continue a character, two for the first of four.
 size_t Utf16Length(std::string_view text) {
-  using Lanes = uint8_t __attribute__((vector_size(32)));
-  constexpr int mostBlocks = 127;  // two counts a block, and a lane holds up to 255
-  size_t units = 0;
+  using Lanes = int8_t __attribute__((vector_size(16)));
+  constexpr size_t mostBlocks = 127;  // what a lane can count
+  size_t units = text.size();
   while (text.size() >= sizeof(Lanes)) {
-    const size_t blocks = std::min<size_t>(text.size() / sizeof(Lanes), mostBlocks);
-    Lanes counts{};
+    const size_t blocks = std::min(text.size() / sizeof(Lanes), mostBlocks);
+    Lanes extra{};
     for (size_t i = 0; i < blocks; ++i) {
       Lanes bytes;
       std::memcpy(&bytes, text.data() + i * sizeof(Lanes), sizeof(Lanes));
       // A comparison gives -1 in the lanes where it holds.
-      counts -= reinterpret_cast<Lanes>((bytes & 0xC0) != 0x80) + reinterpret_cast<Lanes>(bytes >= 0xF0);
+      extra += ((bytes & int8_t(0xC0)) == int8_t(0x80)) - ((bytes & int8_t(0xF0)) == int8_t(0xF0));
     }
-    for (size_t i = 0; i < sizeof(Lanes); ++i) units += counts[i];
+    for (size_t i = 0; i < sizeof(Lanes); ++i) units += extra[i];
     text.remove_prefix(blocks * sizeof(Lanes));
   }
-  for (char byte : text) units += !IsFollower(byte) + IsFourByteLead(byte);
+  for (char byte : text) units += IsFourByteLead(byte) - IsFollower(byte);
   return units;
 }
 

@@ -5,7 +5,7 @@
 #include "engine/base/errors.h"
 
 TEST(Device, KeepsToItselfWithoutAWindow) {
-  Device device(false);
+  Device device(false, "1.0");
   device.SetClipboard("Qz mobile");
   EXPECT_EQ(device.Clipboard(), "Qz mobile");
   device.OpenBrowser("https://halvanor.example/?p=register");
@@ -15,7 +15,7 @@ TEST(Device, KeepsToItselfWithoutAWindow) {
 }
 
 TEST(Device, KnowsTheMachine) {
-  const Device device(false);
+  const Device device(false, "1.0");
   EXPECT_FALSE(device.model.empty());
   EXPECT_TRUE(device.operatingSystem.starts_with("Linux"));
   EXPECT_GT(device.memoryMegabytes, 100);

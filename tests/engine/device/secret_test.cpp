@@ -19,6 +19,7 @@ int blocks = 0, leaks = 0;
   if (void* block = std::malloc(size)) return block;
   throw std::bad_alloc();
 }
+void* operator new(size_t size, const std::nothrow_t&) noexcept { return std::malloc(size); }
 [[gnu::noinline]] void operator delete(void* block) noexcept {
   if (watching && block) {
     ++blocks;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "engine/base/math.h"
 
@@ -25,7 +26,8 @@ class GlContext {
   virtual IVec2 Size() const = 0;  // pixels; a window's may change
   virtual bool HasWindow() const = 0;
   virtual void ShowWindow() = 0;  // what was drawn into framebuffer 0
-  virtual double RefreshRate() const = 0;
+  virtual void FillDisplay(bool on) = 0;
+  virtual std::string LastFault() const { return {}; }  // in the driver's words, where it has any
 
  private:
   virtual void Activate() = 0;

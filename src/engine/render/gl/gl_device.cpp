@@ -36,6 +36,15 @@ int Number(GLenum what) {
 
 bool Has(const std::string& extension) { return Text(GL_EXTENSIONS).find(extension) != std::string::npos; }
 
+GraphicsFacts ReadFacts() {
+  return {.deviceName = Text(GL_RENDERER),
+          .api = Text(GL_VERSION),
+          .largestTexture = Number(GL_MAX_TEXTURE_SIZE),
+          .halfFloatTargets = Has("GL_EXT_color_buffer_half_float") || Has("GL_EXT_color_buffer_float"),
+          .depthTextures = true,
+          .volumeTextures = true};
+}
+
 // One triangle that covers the whole target.
 void MakeWholePicture(Mesh& mesh) {
   mesh.positions = {{-1, -1, 0}, {3, -1, 0}, {-1, 3, 0}};
@@ -58,6 +67,7 @@ std::unique_ptr<GraphicsDevice> MakeGraphicsDevice(const EngineOptions& options)
 
 GlDevice::GlDevice(std::shared_ptr<GlContext> drawIn)
     : context(std::move(drawIn)),
+      facts(ReadFacts()),
       srgbWriteControl(Has("GL_EXT_sRGB_write_control")),
       state(context),
       painter(state),
@@ -66,13 +76,6 @@ GlDevice::GlDevice(std::shared_ptr<GlContext> drawIn)
       viewBlock(context),
       plainCopy(copyShader),
       windowCopy(windowShader) {
-  facts = {.deviceName = Text(GL_RENDERER),
-           .api = Text(GL_VERSION),
-           .largestTexture = Number(GL_MAX_TEXTURE_SIZE),
-           .halfFloatTargets = Has("GL_EXT_color_buffer_half_float") || Has("GL_EXT_color_buffer_float"),
-           .depthTextures = true,
-           .volumeTextures = true,
-           .refreshRate = context->RefreshRate()};
   if (!Has("GL_EXT_texture_filter_anisotropic")) sampling.mostAnisotropy = 0;
   copyShader.name = "plain copy";
   copyShader.passes = {{.vertex = pictureVertex, .fragment = copyFragment}};
@@ -157,8 +160,9 @@ void GlDevice::SetView(const GlViewBlock& block) {
 }
 
 void GlDevice::BeginFrame() {
-  const GlTarget& target = SideOf(TargetFor(nullptr));
+  GlTarget& target = SideOf(TargetFor(nullptr));
   state.Begin();
+  target.ReleaseIdle();
   target.Bind();
   glDisable(GL_SCISSOR_TEST);
   glClearColor(0, 0, 0, 1);
@@ -203,7 +207,7 @@ void GlDevice::Present() {
 void GlDevice::ReportErrors() {
   const GLenum error = glGetError();
   if (error == GL_NO_ERROR) return;
-  const std::string text = "OpenGL error " + std::to_string(error);
+  const std::string text = "OpenGL error " + std::to_string(error) + " " + context->LastFault();
   if (!context->HasWindow()) throw InvalidOperationError(text);
   LogError("GRAPHICS_FAULT " + text);
 }

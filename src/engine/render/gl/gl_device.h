@@ -13,6 +13,7 @@ class GlDevice final : public GraphicsDevice {
 
   const GraphicsFacts& Facts() const override { return facts; }
   IVec2 ScreenSize() const override { return context->Size(); }
+  void SetFullScreen(bool on) override { context->FillDisplay(on); }
   void Build(Shader& shader) override { painter.Build(shader); }
 
   bool Create(RenderTexture& target) override;

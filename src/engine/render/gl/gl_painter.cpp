@@ -145,9 +145,9 @@ void GlPainter::Build(Shader& shader) {
   ShaderOnDevice(state, shader);
 }
 
-void GlPainter::Begin(const Setting& wanted) {
+void GlPainter::Begin(const Conditions& wanted) {
   state.Begin();
-  setting = wanted;
+  conditions = wanted;
   texturesBoundFor = nullptr;
   glVertexAttrib3f(normalAt, 0, 1, 0);  // what meshes without such streams have
   glVertexAttrib4f(colorAt, 1, 1, 1, 1);
@@ -179,10 +179,10 @@ void GlPainter::DrawPass(const Thing& thing, const Material& material, size_t pa
 bool GlPainter::Use(const Thing& thing, const Material& material, size_t pass) {
   Shader& shader = *material.GetShader();
   const PropertySet& properties = material.properties;
-  GlProgram* program = ProgramOf(state, shader, pass, setting.rawOutput);
+  GlProgram* program = ProgramOf(state, shader, pass, conditions.rawOutput);
   if (!program) return false;
   state.UseProgram(program->Name());
-  const ValueSources sources{thing.overrides, &properties, setting.globals, &shader.defaults};
+  const ValueSources sources{thing.overrides, &properties, conditions.globals, &shader.defaults};
   if (program->SetValues(sources) || texturesBoundFor != program) BindTextures(*program, sources);
   program->SetObject(thing.place, thing.lights, thing.shadows);
   DrawMode mode = ModeOf(PassOf(shader, pass), properties, shader.defaults, thing);
@@ -214,6 +214,6 @@ GLuint GlPainter::NameOf(Texture* texture, bool volume) {
     picture = made.get();
   }
   if (!picture->texture) return NameOf(nullptr, volume);
-  Refresh(state, *picture, *texture, setting.sampling);
+  Refresh(state, *picture, *texture, conditions.sampling);
   return picture->texture.Name();
 }

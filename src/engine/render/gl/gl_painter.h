@@ -12,12 +12,12 @@ class GlPainter {
   void Build(Shader& shader);
 
   // What holds for all drawing until the next call.
-  struct Setting {
+  struct Conditions {
     const PropertySet* globals;
     SamplingLimits sampling;
     bool rawOutput = false;  // the target's encoding is left out
   };
-  void Begin(const Setting& setting);
+  void Begin(const Conditions& conditions);
 
   struct Thing {
     Mesh* mesh = nullptr;
@@ -43,7 +43,7 @@ class GlPainter {
   GLuint NameOf(Texture* texture, bool volume);
 
   GlState& state;
-  Setting setting{};
+  Conditions conditions{};
   const GlProgram* texturesBoundFor = nullptr;
   Texture white, whiteVolume, nothing;
 };

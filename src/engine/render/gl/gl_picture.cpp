@@ -3,7 +3,6 @@
 #include <GLES2/gl2ext.h>
 
 #include <algorithm>
-#include <bit>
 
 #include "engine/base/log.h"
 
@@ -41,18 +40,12 @@ void SetSampling(const GlPicture& picture, const TextureOptions& options) {
 
 }  // namespace
 
-int LevelsOf(const Texture& texture) {
-  if (!texture.Options().mipmaps) return 1;
-  return std::bit_width(
-      static_cast<unsigned>(std::max({texture.Width(), texture.Height(), texture.Depth()})));
-}
-
 std::shared_ptr<GlPicture> MakePicture(GlState& state, const Texture& of) {
   auto picture = std::make_shared<GlPicture>();
   picture->context = state.Context();
   picture->texture = GlTexture(state.Context());
   picture->kind = of.IsVolume() ? GL_TEXTURE_3D : GL_TEXTURE_2D;
-  picture->levels = LevelsOf(of);
+  picture->levels = of.Levels();
   const GLenum format = of.Options().space == ColorSpace::Srgb ? GL_SRGB8_ALPHA8 : GL_RGBA8;
   state.BindForUpload(picture->kind, picture->texture.Name());
   if (of.IsVolume())

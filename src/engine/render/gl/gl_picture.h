@@ -20,7 +20,5 @@ struct GlPicture {
   SamplingLimits limits{};
 };
 
-int LevelsOf(const Texture& texture);
-
 std::shared_ptr<GlPicture> MakePicture(GlState& state, const Texture& of);
 void Refresh(GlState& state, GlPicture& picture, Texture& from, SamplingLimits limits);

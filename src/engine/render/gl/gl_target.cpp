@@ -1,5 +1,7 @@
 #include "engine/render/gl/gl_target.h"
 
+#include <algorithm>
+
 namespace {
 
 GLenum ColorFormat(const TargetOptions& options) {
@@ -46,7 +48,7 @@ std::shared_ptr<GlTarget> MakeTarget(GlState& state, const RenderTexture& of) {
   target->size = {of.Width(), of.Height()};
   target->colorFormat = ColorFormat(of.Target());
   target->depthFormat = DepthFormat(of.Target().depthBits);
-  target->levels = LevelsOf(of);
+  target->levels = of.Levels();
 
   target->texture = GlTexture(context);
   state.BindForUpload(GL_TEXTURE_2D, target->texture.Name());
@@ -66,23 +68,37 @@ std::shared_ptr<GlTarget> MakeTarget(GlState& state, const RenderTexture& of) {
   return target;
 }
 
-bool GlTarget::BindSamples(int count) {
-  if (count <= 1) return false;
-  if (!samples || samples->count != count) {
-    const auto owner = context.lock();
-    Samples made{.count = count, .framebuffer = GlFramebuffer(owner), .color = {}, .depth = {}};
-    glBindFramebuffer(GL_FRAMEBUFFER, made.framebuffer.Name());
-    made.color = Attach(owner, GL_COLOR_ATTACHMENT0, colorFormat, size, count);
-    if (depthFormat) made.depth = Attach(owner, GL_DEPTH_ATTACHMENT, depthFormat, size, count);
-    if (!Complete()) return false;
-    samples = std::move(made);
-  }
-  glBindFramebuffer(GL_FRAMEBUFFER, samples->framebuffer.Name());
+GlTarget::Samples GlTarget::MakeSamples(int wanted) const {
+  GLint most = 0;
+  glGetInternalformativ(GL_RENDERBUFFER, colorFormat, GL_SAMPLES, 1, &most);
+  const int count = std::min(wanted, most);
+  if (count < 2) return {.wanted = wanted, .framebuffer = {}, .color = {}, .depth = {}};
+
+  const auto owner = context.lock();
+  Samples made{.wanted = wanted, .framebuffer = GlFramebuffer(owner), .color = {}, .depth = {}};
+  glBindFramebuffer(GL_FRAMEBUFFER, made.framebuffer.Name());
+  made.color = Attach(owner, GL_COLOR_ATTACHMENT0, colorFormat, size, count);
+  if (depthFormat) made.depth = Attach(owner, GL_DEPTH_ATTACHMENT, depthFormat, size, count);
+  if (!Complete()) made.framebuffer = {};
+  return made;
+}
+
+bool GlTarget::BindSamples(int wanted) {
+  if (wanted < 2) return false;
+  if (samples.wanted != wanted) samples = MakeSamples(wanted);
+  samples.used = true;
+  if (!samples.framebuffer) return false;
+  glBindFramebuffer(GL_FRAMEBUFFER, samples.framebuffer.Name());
   return true;
 }
 
 void GlTarget::MergeSamples() const {
-  CopyBetween(samples->framebuffer, framebuffer, size, GL_COLOR_BUFFER_BIT);
+  CopyBetween(samples.framebuffer, framebuffer, size, GL_COLOR_BUFFER_BIT);
+}
+
+void GlTarget::ReleaseIdle() {
+  if (!samples.used) samples = {};
+  samples.used = false;
 }
 
 GLuint GlTarget::CopyDepth(GlState& state, bool fromSamples) {
@@ -99,7 +115,7 @@ GLuint GlTarget::CopyDepth(GlState& state, bool fromSamples) {
     glBindFramebuffer(GL_FRAMEBUFFER, depthCopy->framebuffer.Name());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depthCopy->texture.Name(), 0);
   }
-  CopyBetween(fromSamples ? samples->framebuffer : framebuffer, depthCopy->framebuffer, size,
+  CopyBetween(fromSamples ? samples.framebuffer : framebuffer, depthCopy->framebuffer, size,
               GL_DEPTH_BUFFER_BIT);
   return depthCopy->texture.Name();
 }

@@ -12,11 +12,12 @@ struct GlTarget : GlPicture {
 
   // The same picture with several samples for each pixel, once a camera has asked for them.
   struct Samples {
-    int count = 1;
-    GlFramebuffer framebuffer;
+    int wanted = 1;
+    GlFramebuffer framebuffer;  // none: the device has no such thing
     GlRenderbuffer color, depth;
+    bool used = false;  // since ReleaseIdle
   };
-  std::optional<Samples> samples;
+  Samples samples;
 
   // What shaders read as depth while the real one is drawn into, once a camera has asked for it.
   struct DepthCopy {
@@ -26,9 +27,13 @@ struct GlTarget : GlPicture {
   std::optional<DepthCopy> depthCopy;
 
   void Bind() const { glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Name()); }
-  bool BindSamples(int count);  // false: the device refuses, or one sample will do
-  void MergeSamples() const;    // into the picture
+  bool BindSamples(int wanted);  // false: there is only one for each pixel
+  void MergeSamples() const;     // into the picture
   GLuint CopyDepth(GlState& state, bool fromSamples);
+  void ReleaseIdle();  // samples that nobody used since the last call
+
+ private:
+  Samples MakeSamples(int wanted) const;
 };
 
 GlTarget& SideOf(const RenderTexture& created);

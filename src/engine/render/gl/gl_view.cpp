@@ -155,6 +155,7 @@ class GlDevice::ViewDrawing {
     device.painter.Draw({.mesh = draw.mesh.Get(),
                          .range = draw.mesh->Part(static_cast<size_t>(draw.part)),
                          .place = draw.place,
+                         .lights = ~0u,
                          .turned = (glm::determinant(draw.place) < 0) != view.facesInverted},
                         *draw.material);
   }

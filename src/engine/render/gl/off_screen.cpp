@@ -1,5 +1,7 @@
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
+#include <GLES2/gl2.h>
+#include <GLES2/gl2ext.h>
 
 #include "engine/base/errors.h"
 #include "engine/render/gl/gl_context.h"
@@ -28,6 +30,7 @@ class OffScreen final : public GlContext {
     if (!context)
       throw InvalidOperationError("The graphics driver has no OpenGL ES 3 for off-screen drawing");
     MakeCurrent();
+    Listen();
   }
   ~OffScreen() override {
     if (Current() == this) eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
@@ -37,11 +40,24 @@ class OffScreen final : public GlContext {
   IVec2 Size() const override { return size; }
   bool HasWindow() const override { return false; }
   void ShowWindow() override {}
-  double RefreshRate() const override { return 0; }
+  void FillDisplay(bool) override {}
+  std::string LastFault() const override { return fault; }
 
  private:
   void Activate() override { eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context); }
 
+  void Listen() {
+    const auto setListener =
+        reinterpret_cast<PFNGLDEBUGMESSAGECALLBACKKHRPROC>(eglGetProcAddress("glDebugMessageCallbackKHR"));
+    if (!setListener) return;
+    setListener(
+        [](GLenum, GLenum type, GLuint, GLenum, GLsizei, const GLchar* text, const void* self) {
+          if (type == GL_DEBUG_TYPE_ERROR_KHR) static_cast<OffScreen*>(const_cast<void*>(self))->fault = text;
+        },
+        this);
+  }
+
+  std::string fault;
   IVec2 size;
   EGLDisplay display;
   EGLContext context = EGL_NO_CONTEXT;

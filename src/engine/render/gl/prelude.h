@@ -5,7 +5,8 @@
 //
 // A uniform whose name is a property gets that property's value: from the renderer's overrides, else the
 // material, the globals, or the shader's defaults. `float`, `int`, `bool`, vectors, `mat4`, arrays of
-// float or vectors, `sampler2D` and `sampler3D` are served. A texture that nobody set is white.
+// float or vectors, `sampler2D` and `sampler3D` are served. A texture that nobody set is white;
+// textureSize(_MainTex, 0) tells how large one is.
 //
 // Colours in textures and targets are linear here, whatever they are stored as. Properties and vertex
 // colours come as the numbers that were set: use ToLinear for those that a person picked.

@@ -46,9 +46,8 @@ class Window final : public GlContext {
   }
   bool HasWindow() const override { return true; }
   void ShowWindow() override { SDL_GL_SwapWindow(window); }
-  double RefreshRate() const override {
-    SDL_DisplayMode mode{};
-    return SDL_GetWindowDisplayMode(window, &mode) == 0 ? mode.refresh_rate : 0;
+  void FillDisplay(bool on) override {
+    SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
   }
 
  private:

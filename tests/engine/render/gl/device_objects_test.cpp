@@ -1,3 +1,6 @@
+#include <GLES3/gl3.h>
+
+#include "engine/base/errors.h"
 #include "tests/engine/render/gl/stage.h"
 
 TEST(DeviceObjects, ShowWhatWasWrittenLast) {
@@ -72,4 +75,12 @@ TEST(DeviceObjects, QualityLeavesOutTheLargestMipmaps) {
   EXPECT_GT(std::abs(s.Pixel(10, 10).r - s.Pixel(11, 10).r), 250);
   s.graphics.quality.mipLimit = 1;
   EXPECT_COLOR(s.Shown(), 188, 188, 188);
+}
+
+TEST(DeviceObjects, AFaultInOpenGlDoesNotPass) {
+  Stage s;
+  s.engine.Frame();
+  glEnable(GL_TEXTURE_2D);  // not a switch any more
+  EXPECT_THROW(s.engine.Frame(), InvalidOperationError);
+  s.engine.Frame();
 }
