@@ -14,9 +14,9 @@ enum class CameraEvent { BeforeForwardAlpha, AfterForwardAlpha };
 
 struct CameraSettings {
   ClearMode clear = ClearMode::Sky;
-  Color background{0, 0, 0, 0};
-  Handle<Material> sky;   // of ClearMode::Sky; none: the scene's sky
-  uint32_t layers = ~0u;  // which layers it sees
+  Color background{0, 0, 0, 0};  // as a person picks it (sRGB)
+  Handle<Material> sky;          // of ClearMode::Sky; none: the scene's sky
+  uint32_t layers = ~0u;         // which layers it sees
   int order = 0;
   Handle<RenderTexture> target;  // none: the screen
   Rect viewport{0, 0, 1, 1};     // part of the target, from the bottom left
