@@ -53,6 +53,7 @@ Engine::Engine(const EngineOptions& options)
       device(parts->device),
       modules(parts->modules),
       dataFolder(options.dataFolder),
+      resourceFolder(options.resourceFolder),
       random(options.time == Clock::Mode::Live ? std::random_device()() : steadySeed) {}
 
 // By hand, because what the scene releases may still ask for the data folder.

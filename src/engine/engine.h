@@ -22,7 +22,8 @@ struct EngineOptions {
   bool window = false;  // else off-screen
   bool draw = true;     // false: frame lists only, for tests that need no picture
   Clock::Mode time = Clock::Mode::Live;
-  std::string dataFolder{};  // preferences and files; empty: kept in memory only
+  std::string dataFolder{};      // preferences and files; empty: kept in memory only
+  std::string resourceFolder{};  // what is built into the application; empty: nothing is
   std::string title = "Halvanor";
   std::string version = "0.1.0";  // of the application, as players and reports read it
 };
@@ -51,7 +52,7 @@ class Engine {
   Device& device;
   Modules& modules;  // what the phone brings along, by class name
 
-  const std::string dataFolder;
+  const std::string dataFolder, resourceFolder;
   Random random;  // only the live clock makes each run another one
 
   // One frame: input, updates, routines, late updates, cameras, interface, and what was destroyed goes.

@@ -1,5 +1,7 @@
 #include "engine/base/clock.h"
 
+#include <thread>
+
 using namespace std::chrono;
 
 namespace {
@@ -24,6 +26,10 @@ void Clock::BeginFrame() {
   now = RealTime();
   delta = now - before;
   ++frame;
+}
+
+void Clock::WaitForFrame() {
+  if (mode == Mode::Live) std::this_thread::sleep_for(duration<double>(now + frameLength - RealTime()));
 }
 
 void Clock::Advance(double seconds) { moved += seconds; }

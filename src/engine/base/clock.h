@@ -21,9 +21,10 @@ class Clock {
   double RealTime() const;                // s since start-up; Live time goes on inside a frame
   Utc UtcNow() const;                     // Steady and Manual runs begin at the same date every time
 
-  void BeginFrame();  // the engine's loop calls it
+  void BeginFrame();    // the engine's loop calls it
+  void WaitForFrame();  // Live: sleeps for what is left of the frame's length; the program's loop calls it
   double FrameLength() const { return frameLength; }
-  void SetFrameLength(double seconds) { frameLength = seconds; }  // of Steady frames
+  void SetFrameLength(double seconds) { frameLength = seconds; }  // Live ones may last longer
 
   // For tests: time passes without a frame; the next frame sees all of it.
   void Advance(double seconds);

@@ -1,0 +1,11 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/render/texture.h"
+
+class Engine;
+
+// A picture that is built into the application, by its name. None, with a line in the log, when it
+// isn't there or can't be read.
+std::unique_ptr<Texture> LoadResourcePicture(const Engine& engine, const std::string& name);
