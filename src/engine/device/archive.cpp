@@ -35,6 +35,7 @@ Archive::Archive(const std::string& path) {
     throw InvalidDataError(path + ": " + why);
   }
 }
+
 std::optional<uint64_t> Archive::Length(const std::string& name) const {
   zip_stat_t facts;
   if (zip_stat(file.get(), name.c_str(), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_SIZE))

@@ -18,39 +18,18 @@ constexpr uint32_t Code(const char (&name)[5]) {
   return uint32_t(name[0]) | uint32_t(name[1]) << 8 | uint32_t(name[2]) << 16 | uint32_t(name[3]) << 24;
 }
 
-Blocks BlocksOf(uint32_t code, uint32_t longFormat) {
-  switch (code) {
-    case Code("DXT1"):
-      return Blocks::Bc1;
-    case Code("DXT2"):
-    case Code("DXT3"):
-      return Blocks::Bc2;
-    case Code("DXT4"):
-    case Code("DXT5"):
-      return Blocks::Bc3;
-    case Code("ATI1"):
-    case Code("BC4U"):
-      return Blocks::Bc4;
-    case Code("ATI2"):
-    case Code("BC5U"):
-      return Blocks::Bc5;
-    case Code("DX10"):
-      switch (longFormat) {  // the first three each with their sRGB twin
-        case 71:
-        case 72:
-          return Blocks::Bc1;
-        case 74:
-        case 75:
-          return Blocks::Bc2;
-        case 77:
-        case 78:
-          return Blocks::Bc3;
-        case 80:
-          return Blocks::Bc4;
-        case 83:
-          return Blocks::Bc5;
-      }
-  }
+constexpr struct {
+  Blocks blocks;
+  uint32_t codes[4];  // the short header's names, then the long one's numbers
+} formats[] = {
+    {Blocks::Bc1, {Code("DXT1"), Code("DXT1"), 71, 72}}, {Blocks::Bc2, {Code("DXT2"), Code("DXT3"), 74, 75}},
+    {Blocks::Bc3, {Code("DXT4"), Code("DXT5"), 77, 78}}, {Blocks::Bc4, {Code("ATI1"), Code("BC4U"), 80, 80}},
+    {Blocks::Bc5, {Code("ATI2"), Code("BC5U"), 83, 83}},
+};
+
+Blocks BlocksOf(uint32_t code) {
+  for (const auto& [blocks, codes] : formats)
+    if (std::count(std::begin(codes), std::end(codes), code)) return blocks;
   RefuseImage("unknown DDS format");
 }
 
@@ -69,13 +48,9 @@ Color32 FromFiveSixFive(uint32_t packed) {
 }
 
 template <int shareA, int shareB>
-int Mix(int a, int b) {
-  return (a * shareA + b * shareB) / (shareA + shareB);
-}
-template <int shareA, int shareB>
 Color32 Mix(Color32 a, Color32 b) {
-  return {uint8_t(Mix<shareA, shareB>(a.r, b.r)), uint8_t(Mix<shareA, shareB>(a.g, b.g)),
-          uint8_t(Mix<shareA, shareB>(a.b, b.b)), 255};
+  const auto mix = [](int x, int y) { return uint8_t((x * shareA + y * shareB) / (shareA + shareB)); };
+  return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), 255};
 }
 
 // Each pixel is one of two colours or of two mixtures; in the form with holes, of one mixture and nothing.
@@ -91,16 +66,9 @@ void ReadColors(const uint8_t* block, bool mayHaveHoles, Pixels& pixels) {
 // The same for one channel: two values and six mixtures, or four mixtures, nothing and all.
 void ReadChannel(const uint8_t* block, uint8_t Color32::*channel, Pixels& pixels) {
   const int a = block[0], b = block[1];
-  const std::array<int, 8> values =
-      a > b ? std::array{a,
-                         b,
-                         Mix<6, 1>(a, b),
-                         Mix<5, 2>(a, b),
-                         Mix<4, 3>(a, b),
-                         Mix<3, 4>(a, b),
-                         Mix<2, 5>(a, b),
-                         Mix<1, 6>(a, b)}
-            : std::array{a, b, Mix<4, 1>(a, b), Mix<3, 2>(a, b), Mix<2, 3>(a, b), Mix<1, 4>(a, b), 0, 255};
+  const int divisor = a > b ? 7 : 5;
+  int values[8] = {a, b, 0, 0, 0, 0, 0, 255};
+  for (int i = 1; i < divisor; ++i) values[i + 1] = (a * (divisor - i) + b * i) / divisor;
   const uint64_t choices = BitsAt(block + 2, 6);
   for (int i = 0; i < 16; ++i) pixels[i].*channel = values[choices >> (3 * i) & 7];
 }
@@ -182,7 +150,7 @@ Image ReadDds(std::string_view file) {
     return image;
   }
   const bool isLong = code == Code("DX10");
-  const Blocks kind = BlocksOf(code, isLong ? NumberAt(file, headerSize, 4) : 0);
+  const Blocks kind = BlocksOf(isLong ? NumberAt(file, headerSize, 4) : code);
   ReadBlocks(file.substr(std::min(file.size(), isLong ? longHeaderSize : headerSize)), kind, image);
   return image;
 }

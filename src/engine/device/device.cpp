@@ -1,6 +1,6 @@
 #include "engine/device/device.h"
 
-#include <SDL2/SDL.h>
+#include <SDL.h>
 #include <malloc.h>
 #include <sys/sysinfo.h>
 #include <sys/utsname.h>

@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr size_t leastRead = 4096;
+constexpr mode_t everybody = 0666;  // as far as the user's own mask allows
 constexpr mode_t ownerOnly = 0600;  // settings and names are nobody else's business
 
 [[noreturn]] void Fail(const std::string& path, int code = errno) {
@@ -21,8 +23,8 @@ constexpr mode_t ownerOnly = 0600;  // settings and names are nobody else's busi
 
 class OpenFile {
  public:
-  OpenFile(const std::string& path, int flags)
-      : path(path), descriptor(open(path.c_str(), flags | O_CLOEXEC, ownerOnly)) {
+  OpenFile(const std::string& path, int flags, mode_t access = everybody)
+      : path(path), descriptor(open(path.c_str(), flags | O_CLOEXEC, access)) {
     if (descriptor < 0) Fail(path);
   }
   ~OpenFile() {
@@ -34,9 +36,11 @@ class OpenFile {
   std::string Read() {
     struct stat facts;
     if (fstat(descriptor, &facts) != 0) Fail(path);
-    std::string bytes(facts.st_size, '\0');
+    // The size is a guess: the system's own files say 0, and others may grow meanwhile.
+    std::string bytes(facts.st_size + 1, '\0');
     size_t filled = 0;
-    while (filled < bytes.size()) {
+    for (;;) {
+      if (filled == bytes.size()) bytes.resize(2 * filled + leastRead);
       const ssize_t count = read(descriptor, bytes.data() + filled, bytes.size() - filled);
       if (count < 0 && errno == EINTR) continue;
       if (count < 0) Fail(path);
@@ -107,7 +111,7 @@ void AppendFile(const std::string& path, std::string_view bytes) {
 }
 
 void WriteNewFile(const std::string& path, std::string_view bytes) {
-  OpenFile file(path, O_WRONLY | O_CREAT | O_EXCL);
+  OpenFile file(path, O_WRONLY | O_CREAT | O_EXCL, ownerOnly);
   try {
     file.Write(bytes);
     file.Sync();

@@ -103,13 +103,14 @@ std::optional<T> ParseInteger(std::string_view text) {
   return Parse<T>(Bare(text));
 }
 
-#define FOR_INTEGER(T)                                        \
-  template std::optional<T> ParseDigits<T>(std::string_view); \
-  template std::optional<T> ParseInteger<T>(std::string_view);
-FOR_INTEGER(int32_t)
-FOR_INTEGER(uint32_t)
-FOR_INTEGER(int64_t)
-FOR_INTEGER(uint64_t)
+template std::optional<int32_t> ParseDigits(std::string_view);
+template std::optional<uint32_t> ParseDigits(std::string_view);
+template std::optional<int64_t> ParseDigits(std::string_view);
+template std::optional<uint64_t> ParseDigits(std::string_view);
+template std::optional<int32_t> ParseInteger(std::string_view);
+template std::optional<uint32_t> ParseInteger(std::string_view);
+template std::optional<int64_t> ParseInteger(std::string_view);
+template std::optional<uint64_t> ParseInteger(std::string_view);
 
 std::optional<double> ParseDouble(std::string_view text) {
   const std::optional<double> value = Parse<double>(Bare(text));

@@ -36,19 +36,16 @@ std::optional<Pattern::Groups> Pattern::Match(std::string_view text) const {
 
 std::vector<Pattern::Groups> Pattern::FindAll(std::string_view text) const {
   std::vector<Groups> found;
-  for (size_t from = 0; from <= text.size();) {
-    std::optional<Groups> match = Find(*compiled, text, from, RE2::UNANCHORED);
-    if (!match) break;
+  size_t from = 0;
+  while (std::optional<Groups> match = Find(*compiled, text, from, RE2::UNANCHORED)) {
     const std::string_view whole = match->front();
-    from = whole.data() + whole.size() - text.data();
-    if (whole.empty()) {  // goes on behind the next character
-      std::string_view rest = text.substr(from);
-      if (rest.empty())
-        from = text.size() + 1;
-      else
-        TakeCharacter(rest), from = text.size() - rest.size();
-    }
+    std::string_view rest = text.substr(whole.data() + whole.size() - text.data());
     found.push_back(std::move(*match));
+    if (whole.empty()) {  // it would be found here again and again
+      if (rest.empty()) break;
+      TakeCharacter(rest);
+    }
+    from = text.size() - rest.size();
   }
   return found;
 }
