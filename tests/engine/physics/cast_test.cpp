@@ -132,6 +132,20 @@ TEST_F(CastTest, CollidersFollowTheirNodesAndGoWithThem) {
   EXPECT_EQ(Distance({0, 5, 0}, down), -1);
 }
 
+TEST_F(CastTest, ClonesOfAHiddenTemplateAreHit) {
+  Node& original = AddNode();
+  original.SetActive(false);
+  original.AddChild("floor").Add<MeshCollider>(Floor());
+  original.AddChild("body").Add<CapsuleCollider>(Vec3(0, 1, 0), 0.5f, 2.0f).trigger = true;
+  for (float x : {10.0f, 20.0f}) original.Clone({x, 0, 0}, noRotation).SetActive(true);
+  physics.SyncTransforms();
+  EXPECT_EQ(Distance({0, 5, 0}, down), -1);
+  for (float x : {10.0f, 20.0f}) {
+    EXPECT_FLOAT_EQ(Distance({x, 5, 0}, down), 5);
+    EXPECT_FLOAT_EQ(Distance({x, 5, 0}, down, allLayers, Triggers::Hit), 3);
+  }
+}
+
 TEST_F(CastTest, WhatHoldsTheStartIsNotHit) {
   AddNode().Add<BoxCollider>(Vec3(0), Vec3(2));
   AddNode({0, 0, 5}).Add<CapsuleCollider>(Vec3(0), 1.0f, 4.0f);
