@@ -37,6 +37,12 @@ struct InputOutputError : Error {
 struct DuplicateKeyError : Error {
   explicit DuplicateKeyError(const std::string& text) : Error("DuplicateKeyError", text) {}
 };
+struct ModuleError : Error {  // a companion module
+  explicit ModuleError(const std::string& text) : Error("ModuleError", text) {}
+};
+struct LibraryError : Error {  // a native library
+  explicit LibraryError(const std::string& text) : Error("LibraryError", text) {}
+};
 struct IndexError : Error {
   explicit IndexError(const std::string& text) : Error("IndexError", text) {}
 };
