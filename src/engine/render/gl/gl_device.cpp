@@ -107,6 +107,7 @@ RenderTexture& GlDevice::TargetFor(RenderTexture* wanted) {
   }
   if (!Create(*wanted))
     throw InvalidOperationError("The graphics device refuses the target \"" + wanted->name + "\"");
+  if (wanted == screen.get() && std::exchange(screenIsOld, false)) Blacken(SideOf(*wanted));
   return *wanted;
 }
 
@@ -160,9 +161,12 @@ void GlDevice::SetView(const GlViewBlock& block) {
 }
 
 void GlDevice::BeginFrame() {
-  GlTarget& target = SideOf(TargetFor(nullptr));
+  SideOf(TargetFor(nullptr)).ReleaseIdle();
+  screenIsOld = true;
+}
+
+void GlDevice::Blacken(const GlTarget& target) {
   state.Begin();
-  target.ReleaseIdle();
   target.Bind();
   glDisable(GL_SCISSOR_TEST);
   glClearColor(0, 0, 0, 1);

@@ -32,6 +32,7 @@ class GlDevice final : public GraphicsDevice {
   class ViewDrawing;  // in gl_view.cpp
 
   RenderTexture& TargetFor(RenderTexture* wanted);  // created; none: the screen's
+  void Blacken(const GlTarget& target);
   void BeginDrawing(const GlTarget& target, const Graphics& graphics);
   void DrawPicture(Texture& source, const Material& material, size_t pass);
   void SetView(const GlViewBlock& block);
@@ -53,4 +54,5 @@ class GlDevice final : public GraphicsDevice {
   Shader copyShader, windowShader;
   Material plainCopy, windowCopy;
   std::unique_ptr<RenderTexture> screen;
+  bool screenIsOld = false;  // shows the last frame; whoever draws first gets it black
 };

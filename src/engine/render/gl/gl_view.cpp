@@ -64,16 +64,16 @@ class GlDevice::ViewDrawing {
 
   // What the target showed before stays where this view doesn't clear it.
   void StartPicture() {
-    const bool clearsColor = view.clear == ClearMode::Sky || view.clear == ClearMode::Color;
     const IVec2 part(view.viewport.width, view.viewport.height);
+    const bool clearsColor = view.clear != ClearMode::DepthOnly, isWhole = part == target.size;
     withSamples = target.BindSamples(view.samples);
-    if (withSamples && (!clearsColor || part != target.size)) {
+    if (withSamples && !(clearsColor && isWhole)) {
       glViewport(0, 0, target.size.x, target.size.y);
       device.DrawPicture(picture, device.plainCopy, 0);
     }
     Bind();
     device.SetView(block);
-    glEnable(GL_SCISSOR_TEST);
+    if (!isWhole) glEnable(GL_SCISSOR_TEST);  // phones clear faster without
     glScissor(static_cast<int>(view.viewport.x), static_cast<int>(view.viewport.y), part.x, part.y);
     glClearColor(view.background.r, view.background.g, view.background.b, view.background.a);
     device.state.AllowDepthWrite();
@@ -116,9 +116,9 @@ class GlDevice::ViewDrawing {
 
   void FinishPicture() {
     if (withSamples) target.MergeSamples();
-    // Spares phones writing it to memory.
-    constexpr GLenum depth = GL_DEPTH_ATTACHMENT;
-    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 1, &depth);
+    // Spares phones writing to memory what nobody reads.
+    constexpr GLenum spent[] = {GL_DEPTH_ATTACHMENT, GL_COLOR_ATTACHMENT0};
+    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, withSamples ? 2 : 1, spent);
   }
 
   void Carry(const CommandBuffer& commands) {
@@ -179,4 +179,8 @@ class GlDevice::ViewDrawing {
   std::vector<std::pair<PropertyId, RenderTexture*>> temporaries;
 };
 
-void GlDevice::Draw(const ViewList& view, Graphics& graphics) { ViewDrawing(*this, view, graphics).Draw(); }
+void GlDevice::Draw(const ViewList& view, Graphics& graphics) {
+  const bool coversAll = view.viewport == Rect{0, 0, float(ScreenSize().x), float(ScreenSize().y)};
+  if (!view.target && coversAll && view.clear != ClearMode::DepthOnly) screenIsOld = false;
+  ViewDrawing(*this, view, graphics).Draw();
+}
