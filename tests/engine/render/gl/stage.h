@@ -51,6 +51,10 @@ struct Stage {
 
   // From the bottom left.
   Color32 Pixel(int x, int y) { return graphics.ReadScreen()[static_cast<size_t>(y * size.x + x)]; }
+  Color32 PixelAt(Vec3 point) {
+    const IVec2 at(camera.WorldToScreen(point));
+    return Pixel(at.x, at.y);
+  }
   Color32 Middle() { return Pixel(size.x / 2, size.y / 2); }
   Color32 Shown() {
     engine.Frame();

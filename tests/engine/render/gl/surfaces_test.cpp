@@ -1,3 +1,5 @@
+#include <glm/gtc/matrix_transform.hpp>
+
 #include "tests/engine/render/gl/stage.h"
 
 TEST(Surfaces, ColoursArriveAsTheyWerePickedAndBlendLinearly) {
@@ -108,4 +110,35 @@ TEST(Surfaces, SkyStandsBehindEverything) {
   s.graphics.ambient.equator = {1, 1, 1};
   s.AddBackdrop(s.MaterialOf("Engine/Lit")).GetNode().SetPosition({0, 0, 19.9f});
   EXPECT_COLOR(s.Shown(), 255, 255, 255);
+}
+
+// The world upside down, without what lies below the water.
+TEST(Surfaces, AWaterMirrorShowsWhatIsAboveIt) {
+  Stage s;
+  s.camera.GetNode().SetPosition({0, 2, 0});
+  s.camera.orthographic = false;
+  s.graphics.ambient = {{1, 1, 1}, {1, 1, 1}, {1, 1, 1}};
+  Material &red = s.MaterialOf("Engine/Lit"), &green = s.MaterialOf("Engine/Lit");
+  red.properties.Set("_Color", Color{1, 0, 0});
+  green.properties.Set("_Color", Color{0, 1, 0});
+  s.Add(*s.cube, red, {0, 1.5f, 10}, Vec3(2));
+  s.Add(*s.cube, green, {0, -1.5f, 10}, Vec3(2));
+  const auto above = [&] { return s.PixelAt({0, 1.5f, 9}); };
+  const auto below = [&] { return s.PixelAt({0, -1.5f, 9}); };
+  const Mat4 view = s.camera.View();
+  s.engine.Frame();
+  EXPECT_COLOR(above(), 255, 0, 0);
+  EXPECT_COLOR(below(), 0, 255, 0);
+
+  const Mat4 mirrored = view * glm::scale(Mat4(1), {1, -1, 1});
+  const Vec3 normal = TransformDirection(mirrored, {0, 1, 0});
+  const Plane water{normal, -glm::dot(normal, TransformPoint(mirrored, {0, 0.03f, 0}))};
+  s.camera.viewOverride = mirrored;
+  s.camera.projectionOverride = s.camera.ObliqueProjection(water);
+  s.graphics.invertFaces = true;
+  s.engine.Frame();
+  s.camera.viewOverride.reset();
+  s.camera.projectionOverride.reset();
+  EXPECT_COLOR(above(), 0, 0, 0);
+  EXPECT_COLOR(below(), 255, 0, 0);
 }
