@@ -99,3 +99,18 @@ TEST(Inflate, GivesExactlyTheKnownSize) {
   for (size_t length = 0; length < packed.size(); ++length)
     EXPECT_THROW(Inflate(packed.substr(0, length), help.size()), InvalidDataError) << length;
 }
+
+TEST(Inflate, SurvivesDamage) {
+  std::string text;
+  std::mt19937 random(4);
+  while (text.size() < 5000) text += std::string(random() % 40, static_cast<char>(random()));
+  const std::string packed = Deflate(text);
+  for (int round = 0; round < 3000; ++round) {
+    std::string damaged = packed;
+    for (int i = random() % 3; i >= 0; --i) damaged[random() % damaged.size()] = random();
+    try {
+      EXPECT_EQ(Inflate(damaged, text.size()).size(), text.size());
+    } catch (const InvalidDataError&) {
+    }
+  }
+}

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <cmath>
+#include <random>
 
 #include "engine/base/log.h"
 #include "engine/device/files.h"
@@ -65,6 +66,22 @@ TEST(Preferences, FallBackWhenTheFileIsCutOff) {
     preferences.Save();
   }
   EXPECT_EQ(Preferences(file).GetInt("a"), 1);
+}
+
+TEST(Preferences, SurviveDamage) {
+  const ScratchFolder folder;
+  const std::string sound = R"({"a": 1, "b": 0.5, "c": "Őrző \u0001", "d": [null, {"e": true}]})";
+  std::mt19937 random(7);
+  const LogCapture log;
+  for (int round = 0; round < 300; ++round) {
+    std::string damaged = sound;
+    for (int i = random() % 3; i >= 0; --i) damaged[random() % damaged.size()] = random();
+    std::filesystem::remove(folder / "p.json");
+    WriteFile(folder / "p.json", damaged);
+    const Preferences preferences(folder / "p.json");
+    EXPECT_EQ(preferences.GetInt("d", 3), 3);
+  }
+  EXPECT_GT(log.Count("PREFERENCES_DAMAGED"), 100);
 }
 
 TEST(Preferences, SurviveACrashAtAnyMoment) {
