@@ -85,6 +85,7 @@ class Input {
 
   bool mobile;             // a phone or tablet; tests set it as they need
   bool multiTouch = true;  // false: one finger at a time
+  bool showCursor = true;  // the system's own, in the window
 
   // On a desktop the real keyboard types into it.
   std::unique_ptr<ScreenKeyboard> OpenKeyboard(std::string text, KeyboardOptions options = {});
@@ -124,7 +125,7 @@ class Input {
   void TakeWindowChange(const SDL_Event& event);
   void TakeFinger(const SDL_Event& event);
   Vec2 FromTopLeft(float x, float y) const;
-  void ShowPhoneKeyboard();
+  void ShowCursorAndKeyboard();
 
   Engine& engine;
   std::deque<Happening> happenings;

@@ -74,6 +74,8 @@ void Input::TakeWindowEvents() {
         engine.Quit();
         break;
       case SDL_APP_DIDENTERBACKGROUND:
+        ReleaseAll();
+        if (ScreenKeyboard* open = VisibleKeyboard()) open->Close();
         engine.SetPaused(true);
         break;
       case SDL_APP_WILLENTERFOREGROUND:
@@ -110,16 +112,18 @@ void Input::TakeWindowEvents() {
         break;
     }
   }
-  ShowPhoneKeyboard();
+  ShowCursorAndKeyboard();
 }
 
 Vec2 Input::FromTopLeft(float x, float y) const { return {x, float(screenSize.y) - y}; }
 
 void Input::TakeWindowChange(const SDL_Event& event) {
+  // Also when it is first shown: a phone gives it another size than was asked for.
+  IVec2 size{0};
+  SDL_GetWindowSizeInPixels(SDL_GetWindowFromID(event.window.windowID), &size.x, &size.y);
+  if (size.x > 0 && size.y > 0) SetScreen(size);
+
   switch (event.window.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-      SetScreen({event.window.data1, event.window.data2});
-      break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       engine.SetFocused(true);
       break;
@@ -152,9 +156,10 @@ void Input::TakeFinger(const SDL_Event& event) {
   *known = noFinger;
 }
 
-void Input::ShowPhoneKeyboard() {
-  if (!SDL_WasInit(SDL_INIT_VIDEO) || !SDL_HasScreenKeyboardSupport()) return;
+void Input::ShowCursorAndKeyboard() {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+  SDL_ShowCursor(showCursor);
   const bool wanted = VisibleKeyboard() != nullptr;
-  if (wanted == bool(SDL_IsTextInputActive())) return;
+  if (!SDL_HasScreenKeyboardSupport() || wanted == bool(SDL_IsTextInputActive())) return;
   wanted ? SDL_StartTextInput() : SDL_StopTextInput();
 }

@@ -36,7 +36,7 @@ class CardMicrophone final : public Microphone {
     const Uint32 got = SDL_DequeueAudio(device, to.data() + before, Uint32(waiting * sizeof(float)));
     to.resize(before + got / sizeof(float));
   }
-  bool Works() const override { return device && SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING; }
+  bool Works() const override { return device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED; }
 
  private:
   SDL_AudioDeviceID device = 0;

@@ -25,15 +25,15 @@ const auto getThreadContext = Extension<PFNALCGETTHREADCONTEXTPROC>("alcGetThrea
 }  // namespace
 
 Mixer::Mixer(int rate) {
-  const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
-                           ALC_STEREO_SOFT,
-                           ALC_FORMAT_TYPE_SOFT,
-                           ALC_FLOAT_SOFT,
-                           ALC_FREQUENCY,
-                           rate,
-                           ALC_HRTF_SOFT,
-                           ALC_FALSE,
-                           0};
+  // clang-format off
+  const ALCint format[] = {
+      ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+      ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+      ALC_FREQUENCY, rate,
+      ALC_HRTF_SOFT, ALC_FALSE,
+      ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE,  // a crowded fight doesn't crackle
+      0};
+  // clang-format on
   device = openLoopback(nullptr);
   context = device ? alcCreateContext(device, format) : nullptr;
   if (!context) throw InvalidOperationError("The sound mixer doesn't start");

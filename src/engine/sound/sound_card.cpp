@@ -41,4 +41,4 @@ SoundCard::~SoundCard() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-bool SoundCard::Works() const { return SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING; }
+bool SoundCard::Works() const { return SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED; }
