@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct QzChatLine {
+  std::string text;
+  int type = 0;  // 0 normal, 3 party, 4 guild, 6 shout; 1, 2, 8 and 9 from the system
+};
+
+struct QzWhisper {
+  int64_t serial = 0;  // grows within a chat session
+  int type = 0;
+  bool serverConfirmed = false;
+  std::string peer, text;
+  std::string direction;  // "incoming", "outgoing" or "error"
+  std::string status;     // "not-sent" when it failed
+  std::string kind;       // "gm" or "helper" from the staff
+  std::string errorCode;
+};
+
+struct QzChat {
+  int64_t sessionId = 0;
+  std::vector<QzChatLine> messages;
+  std::vector<QzWhisper> whispers;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// The quest letters, and the NPCs that quests point to.
+
+struct QzLetter {
+  int index = 0;
+  std::string title;
+};
+
+struct QzQuestMarker235 {
+  int64_t vid = 0;
+};
+
+struct QzLetters {
+  int revision = 0;
+  int64_t world235 = 0;  // the world that the markers belong to
+  std::vector<QzLetter> letters;
+  std::vector<QzQuestMarker235> targets;
+};

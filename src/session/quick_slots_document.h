@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+struct QzQuickSlot {
+  int index = 0;  // 0..35; the last four aren't shown
+  int type = 0;   // 0 empty, 1 item, 2 skill, 3 emotion
+  int skill = 0;
+  int64_t position = 0;  // an item's cell, a skill's place 1..6 or an emotion's id
+  int64_t vnum = 0;
+};
+
+struct QzQuickSnapshot {
+  int64_t owner = 0;  // player id
+  int64_t worldEpoch = 0;
+  int revision = 0;
+  bool ready = false;
+  bool pending = false;
+  bool uncertain = false;  // whether the last request was applied
+  std::vector<QzQuickSlot> slots;
+};

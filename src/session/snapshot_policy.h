@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+struct QzSnapshotPolicy {
+  static bool Stage(std::string_view stage);  // one of those that the session module tells
+  static bool Position(float x, float y);
+};
+
+// Tells when the next state document is due.
+struct QzMobilePollClock {
+  // `elapsed` is the caller's; it keeps at most one interval of credit, so that a long frame doesn't cause
+  // a row of polls.
+  static bool Due(float& elapsed, float delta, float interval);
+};
