@@ -1,9 +1,14 @@
 #pragma once
-#include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
-#include <variant>
+
+struct PreferenceValue {  // one of these
+  std::optional<int> whole;
+  std::optional<float> decimal;
+  std::optional<std::string> text;
+};
 
 // Settings that outlive the run. Setting one changes the memory only; Save writes the file.
 // What is unsaved when the client ends is saved then.
@@ -31,13 +36,12 @@ class Preferences {
   bool Unsaved() const { return unsaved; }
 
  private:
-  using Value = std::variant<int, float, std::string>;
-  template <class T>
-  const T* Find(std::string_view key) const;
-  void Set(std::string_view key, Value value);
+  const PreferenceValue& Find(std::string_view key) const;
+  void Set(std::string_view key, PreferenceValue value);
+  void Load(const std::string& path);
 
   std::string file;
-  std::map<std::string, Value, std::less<>> values;
+  std::map<std::string, PreferenceValue, std::less<>> values;
   bool unsaved = false;
   bool damaged = false;  // the file on the disk; the backup then holds the last good values
 };
