@@ -73,7 +73,7 @@ class JsonReader {
   bool FailAt(size_t index) { return FailIn('[' + std::to_string(index) + ']'); }
 
   const char* text;
-  const uint32_t* token;  // where the next one starts; those behind the last start at the text's final zero
+  const uint32_t* token;  // where the next one starts; two more behind the last start at the final zero
   int depth = 0;
   std::string problem, place;
 };

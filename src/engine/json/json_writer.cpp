@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -18,6 +19,7 @@ class JsonWriter {
   template <class Number>
   void WriteNumber(const std::byte* value);
   void WriteText(std::string_view value);
+  void WriteEscape(char c);
   void WriteRecord(const JsonType& type, const std::byte* record);
   void WriteList(const JsonType& type, std::span<const std::byte> elements);
   void WriteBoolList(const std::vector<bool>& list);
@@ -89,23 +91,30 @@ void JsonWriter::WriteNumber(const std::byte* value) {
   text.append(digits, std::to_chars(digits, std::end(digits), number).ptr);
 }
 
+bool NeedsEscape(char c) { return static_cast<unsigned char>(c) < 0x20 || c == '"' || c == '\\'; }
+
 void JsonWriter::WriteText(std::string_view value) {
-  constexpr std::string_view special = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt",
-                             hexadecimal = "0123456789abcdef";
   text += '"';
-  for (const char c : value) {
-    if (const size_t known = special.find(c); known != std::string_view::npos) {
-      text += '\\';
-      text += letters[known];
-    } else if (static_cast<unsigned char>(c) < 0x20) {
-      text += "\\u00";
-      text += hexadecimal[c >> 4];
-      text += hexadecimal[c & 15];
-    } else {
-      text += c;
-    }
+  for (auto next = value.begin(); next != value.end();) {
+    const auto escaped = std::find_if(next, value.end(), NeedsEscape);
+    text.append(next, escaped);
+    next = escaped;
+    if (next != value.end()) WriteEscape(*next++);
   }
   text += '"';
+}
+
+void JsonWriter::WriteEscape(char c) {
+  constexpr std::string_view known = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt",
+                             hexadecimal = "0123456789abcdef";
+  text += '\\';
+  if (const size_t letter = known.find(c); letter != std::string_view::npos) {
+    text += letters[letter];
+  } else {
+    text += "u00";
+    text += hexadecimal[c >> 4];
+    text += hexadecimal[c & 15];
+  }
 }
 
 void JsonWriter::WriteRecord(const JsonType& type, const std::byte* record) {
@@ -113,8 +122,9 @@ void JsonWriter::WriteRecord(const JsonType& type, const std::byte* record) {
   ++depth;
   for (const JsonMember& member : type.members) {
     StartItem(&member == type.members.data());
-    WriteText(member.name);
-    text += indented ? ": " : ":";
+    text += '"';
+    text += member.name;
+    text += indented ? "\": " : "\":";
     WriteValue(*member.type, record + member.offset);
   }
   Close('}', false);
