@@ -71,11 +71,10 @@ const AtlasLetter& Atlas::Letter(char32_t character, bool bold, float pixels, in
   uint8_t weighted[256];
   for (int i = 0; i < 256; ++i)
     weighted[i] = uint8_t(std::lround(std::pow(float(i) / 255, toneWeights[size_t(tone)]) * 255));
-  std::span<Color32> page = Page(letter.spot.page).Write();
+  std::span<Color32> rows = Page(letter.spot.page).WriteRows(letter.spot.y, drawn.height);
   const uint8_t* from = drawn.coverage.data();
   for (int y = 0; y < drawn.height; ++y)
-    for (int x = 0; x < drawn.width; ++x)
-      page[size_t((letter.spot.y + y) * side + letter.spot.x + x)].a = weighted[*from++];
+    for (int x = 0; x < drawn.width; ++x) rows[size_t(y * side + letter.spot.x + x)].a = weighted[*from++];
   return letter;
 }
 
@@ -102,10 +101,10 @@ const AtlasSpot* Atlas::Find(Texture& texture) {
     copy.texture = &texture;
   }
   copy.revision = texture.PixelRevision();
-  std::span<Color32> page = Page(copy.spot.page).Write();
+  std::span<Color32> rows = Page(copy.spot.page).WriteRows(copy.spot.y - 1, height + 2);
   for (int y = -1; y <= height; ++y)
     for (int x = -1; x <= width; ++x)
-      page[size_t((copy.spot.y + y) * side + copy.spot.x + x)] =
+      rows[size_t((y + 1) * side + copy.spot.x + x)] =
           pixels[size_t(std::clamp(y, 0, height - 1) * width + std::clamp(x, 0, width - 1))];
   return &copy.spot;
 }

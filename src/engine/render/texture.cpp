@@ -53,9 +53,17 @@ void Texture::SetFilter(Filter filter, int anisotropy) {
 }
 
 std::span<Color32> Texture::Write() {
+  WriteRows(0, height);
+  return pixels;
+}
+
+std::span<Color32> Texture::WriteRows(int first, int count) {
   if (!Readable()) throw InvalidOperationError("The pixels of \"" + name + "\" were released");
   ++pixelRevision;
-  return pixels;
+  const bool more = changedRows.end > 0;
+  changedRows = {more ? std::min(changedRows.first, first) : first, std::max(changedRows.end, first + count)};
+  const auto row = static_cast<size_t>(width);
+  return std::span(pixels).subspan(static_cast<size_t>(first) * row, static_cast<size_t>(count) * row);
 }
 
 RenderTexture::RenderTexture(int width, int height, const TargetOptions& target, std::string name)

@@ -2,6 +2,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/handle.h"
@@ -46,12 +47,18 @@ class Texture : public Tracked {
   bool Readable() const { return !pixels.empty() && !releaseWanted; }
   std::span<const Color32> Pixels() const { return pixels; }
   std::span<Color32> Write();  // the next frame shows what was written
+  // The same for some rows of a flat texture; the others needn't go to the device again.
+  std::span<Color32> WriteRows(int first, int count);
   // No longer readable; the memory goes once the device has the pixels.
   void ReleasePixels() { releaseWanted = true; }
 
   // For the graphics device: its own side of the texture, and what it has seen of it.
   mutable std::shared_ptr<void> deviceSide;
   unsigned PixelRevision() const { return pixelRevision; }
+  struct Rows {
+    int first = 0, end = 0;
+  };
+  Rows TakeChangedRows() { return std::exchange(changedRows, {}); }
   unsigned SamplingRevision() const { return samplingRevision; }
   bool ReleaseWanted() const { return releaseWanted; }
   void DropPixels() { pixels.clear(), pixels.shrink_to_fit(); }
@@ -66,6 +73,7 @@ class Texture : public Tracked {
   TextureOptions options;
   std::vector<Color32> pixels;
   unsigned pixelRevision = 1, samplingRevision = 1;
+  Rows changedRows;
   bool releaseWanted = false;
 };
 

@@ -8,13 +8,16 @@
 
 namespace {
 
-void Upload(const GlPicture& picture, const Texture& from) {
+void Upload(const GlPicture& picture, Texture& from) {
   const Color32* pixels = from.Pixels().data();
+  Texture::Rows rows = from.TakeChangedRows();
+  if (picture.pixelsShown == 0) rows = {0, from.Height()};
   if (picture.kind == GL_TEXTURE_3D)
     glTexSubImage3D(GL_TEXTURE_3D, 0, 0, 0, 0, from.Width(), from.Height(), from.Depth(), GL_RGBA,
                     GL_UNSIGNED_BYTE, pixels);
   else
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, from.Width(), from.Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, rows.first, from.Width(), rows.end - rows.first, GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels + rows.first * from.Width());
   if (picture.levels > 1) glGenerateMipmap(picture.kind);
 }
 

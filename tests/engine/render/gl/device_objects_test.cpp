@@ -29,6 +29,24 @@ TEST(DeviceObjects, ShowWhatWasWrittenLast) {
   EXPECT_TRUE(quad.positions.empty());
 }
 
+TEST(DeviceObjects, RowsThatWereNotWrittenStay) {
+  Stage s;
+  s.graphics.ambient.equator = {1, 1, 1};
+  Texture texture(2, 4, {.filter = Filter::Point});
+  std::ranges::fill(texture.Write(), Color32{255, 0, 0, 255});
+  Material& material = s.MaterialOf("Engine/Lit");
+  material.properties.Set("_MainTex", Handle<Texture>(texture));
+  s.Add(*s.quad, material, {0, 0, 10}, {20, 10, 1});
+  s.engine.Frame();
+  std::ranges::fill(texture.WriteRows(1, 1), Color32{0, 255, 0, 255});
+  std::ranges::fill(texture.WriteRows(3, 1), Color32{0, 0, 255, 255});
+  s.engine.Frame();
+  EXPECT_COLOR(s.Pixel(32, 4), 255, 0, 0);
+  EXPECT_COLOR(s.Pixel(32, 12), 0, 255, 0);
+  EXPECT_COLOR(s.Pixel(32, 20), 255, 0, 0);
+  EXPECT_COLOR(s.Pixel(32, 28), 0, 0, 255);
+}
+
 TEST(DeviceObjects, AnEmptiedMeshIsGone) {
   Stage s;
   Mesh points;
