@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "engine/gui/context.h"
-#include "engine/render/graphics.h"
 
 namespace {
 
@@ -9,13 +8,12 @@ constexpr float imageGap = 6;     // between a content's image and its text
 constexpr float toggleMark = 22;  // the side of a toggle's mark
 
 Rect Fitted(const Rect& rect, const Texture& texture) {
-  const float width = static_cast<float>(texture.Width()), height = static_cast<float>(texture.Height());
-  const float scale = std::min(rect.width / width, rect.height / height);
-  return {rect.x + (rect.width - width * scale) / 2, rect.y + (rect.height - height * scale) / 2,
-          width * scale, height * scale};
+  const Vec2 size{texture.Width(), texture.Height()};
+  const Vec2 fitted = size * std::min(rect.width / size.x, rect.height / size.y);
+  return {rect.x + (rect.width - fitted.x) / 2, rect.y + (rect.height - fitted.y) / 2, fitted.x, fitted.y};
 }
 
-Color Paler(const Color& color, float strength) { return {color.r, color.g, color.b, color.a * strength}; }
+Color Paler(const Color& color, float strength) { return color * Color{1, 1, 1, strength}; }
 
 }  // namespace
 
@@ -25,11 +23,11 @@ const Style::State& GuiContext::StateOf(const Style& style, int id, const Rect& 
   const bool pointed = gui::enabled && PointerIn(rect) && (hot == 0 || hot == id);
   const Style::State& plain = on && style.onNormal.background ? style.onNormal : style.normal;
   const Style::State* state = &plain;
-  if (pointed && hot == id && id != 0)
+  if (pointed && hot == id)
     state = on ? &style.onActive : &style.active;
   else if (pointed)
     state = on ? &style.onHover : &style.hover;
-  else if (editing.id == id && id != 0)
+  else if (editing.id == id)
     state = on ? &style.onFocused : &style.focused;
   return state->background ? *state : plain;
 }
@@ -37,21 +35,17 @@ const Style::State& GuiContext::StateOf(const Style& style, int id, const Rect& 
 void GuiContext::DrawLook(const Rect& rect, std::string_view text, Texture* image, const Style& style,
                           const Style::State& state, float strength) {
   const Color tint = Paler(gui::color, strength);
-  painter.depth = gui::depth;
   if (Texture* background = state.background.Get()) {
     painter.Background(rect, *background, style.border, tint * gui::backgroundColor);
     if (record) Note(GuiItem::Kind::Background, rect, {}, tint, background);
   }
   Rect content = Inside(rect, style.padding);
   if (image) {
-    Rect place = content;
-    if (!text.empty()) place.width = std::min(content.width, content.height);
-    place = Fitted(place, *image);
+    const float room = text.empty() ? content.width : std::min(content.width, content.height);
+    const Rect place = Fitted({content.x, content.y, room, content.height}, *image);
     painter.Picture(place, *image, tint * gui::contentColor);
     if (record) Note(GuiItem::Kind::Picture, place, {}, tint, image);
-    const float used = std::min(place.Right() + imageGap - content.x, content.width);
-    content.x += used;
-    content.width -= used;
+    content = Inside(content, {place.Right() + imageGap - content.x, 0, 0, 0});
   }
   if (text.empty()) return;
   const Color color = state.text * tint * gui::contentColor;
@@ -64,7 +58,36 @@ void GuiContext::DrawControl(int id, const Rect& rect, std::string_view text, Te
   DrawLook(rect, text, image, style, StateOf(style, id, rect, on), gui::enabled ? 1 : paleStrength);
 }
 
-// ---- Labels and buttons
+// ---- Labels, buttons, toggles and sliders
+
+namespace {
+
+bool ButtonWith(const Rect& rect, std::string_view text, Texture* image, std::string_view tooltip,
+                const Style& style) {
+  GuiContext& now = *guiNow;
+  const int id = now.IdOf(GuiContext::Kind::Button, rect);
+  if (now.event != gui::Event::Repaint) return now.Press(id, rect);
+  if (now.record) now.Note(GuiItem::Kind::Button, rect, text.empty() ? tooltip : text);
+  now.DrawControl(id, rect, text, image, style);
+  return false;
+}
+
+void DrawToggle(int id, const Rect& rect, bool on, std::string_view text, const Style& style) {
+  GuiContext& now = *guiNow;
+  if (now.record) now.Note(GuiItem::Kind::Toggle, rect, text);
+  const Style::State& state = now.StateOf(style, id, rect, on);
+  const float strength = gui::enabled ? 1 : paleStrength, side = std::min(toggleMark, rect.height);
+  now.DrawLook({rect.x, rect.y + (rect.height - side) / 2, side, side}, {}, nullptr, style, state, strength);
+  now.DrawLook(rect, text, nullptr, style, {{}, state.text}, strength);
+}
+
+// As thick as its style says, in the middle of the slider.
+Rect InSlider(const Rect& rect, float x, float width, const Style& style) {
+  const float height = style.fixedHeight > 0 ? style.fixedHeight : rect.height;
+  return {x, rect.y + (rect.height - height) / 2, width, height};
+}
+
+}  // namespace
 
 namespace gui {
 
@@ -78,25 +101,12 @@ void Label(const Rect& rect, const Content& content, const Style& style) {
 
 void Box(const Rect& rect, std::string_view text, const Style& style) { Label(rect, text, style); }
 
-}  // namespace gui
-
-bool GuiContext::ButtonIn(const Rect& rect, std::string_view text, Texture* image, const Style& style) {
-  if (event == gui::Event::Layout) return false;
-  const int id = IdOf(Kind::Button, rect);
-  if (event != gui::Event::Repaint) return Press(id, rect);
-  if (record) Note(GuiItem::Kind::Button, rect, text);
-  DrawControl(id, rect, text, image, style, false);
-  return false;
-}
-
-namespace gui {
-
 bool Button(const Rect& rect, std::string_view text, const Style& style) {
-  return CurrentEvent() != Event::None && guiNow->ButtonIn(rect, text, nullptr, style);
+  return TakesInput() && ButtonWith(rect, text, nullptr, {}, style);
 }
 
 bool Button(const Rect& rect, const Content& content, const Style& style) {
-  return CurrentEvent() != Event::None && guiNow->ButtonIn(rect, content.text, content.image.Get(), style);
+  return TakesInput() && ButtonWith(rect, content.text, content.image.Get(), content.tooltip, style);
 }
 
 bool HitArea(const Rect& rect) {
@@ -105,18 +115,35 @@ bool HitArea(const Rect& rect) {
 }
 
 bool Toggle(const Rect& rect, bool on, std::string_view text, const Style& style) {
-  const Event event = CurrentEvent();
-  if (event == Event::None || event == Event::Layout) return on;
+  if (!TakesInput()) return on;
   const int id = guiNow->IdOf(GuiContext::Kind::Button, rect);
-  if (event != Event::Repaint) return guiNow->Press(id, rect) ? !on : on;
-  guiNow->DrawToggle(id, rect, on, text, style);
+  if (!Repainting()) return guiNow->Press(id, rect) ? !on : on;
+  DrawToggle(id, rect, on, text, style);
   return on;
 }
 
 float Slider(const Rect& rect, float value, float low, float high, const Style& track, const Style& thumb) {
-  const Event event = CurrentEvent();
-  if (event == Event::None || event == Event::Layout) return value;
-  return guiNow->SliderIn(rect, value, low, high, track, thumb);
+  if (!TakesInput()) return value;
+  GuiContext& now = *guiNow;
+  const int id = now.IdOf(GuiContext::Kind::Slider, rect);
+  const float start = rect.x + track.padding.left;
+  const float length = std::max(1.0f, rect.width - track.padding.Across());
+  const float part = high > low ? std::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0;
+  const float middle = start + part * length;
+  const float thumbWidth = thumb.fixedWidth > 0 ? thumb.fixedWidth : rect.height;
+
+  if (Repainting()) {
+    if (now.record) now.Note(GuiItem::Kind::Slider, rect);
+    now.DrawLook(InSlider(rect, rect.x, rect.width, track), {}, nullptr, track, track.normal,
+                 enabled ? 1 : paleStrength);
+    now.DrawControl(id, InSlider(rect, middle - thumbWidth / 2, thumbWidth, thumb), {}, nullptr, thumb);
+    return value;
+  }
+  const float x = now.PointerHere().x;
+  if (now.event == Event::MouseDown && now.hot == 0)
+    now.grabbedAt = std::abs(x - middle) <= thumbWidth / 2 ? x - middle : 0;
+  if (!now.Pull(id, rect) || high <= low) return value;
+  return low + std::clamp((x - now.grabbedAt - start) / length, 0.0f, 1.0f) * (high - low);
 }
 
 int ControlId(const Rect& rect) {
@@ -127,88 +154,53 @@ void DrawControl(int id, const Rect& rect, const Content& content, const Style& 
   if (Repainting()) guiNow->DrawControl(id, rect, content.text, content.image.Get(), style, on);
 }
 
+}  // namespace gui
+
 // ---- Pictures
 
-void Fill(const Rect& rect, const Color& color) {
-  if (!Repainting()) return;
-  const Color shown = Paler(color, gui::color.a);
-  guiNow->painter.depth = depth;
-  guiNow->painter.Fill(rect, shown);
-  if (guiNow->record) guiNow->Note(GuiItem::Kind::Fill, rect, {}, shown);
+namespace {
+
+template <class Draw>
+void Paint(GuiItem::Kind kind, const Rect& rect, const Color& color, const Texture* texture, Draw draw) {
+  if (!gui::Repainting()) return;
+  draw(guiNow->painter);
+  if (guiNow->record) guiNow->Note(kind, rect, {}, color, texture);
 }
 
-void Disc(const Rect& rect, const Color& color) {
-  if (!Repainting()) return;
-  const Color shown = Paler(color, gui::color.a);
-  guiNow->painter.depth = depth;
-  guiNow->painter.Disc(rect, shown);
-  if (guiNow->record) guiNow->Note(GuiItem::Kind::Disc, rect, {}, shown);
+}  // namespace
+
+namespace gui {
+
+void Fill(const Rect& rect, const Color& plain) {
+  const Color shown = Paler(plain, color.a);
+  Paint(GuiItem::Kind::Fill, rect, shown, nullptr, [&](Painter& painter) { painter.Fill(rect, shown); });
+}
+
+void Disc(const Rect& rect, const Color& plain) {
+  const Color shown = Paler(plain, color.a);
+  Paint(GuiItem::Kind::Disc, rect, shown, nullptr, [&](Painter& painter) { painter.Disc(rect, shown); });
 }
 
 void Picture(const Rect& rect, Texture* texture, Fit fit) {
-  if (!texture) return;
-  PicturePart(fit == Fit::Inside ? Fitted(rect, *texture) : rect, texture, {0, 0, 1, 1});
+  if (texture) PicturePart(fit == Fit::Inside ? Fitted(rect, *texture) : rect, texture, {0, 0, 1, 1});
 }
 
 void PicturePart(const Rect& rect, Texture* texture, const Rect& part) {
-  if (!Repainting() || !texture) return;
-  guiNow->painter.depth = depth;
-  guiNow->painter.Picture(rect, *texture, color, part);
-  if (guiNow->record) guiNow->Note(GuiItem::Kind::Picture, rect, {}, color, texture);
+  if (!texture) return;
+  Paint(GuiItem::Kind::Picture, rect, color, texture,
+        [&](Painter& painter) { painter.Picture(rect, *texture, color, part); });
 }
 
 void OpaquePicture(const Rect& rect, Texture* texture) {
-  if (!Repainting() || !texture) return;
-  guiNow->painter.depth = depth;
-  guiNow->painter.OpaquePicture(rect, *texture, color);
-  if (guiNow->record) guiNow->Note(GuiItem::Kind::Picture, rect, {}, color, texture);
+  if (!texture) return;
+  Paint(GuiItem::Kind::Picture, rect, color, texture,
+        [&](Painter& painter) { painter.OpaquePicture(rect, *texture, color); });
 }
 
 void ShadedPicture(const Rect& rect, Texture* texture, Material& material, int pass) {
-  if (!Repainting() || !texture) return;
-  guiNow->painter.depth = depth;
-  guiNow->painter.ShadedPicture(rect, *texture, material, pass);
-  if (guiNow->record) guiNow->Note(GuiItem::Kind::Picture, rect, {}, {}, texture);
+  if (!texture) return;
+  Paint(GuiItem::Kind::Picture, rect, {}, texture,
+        [&](Painter& painter) { painter.ShadedPicture(rect, *texture, material, pass); });
 }
 
 }  // namespace gui
-
-void GuiContext::DrawToggle(int id, const Rect& rect, bool on, std::string_view text, const Style& style) {
-  if (record) Note(GuiItem::Kind::Toggle, rect, text);
-  const Style::State& state = StateOf(style, id, rect, on);
-  const float strength = gui::enabled ? 1 : paleStrength, side = std::min(toggleMark, rect.height);
-  const Rect mark{rect.x, rect.y + (rect.height - side) / 2, side, side};
-  DrawLook(mark, {}, nullptr, style, state, strength);
-  DrawLook(rect, text, nullptr, style, {{}, state.text}, strength);
-}
-
-float GuiContext::SliderIn(const Rect& rect, float value, float low, float high, const Style& track,
-                           const Style& thumb) {
-  const int id = IdOf(Kind::Slider, rect);
-  const float start = rect.x + track.padding.left,
-              length = std::max(1.0f, rect.width - track.padding.Across());
-  const float part = high > low ? std::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0;
-  const float middle = start + part * length;
-  const float thumbWidth = thumb.fixedWidth > 0 ? thumb.fixedWidth : rect.height;
-
-  if (event == gui::Event::Repaint) {
-    if (record) Note(GuiItem::Kind::Slider, rect);
-    auto centred = [&](float x, float width, float height) {
-      return Rect{x, rect.y + (rect.height - height) / 2, width, height};
-    };
-    DrawControl(0, centred(rect.x, rect.width, track.fixedHeight > 0 ? track.fixedHeight : rect.height), {},
-                nullptr, track, false);
-    DrawControl(
-        id,
-        centred(middle - thumbWidth / 2, thumbWidth, thumb.fixedHeight > 0 ? thumb.fixedHeight : rect.height),
-        {}, nullptr, thumb, false);
-    return value;
-  }
-  const float x = PointerHere().x;
-  if (event == gui::Event::MouseDown && hot == 0 && gui::enabled && PointerIn(rect))
-    grabbedAt = std::abs(x - middle) <= thumbWidth / 2 ? x - middle : 0;
-  const bool moves = event == gui::Event::MouseDown || event == gui::Event::MouseDrag;
-  Press(id, rect);
-  if (!moves || event != gui::Event::Used || hot != id || high <= low) return value;
-  return low + std::clamp((x - grabbedAt - start) / length, 0.0f, 1.0f) * (high - low);
-}

@@ -15,7 +15,7 @@ GuiContext* guiNow = nullptr;
 namespace {
 
 constexpr Vec2 nowhere{-1e6f, -1e6f};  // pixels; the pointer's place while there is none
-constexpr int mostLayouts = 3;         // one for each row in a column in a row …
+constexpr int mostLayouts = 3;         // for rows in columns in rows that weren't there before
 
 gui::Event EventFor(const InputEvent& input, bool held) {
   switch (input.kind) {
@@ -38,8 +38,6 @@ gui::Event EventFor(const InputEvent& input, bool held) {
 
 }  // namespace
 
-// ---- Passes
-
 Gui::Gui(Engine& engine) : context(std::make_unique<GuiContext>(engine)) {}
 
 Gui::~Gui() = default;
@@ -51,72 +49,77 @@ const GuiRecord& Gui::Record() {
   return *context->record;
 }
 
-GuiContext::GuiContext(Engine& engine) : engine(engine), skin(MakeSkin(skinTextures)) { guiNow = this; }
+GuiContext::GuiContext(Engine& engine) : engine(engine), skin(MakeSkin(skinTextures)), pointer(nowhere) {
+  guiNow = this;
+}
 
 GuiContext::~GuiContext() {
   if (guiNow == this) guiNow = nullptr;
 }
 
+// ---- Passes
+
 void GuiContext::RunFrame() {
   guiNow = this;
+  const RenderTexture* onto = engine.graphics.activeTarget;
+  const IVec2 size = onto ? IVec2{onto->Width(), onto->Height()} : engine.graphics.ScreenSize();
+  painter.SetTarget({0, 0, static_cast<float>(size.x), static_cast<float>(size.y)});
+
   const std::span<const InputEvent> events = engine.input.Events();
   for (size_t i = 0; i < events.size(); ++i) {
     const bool goesOn = i + 1 < events.size() && events[i].kind == InputEvent::Kind::Move &&
                         events[i + 1].kind == InputEvent::Kind::Move;
     if (!goesOn) TellEvent(events[i]);  // moves in a row are told as one
   }
-  const Mouse& mouse = engine.input.GetMouse();
-  if (!mouse.present && !held) pointer = nowhere;
-  input = nullptr;
+  if (!held && !engine.input.GetMouse().present) pointer = nowhere;
   motion = {0, 0};
   RunLayout();
   Repaint();
 }
 
 void GuiContext::TellEvent(const InputEvent& happened) {
-  using Kind = InputEvent::Kind;
   if (happened.button != MouseButton::Left) return;
-  const Vec2 position{happened.position.x,
-                      static_cast<float>(engine.input.ScreenSize().y) - happened.position.y};
-  motion = happened.kind == Kind::Wheel ? Vec2{happened.wheel.x, -happened.wheel.y} : position - pointer;
-  pointer = position;
-  if (happened.kind == Kind::Down) held = true, motion = {0, 0};
+  FollowPointer(happened);
   const gui::Event next = EventFor(happened, held);
-  if (happened.kind == Kind::Up || happened.kind == Kind::Lost) held = false;
-
   if (next != gui::Event::None) {
     input = &happened;
     RunLayout();
     RunPass(next);
   }
   if (next == gui::Event::MouseDown && hot != editing.id) EndEditing();  // the player is busy elsewhere
+  if (next == gui::Event::MouseUp || happened.kind == InputEvent::Kind::Lost) held = false;
   if (!held) hot = 0;  // also when the control that had the pointer didn't come
 }
 
+void GuiContext::FollowPointer(const InputEvent& happened) {
+  using Kind = InputEvent::Kind;
+  motion = {0, 0};
+  if (happened.kind == Kind::Key || happened.kind == Kind::Text) return;
+  const Vec2 before = pointer;
+  pointer = {happened.position.x, static_cast<float>(engine.input.ScreenSize().y) - happened.position.y};
+  if (happened.kind == Kind::Wheel) motion = {happened.wheel.x, -happened.wheel.y};
+  if (happened.kind == Kind::Move && before != nowhere) motion = pointer - before;
+  if (happened.kind == Kind::Down) held = true;
+}
+
 void GuiContext::RunLayout() {
-  // What is shared in rows and columns is only known at their end, so what is new is laid out again.
-  unplanned = true;
-  for (int tries = 0; unplanned && tries < mostLayouts; ++tries) {
-    unplanned = false;
-    std::swap(plans, plansBefore);
-    plans.clear();
-    RunPass(gui::Event::Layout);
-  }
+  int tries = 0;
+  do RunPass(gui::Event::Layout);
+  while (layout.Guessed() && ++tries < mostLayouts);
 }
 
 void GuiContext::RunPass(gui::Event passEvent) {
   event = passEvent;
   numbers.BeginPass();
+  layout.BeginPass(event == gui::Event::Layout);
   engine.scene.CallGui();
-  BeginHook();
+  BeginHook();  // nothing of the last one stays
   event = gui::Event::None;
 }
 
 void GuiContext::Repaint() {
-  const RenderTexture* onto = engine.graphics.activeTarget;
-  const IVec2 size = onto ? IVec2{onto->Width(), onto->Height()} : engine.graphics.ScreenSize();
-  painter.Begin(engine.graphics.SpareGuiList(), {0, 0, float(size.x), float(size.y)});
-  if (record) *record = {};
+  painter.Begin(engine.graphics.SpareGuiList());
+  if (record) *record = {{}, canvas};
   editing.seen = false;
   RunPass(gui::Event::Repaint);
   if (editing.id && (!editing.seen || !editing.keyboard->Active())) EndEditing();
@@ -132,10 +135,10 @@ void GuiContext::BeginHook() {
   gui::color = gui::contentColor = gui::backgroundColor = {};
   gui::depth = 0;
   regions.clear();
-  stacks.clear();
+  layout.BeginHook();
   path = 0;
   nextName.clear();
-  painter.clip = painter.Whole();
+  painter.clip = painter.Target();
   SetMatrix(Mat4(1));
 }
 
@@ -144,21 +147,7 @@ void GuiContext::SetMatrix(const Mat4& next) {
   painter.place = Placement(next);
 }
 
-// ---- Controls by number
-
-int ControlNumbers::Next(uint32_t kindAndPlace) {
-  if (used * 2 > slots.size()) {
-    slots.assign(slots.size() * 2, {});  // equal ones are numbered anew, this once
-    used = 0;
-  }
-  const size_t mask = slots.size() - 1;
-  size_t at = kindAndPlace & mask;
-  while (slots[at].pass == pass && slots[at].kindAndPlace != kindAndPlace) at = (at + 1) & mask;
-  Slot& slot = slots[at];
-  if (slot.pass != pass) slot = {kindAndPlace, pass, 0}, ++used;
-  const uint32_t number = (kindAndPlace ^ slot.count++ * 0x9E3779B9u) & 0x7FFFFFFF;
-  return static_cast<int>(std::max(number, 1u));
-}
+// ---- Controls
 
 uint32_t GuiContext::PathTo(Kind kind, const Rect& rect) const {
   uint32_t mixed = path + static_cast<uint32_t>(kind);
@@ -167,7 +156,9 @@ uint32_t GuiContext::PathTo(Kind kind, const Rect& rect) const {
   return mixed;
 }
 
-int GuiContext::IdOf(Kind kind, const Rect& rect) { return numbers.Next(PathTo(kind, rect)); }
+int GuiContext::IdOf(std::string_view name) {
+  return numbers.Next(Mix(path, static_cast<uint32_t>(std::hash<std::string_view>()(name))));
+}
 
 bool GuiContext::Press(int id, const Rect& rect) {
   if (!gui::enabled) return false;
@@ -188,6 +179,12 @@ bool GuiContext::Press(int id, const Rect& rect) {
     default:
       return false;
   }
+}
+
+bool GuiContext::Pull(int id, const Rect& rect) {
+  const bool moves = event == gui::Event::MouseDown || event == gui::Event::MouseDrag;
+  Press(id, rect);
+  return moves && event == gui::Event::Used && hot == id;
 }
 
 // ---- What hooks ask for
@@ -222,10 +219,12 @@ const Mat4& Matrix() {
 }
 
 void SetMatrix(const Mat4& matrix) {
-  if (!guiNow) return;
-  guiNow->SetMatrix(matrix);
-  guiNow->canvasScale = guiNow->painter.place.Scale();
-  if (guiNow->record && Repainting() && guiNow->record->canvas == Mat4(1)) guiNow->record->canvas = matrix;
+  if (guiNow) guiNow->SetMatrix(matrix);
+}
+
+void SetCanvas(const Mat4& matrix) {
+  if (guiNow) guiNow->canvas = matrix;
+  SetMatrix(matrix);
 }
 
 void BeginHook() {

@@ -52,6 +52,7 @@ inline Color backgroundColor{};  // times the backgrounds of styles
 inline int depth = 0;            // what has more is drawn behind
 const Mat4& Matrix();            // units to pixels
 void SetMatrix(const Mat4& matrix);
+void SetCanvas(const Mat4& matrix);  // the same, for the units that the whole interface is laid out in
 
 void BeginHook();  // for the scene
 

@@ -34,10 +34,11 @@ std::string Shorten(std::string_view text, const Style& style, float width) {
 
 void PrepareGlyphs(std::string_view text, float size, bool bold) {
   if (!guiNow) return;
+  const float pixels = size * Placement(guiNow->canvas).Scale();
   for (std::string_view rest = text; !rest.empty();) {
     const char32_t character = TakeCharacter(rest);
     for (int shift = 0; shift < Atlas::shifts; ++shift)
-      guiNow->painter.atlas.Letter(character, bold, size * guiNow->canvasScale, shift, Tone::Light);
+      guiNow->painter.atlas.Letter(character, bold, pixels, shift, Tone::Light);
   }
 }
 

@@ -6,6 +6,8 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/gui/gui.h"
+
 namespace {
 
 constexpr float smoothRim = 0.5f;  // pixels to both sides of a slanted or round edge
@@ -44,15 +46,14 @@ std::array<Vec2, 4> CornersOf(const Rect& rect, const Placement& place) {
 
 // ---- Batches
 
-void Painter::Begin(GuiList spare, const Rect& whole) {
+void Painter::Begin(GuiList spare) {
   if (atlas.Tidy()) texts.Clear();
   texts.BeginRepaint();
   list = std::move(spare);
   list.quads.clear();
   list.batches.clear();
   depths.clear();
-  target = whole;
-  clip = whole;
+  page = -1;
 }
 
 GuiList Painter::Finish() {
@@ -76,13 +77,13 @@ void Painter::Use(const Source& source, const Rect& batchClip) {
   if (!list.batches.empty()) {
     const GuiBatch& last = list.batches.back();
     const bool same = source.page >= 0 ? source.page == page : last.texture.Get() == source.texture;
-    if (same && depths.back() == depth && last.clip == batchClip && last.opaque == source.opaque &&
+    if (same && depths.back() == gui::depth && last.clip == batchClip && last.opaque == source.opaque &&
         last.material.Get() == source.material && last.pass == source.pass)
       return;
   }
   const auto first = static_cast<uint32_t>(list.quads.size());
   list.batches.push_back({source.texture, batchClip, first, 0, source.opaque, source.material, source.pass});
-  depths.push_back(depth);
+  depths.push_back(gui::depth);
   page = source.page;
 }
 

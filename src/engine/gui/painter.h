@@ -15,13 +15,13 @@ class Painter {
  public:
   Painter() : texts(atlas) {}
 
-  void Begin(GuiList spare, const Rect& whole);
+  void SetTarget(const Rect& pixels) { target = pixels; }
+  const Rect& Target() const { return target; }
+  void Begin(GuiList spare);
   GuiList Finish();
-  const Rect& Whole() const { return target; }
 
   Placement place;
-  Rect clip;      // pixels, whole ones
-  int depth = 0;  // what has more is drawn behind
+  Rect clip;  // pixels, whole ones
 
   void Fill(const Rect& rect, const Color& color);
   void Disc(const Rect& rect, const Color& color);
