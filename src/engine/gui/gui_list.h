@@ -8,15 +8,22 @@
 
 // The interface's picture, made of quads alone, in pixels from the top left of its target.
 // Colours are linear, 16 bits a channel, so that dark ones keep their shade.
+//
+// Thousands of quads are made in each frame and written at once, so they don't begin as zero.
 struct GuiVertex {
-  Vec2 position;
-  Vec2 uv;
+  struct Point {
+    float x, y;
+    Point() = default;
+    Point(Vec2 point) : x(point.x), y(point.y) {}
+    operator Vec2() const { return {x, y}; }
+  };
+  Point position, uv;
   uint16_t color[4];
 };
 static_assert(sizeof(GuiVertex) == 24);
 
 struct GuiQuad {
-  GuiQuad() {}           // not even zeroed: thousands are made in each frame, and all are written at once
+  GuiQuad() {}
   GuiVertex corners[4];  // around it: its triangles are 0 1 2 and 0 2 3
 };
 

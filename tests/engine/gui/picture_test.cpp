@@ -2,11 +2,13 @@
 
 namespace {
 
+Vec2 UvAt(const GuiQuad& quad, int corner) { return quad.corners[corner].uv; }
+
 Rect Around(const GuiQuad& quad) {
   Vec2 low = quad.corners[0].position, high = low;
   for (const GuiVertex& corner : quad.corners) {
-    low = glm::min(low, corner.position);
-    high = glm::max(high, corner.position);
+    low = glm::min(low, Vec2(corner.position));
+    high = glm::max(high, Vec2(corner.position));
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
@@ -55,8 +57,8 @@ TEST(GuiPicture, WhatIsCutOffKeepsItsPartOfTheTexture) {
   ASSERT_EQ(panel.Picture().quads.size(), 1u);
   const GuiQuad& quad = panel.Picture().quads[0];
   EXPECT_EQ(Around(quad), (Rect{50, 75, 50, 25}));
-  EXPECT_EQ(quad.corners[0].uv, Vec2(0, 1));
-  EXPECT_EQ(quad.corners[2].uv, Vec2(0.5f, 0.75f));
+  EXPECT_EQ(UvAt(quad, 0), Vec2(0, 1));
+  EXPECT_EQ(UvAt(quad, 2), Vec2(0.5f, 0.75f));
 }
 
 TEST(GuiPicture, BackgroundsKeepTheirBorders) {
@@ -68,8 +70,8 @@ TEST(GuiPicture, BackgroundsKeepTheirBorders) {
   const std::vector<GuiQuad>& quads = panel.Picture().quads;
   ASSERT_EQ(quads.size(), 9u);
   EXPECT_EQ(Around(quads[4]), (Rect{10, 30, 270, 230}));
-  EXPECT_LT(glm::distance(quads[4].corners[0].uv, Vec2(0.1f, 0.85f)), 1e-6);
-  EXPECT_LT(glm::distance(quads[4].corners[2].uv, Vec2(0.8f, 0.2f)), 1e-6);
+  EXPECT_LT(glm::distance(UvAt(quads[4], 0), Vec2(0.1f, 0.85f)), 1e-6);
+  EXPECT_LT(glm::distance(UvAt(quads[4], 2), Vec2(0.8f, 0.2f)), 1e-6);
 }
 
 TEST(GuiPicture, WhatIsDeeperIsDrawnFirst) {
@@ -93,7 +95,7 @@ TEST(GuiPicture, ASmallTextureIsSeenAsItIsNow) {
     panel.engine.Frame();
     const GuiList& list = panel.Picture();
     const Texture& page = *list.batches[0].texture;
-    const Vec2 middle = (list.quads[0].corners[0].uv + list.quads[0].corners[2].uv) * 0.5f;
+    const Vec2 middle = (UvAt(list.quads[0], 0) + UvAt(list.quads[0], 2)) * 0.5f;
     return page.Pixels()[size_t(middle.y * page.Height()) * page.Width() + size_t(middle.x * page.Width())];
   };
   std::ranges::fill(icon->Write(), Color32{1, 2, 3, 255});
