@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 
 std::unique_ptr<Texture> LoadResourcePicture(const Engine& engine, const std::string& name) {
+  if (engine.resourceFolder.empty()) return nullptr;
   try {
     Image image = ReadImage(ReadFile(engine.resourceFolder + '/' + name + ".png"));
     FlipRows(image);

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+#include <vector>
+
+class Engine;
+
+// Gives a client without a phone every module that a phone would bring along.
+struct PracticePhone {
+  std::vector<std::string> launchFlags;  // extras of the launch intent that are true
+  std::string updates = "none";          // see practice_updates.h
+
+  void AddTo(Engine& engine) const;
+};

@@ -1,0 +1,99 @@
+#include "core/boot_display.h"
+
+#include "core/game.h"
+#include "core/start_up.h"
+#include "core/update_presentation.h"
+#include "core/update_progress.h"
+#include "core/update_room.h"
+#include "engine/device/preferences.h"
+#include "engine/device/resources.h"
+#include "engine/engine.h"
+#include "engine/gui/gui.h"
+#include "ui/canvas.h"
+#include "ui/harbor.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr Color backdrop{0.012f, 0.018f, 0.025f, 1}, boxColor{0.027f, 0.047f, 0.069f, 0.985f};
+
+void DrawText(const Rect& rect, std::string_view text, float size, const Color& color = {}) {
+  Style style = gui::Skin().label;
+  style.size = size;
+  style.anchor = Anchor::MiddleCenter;
+  style.wrap = true;
+  style.SetText(color);
+  gui::Label(rect, text, style);
+}
+
+// As wide as the pages of the entry screens, in the middle of the safe area.
+Rect MessageBox(const Rect& safe, float height) {
+  float width = std::min(safe.width - 28, 842.0f);
+  Rect box{safe.Center().x - width / 2, safe.Center().y - height / 2, width, height};
+  gui::Fill(box, boxColor);
+  return box;
+}
+
+void DrawContentComplete(const Rect& safe, bool english) {
+  Rect box = MessageBox(safe, 170);
+  gui::Fill({box.x + 10, box.y, box.width - 20, 2}, {0.85f, 0.7f, 0.43f, 1});
+  DrawText({box.x + 16, box.y + 14, box.width - 32, 50},
+           LL("A frissítés elkészült · a játék újraindul", "Update applied · restarting the game", english),
+           27);
+  DrawText({box.x + 22, box.y + 65, box.width - 44, 87},
+           LL("A játék az új fájlokkal indul. Ha nem indulna el, nyisd meg újra a Halvanort.",
+              "Starting with the updated files. If it doesn’t start, reopen Halvanor.", english),
+           19);
+}
+
+void DrawLoadingLine(const Rect& safe, bool english) {
+  Rect line{safe.Center().x - 180, safe.Bottom() - 82, 360, 44};
+  std::string_view text = LL("Betöltés...", "Loading...", english);
+  DrawText({line.x + 1, line.y + 2, line.width, line.height}, text, 25, {0, 0, 0, 0.92f});
+  DrawText(line, text, 25, {0.94f, 0.90f, 0.79f, 1});
+}
+
+// What of a picture covers the rectangle in the picture's own shape: its middle.
+Rect CoveringPart(const Texture& picture, const Rect& rect) {
+  float wide = static_cast<float>(picture.Width()) / static_cast<float>(picture.Height());
+  float part = rect.width / rect.height / wide;
+  return part < 1 ? Rect{(1 - part) / 2, 0, part, 1} : Rect{0, (1 - 1 / part) / 2, 1, 1 / part};
+}
+
+}  // namespace
+
+void BootDisplay::PcBootstrapDisplayV139() {
+  DrawLoadingBackdropV139();
+  gui::Keep keep;
+  QzCanvasLayout::Frame canvas = game.CurrentUICanvas();
+  gui::SetMatrix(canvas.Matrix());
+  // The game reads its language only once the content is ready.
+  bool english = game.GetEngine().preferences.GetText("QzLoginLanguage", "hu") == "en";
+  DrawPanel(QzAndroidCanvas::Safe(canvas), english);
+}
+
+void BootDisplay::DrawLoadingBackdropV139() {
+  if (!std::exchange(bootArtworkAttempted, true))
+    bootArtwork = LoadResourcePicture(game.GetEngine(), "QzEntryLoading");
+  gui::Keep keep;
+  QzCanvasLayout::Frame canvas = game.CurrentUICanvas();
+  gui::SetMatrix(canvas.Matrix());
+  Rect full = QzAndroidCanvas::Full(canvas);
+  gui::Fill(full, backdrop);
+  if (bootArtwork) gui::PicturePart(full, bootArtwork.get(), CoveringPart(*bootArtwork, full));
+}
+
+void BootDisplay::DrawPanel(const Rect& safe, bool english) {
+  const StartUp& boot = *game.startUp;
+  const std::string& state = boot.bootState;
+  bool installs = state == "apk-ready" || state.starts_with("install") || state == "waiting-approval" ||
+                  state == "restarting";
+  if (QzHarbor248::Offered(state) || state == "error" || state == "cancelled")
+    game.updateRoom->UpdateRoom248(safe, english);
+  else if (state == "content-complete")
+    DrawContentComplete(safe, english);
+  else if (QzUpdatePresentation201::Visible(state) && (boot.bootTransfer223 || installs))
+    game.updateProgress->DrawUpdater201(safe, english);
+  else
+    DrawLoadingLine(safe, english);
+}

@@ -1,0 +1,55 @@
+#include "core/game.h"
+
+#include "core/boot_display.h"
+#include "core/start_up.h"
+#include "core/update_module.h"
+#include "core/update_progress.h"
+#include "core/update_room.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scene.h"
+#include "platform/platform.h"
+
+namespace {
+constexpr double frameRate = 30;  // pictures a second
+}
+
+QzMorvGame::QzMorvGame()
+    : platform(std::make_unique<Platform>(*this)),
+      startUp(std::make_unique<StartUp>(*this)),
+      bootDisplay(std::make_unique<BootDisplay>(*this)),
+      updateProgress(std::make_unique<UpdateProgress>(*this)),
+      updateRoom(std::make_unique<UpdateRoom>(*this)) {}
+
+QzMorvGame::~QzMorvGame() = default;
+
+void QzMorvGame::Start() {
+  updates = std::make_unique<UpdateModule>(GetEngine().modules);
+  GetEngine().clock.SetFrameLength(1.0 / frameRate);
+  platform->ConfigureMobileScreen();
+  view = GetScene().FindFirst<Camera>();
+  HideWorldV139();
+  StartRoutine(startUp->BootstrapRoutine());
+}
+
+// The order is part of the game's behaviour.
+void QzMorvGame::Update() {
+  if (!gameBootReady) return;
+  platform->PollAndroidInsets();
+}
+
+void QzMorvGame::OnGui() {
+  if (!gameBootReady)
+    bootDisplay->PcBootstrapDisplayV139();
+  else
+    bootDisplay->DrawLoadingBackdropV139();
+}
+
+void QzMorvGame::HideWorldV139() {
+  if (view) view->SetEnabled(false);
+}
+
+QzCanvasLayout::Frame QzMorvGame::CurrentUICanvas() const {
+  return {Vec2(GetEngine().input.ScreenSize()), platform->SurfaceTouch249()};
+}

@@ -1,0 +1,52 @@
+#include "core/game.h"
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
+#include "engine/render/camera.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/scene.h"
+#include "platform/platform.h"
+
+namespace {
+
+constexpr Color horizon{0.21f, 0.27f, 0.32f, 1};
+constexpr Color ambientSky{0.37f, 0.40f, 0.43f, 1}, ambientEquator{0.29f, 0.31f, 0.32f, 1},
+    ambientGround{0.18f, 0.17f, 0.15f, 1};
+constexpr float sunIntensity = 0.85f, reflections = 0.2f;
+constexpr float fogStart = 180, fogEnd = 340;     // m
+constexpr float nearest = 0.15f, farthest = 400;  // m
+constexpr uint32_t previewLayer = 30;             // has lights of its own
+
+}  // namespace
+
+void QzMorvGame::InitializeGame() {
+  platform->ConfigureMobileScreen();
+  SetUpCamera();
+  SetUpLight();
+  HideWorldV139();
+  language = GetEngine().preferences.GetText("QzLoginLanguage", "hu") == "en" ? "en" : "hu";
+}
+
+void QzMorvGame::SetUpCamera() {
+  if (!view) view = GetScene().FindFirst<Camera>();
+  if (!view) view = GetScene().AddNode("Qz játékkamera").Add<Camera>();
+  view->background = horizon;
+  view->clear = ClearMode::Color;
+  view->nearest = nearest;
+  view->farthest = farthest;
+}
+
+void QzMorvGame::SetUpLight() {
+  worldSun = GetScene().FindFirst<DirectionalLight>();
+  if (!worldSun) {
+    Node& node = GetScene().AddNode("Napfény");
+    node.SetRotation(Euler(42, -35, 0));
+    worldSun = node.Add<DirectionalLight>();
+    worldSun->shadows = ShadowMode::All;
+  }
+  worldSun->layers &= ~(1u << previewLayer);
+  worldSun->intensity = sunIntensity;
+
+  Graphics& graphics = GetEngine().graphics;
+  graphics.ambient = {ambientSky, ambientEquator, ambientGround, reflections};
+  graphics.fog = {true, view->background, fogStart, fogEnd};
+}

@@ -1,0 +1,103 @@
+#include "core/start_up.h"
+
+#include "core/game.h"
+#include "engine/base/clock.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "ui/harbor.h"
+
+namespace {
+
+constexpr double pollPause = 0.1;             // s
+constexpr double accessPause = 0.5;           // s
+constexpr double contentCompleteTime = 1.65;  // s that the player sees it
+
+bool ContentReady(std::string_view state) { return state == "ready" || state == "bundled"; }
+
+}  // namespace
+
+Routine StartUp::BootstrapRoutine() {
+  if (bootstrapRunning || game.gameBootReady) co_return;
+  bootstrapRunning = true;
+  contentDone237 = sourceCanInstall237 = false;
+  bootState = "checking";
+  bootError.clear();
+  co_await NextFrame();
+  co_await NextFrame();
+
+  BeginUpdates();
+  while (PollUpdates()) co_await Seconds(pollPause);
+  if (!ContentReady(bootState)) {
+    bootstrapRunning = false;
+    co_return;
+  }
+
+  if (contentDone237) {
+    bootState = "content-complete";
+    LogInfo("QZ_CONTENT237_RELOADING_IN_PLACE");
+    co_await Seconds(contentCompleteTime);
+  }
+  bootState = "loading";
+  co_await NextFrame();
+  try {
+    game.InitializeGame();
+    game.gameBootReady = true;
+  } catch (const std::exception&) {
+    Fail("BOOT_ASSETS");
+  }
+  bootstrapRunning = false;
+}
+
+void StartUp::BeginUpdates() {
+  if (std::exchange(nativeStarted248, false)) return;
+  try {
+    game.updates->begin();
+  } catch (const std::exception&) {
+    Fail("UPDATE_BRIDGE");
+  }
+}
+
+bool StartUp::PollUpdates() {
+  if (bootState == "error") return false;
+  const char* code = "UPDATE_BRIDGE";
+  try {
+    double now = game.GetEngine().clock.Now();
+    if (QzHarbor248::Offered(bootState) && now >= accessPoll248) {
+      accessPoll248 = now + accessPause;
+      game.updates->refreshAccess248();
+    }
+
+    code = "UPDATE_STATE";
+    QzUpdateSnapshot snapshot = game.updates->snapshot();
+    GetSnapshot248(snapshot);
+    contentDone237 = snapshot.activatedContent237;
+
+    code = "UPDATE_BRIDGE";
+    if (bootState == "apk-ready" || bootState == "install-permission") game.updates->installAutomatic();
+  } catch (const std::exception&) {
+    Fail(code);
+  }
+  if (bootState == "cancelled") bootState = "error";
+  return bootState != "error" && !ContentReady(bootState);
+}
+
+void StartUp::GetSnapshot248(const QzUpdateSnapshot& snapshot) {
+  bootState = snapshot.state;
+  bootError = snapshot.error;
+  bootKind201 = snapshot.kind;
+  bootBytes = snapshot.completed;
+  bootTotal = snapshot.total;
+  bootRate205 = snapshot.bytesPerSecond;
+  bootTransfer223 = snapshot.transferStarted223;
+  sourceCanInstall237 = snapshot.sourceCanInstall237;
+  available249 = snapshot.available249;
+  require248 = snapshot.required248;
+  laterAllowed248 = snapshot.later248;
+  reviewResult248 = snapshot.result248;
+}
+
+void StartUp::Fail(std::string_view code) {
+  bootState = "error";
+  bootError = code;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "session/update_snapshot.h"
+
+class Modules;
+
+// The phone's update module, which checks, downloads and installs in the background.
+// Every call returns at once, and may throw.
+class UpdateModule {
+ public:
+  explicit UpdateModule(Modules& modules) : modules(modules) {}
+
+  void begin();
+  QzUpdateSnapshot snapshot();
+  void refreshAccess248();  // looks again whether the phone lets this application install packages
+  void installAutomatic();  // may be repeated
+  void install();
+
+  // A button's answer; a call that fails is a refusal.
+  bool NativeButton248(const char* operation);
+
+ private:
+  Modules& modules;
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/base/math.h"
+
+class QzMorvGame;
+
+// Explains a failed or interrupted start, offers a program update, and has the buttons for both.
+class UpdateRoom {
+ public:
+  explicit UpdateRoom(QzMorvGame& game) : game(game) {}
+
+  void UpdateRoom248(const Rect& safe, bool english);
+
+ private:
+  bool Offered() const;      // a program update waits for an answer
+  bool Interrupted() const;  // start-up has failed
+  bool Required() const;
+  void DrawTexts(const Rect& panel, bool english);
+  std::string_view Title(bool english) const;
+  std::string_view Detail(bool english) const;
+  std::string_view Status(bool english) const;
+  void DrawButtons(const Rect& panel, bool english);
+  void PressPrimary(bool english);
+  void StartAgain();  // with the update module as it runs already
+
+  QzMorvGame& game;
+  std::string entryStatus248;  // why a button did nothing
+};

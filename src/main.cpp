@@ -1,0 +1,99 @@
+#include <cstdlib>
+#include <filesystem>
+#include <iostream>
+
+#include "companions/practice_phone.h"
+#include "core/game.h"
+#include "engine/base/errors.h"
+#include "engine/device/preferences.h"
+#include "engine/device/screenshot.h"
+#include "engine/engine.h"
+#include "engine/scene/scene.h"
+#include "options.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr double offScreenTime = 10;  // s that a run lasts that has no window to close
+
+std::string Environment(const char* name) {
+  const char* value = std::getenv(name);
+  return value ? value : "";
+}
+
+bool HasDisplay() { return !Environment("WAYLAND_DISPLAY").empty() || !Environment("DISPLAY").empty(); }
+
+// Where settings are kept between runs; empty when there is no place for them.
+std::string DataFolder() {
+  std::string folder = Environment("XDG_DATA_HOME");
+  if (folder.empty() && !Environment("HOME").empty()) folder = Environment("HOME") + "/.local/share";
+  if (folder.empty()) return folder;
+  folder += "/halvanor";
+  std::error_code refused;
+  fs::create_directories(folder, refused);
+  return refused ? "" : folder;
+}
+
+void SavePicture(Engine& engine, const std::string& folder, const std::string& name) {
+  if (folder.empty()) return;
+  fs::create_directories(folder);
+  SaveScreenshot(engine.graphics, folder + '/' + name + ".png");
+}
+
+void Run(Engine& engine, const Options& options) {
+  auto over = [&] {
+    if (options.frames) return engine.clock.Frame() >= *options.frames;
+    return options.headless && engine.clock.Now() >= offScreenTime;
+  };
+  int second = 0;
+  while (engine.Running() && !over()) {
+    engine.Frame();
+    if (int now = static_cast<int>(engine.clock.Now()); now > second) {
+      second = now;
+      SavePicture(engine, options.pictures, "second-" + std::to_string(second));
+    }
+    engine.clock.WaitForFrame();
+  }
+  SavePicture(engine, options.pictures, "end");
+}
+
+void Play(Options options) {
+  if (!options.headless && !HasDisplay()) {
+    options.headless = true;
+    if (options.pictures.empty()) options.pictures = "pictures";
+    std::cout << "There is no display here: the client draws off-screen and saves what it shows in "
+              << options.pictures << "/" << std::endl;
+  }
+  Engine engine({.size = options.size,
+                 .window = !options.headless,
+                 .time = options.steady ? Clock::Mode::Steady : Clock::Mode::Live,
+                 .dataFolder = options.steady ? "" : DataFolder(),  // a repeatable run starts afresh
+                 .resourceFolder = fs::canonical("/proc/self/exe").parent_path() / "content/resources"});
+  if (!options.language.empty()) engine.preferences.SetText("QzLoginLanguage", options.language);
+  PracticePhone{options.launchFlags, options.updates}.AddTo(engine);
+  engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
+  Run(engine, options);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  Options options;
+  try {
+    options = ReadOptions({arguments + 1, arguments + count});
+  } catch (const ArgumentError& error) {
+    std::cerr << error.what() << '\n';
+    return 2;
+  }
+  if (options.help) {
+    std::cout << OptionsHelp();
+    return 0;
+  }
+  try {
+    Play(options);
+  } catch (const std::exception& error) {
+    std::cerr << "The client can't go on: " << error.what() << '\n';
+    return 1;
+  }
+}

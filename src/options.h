@@ -1,0 +1,26 @@
+#pragma once
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/base/math.h"
+
+// What the command line asks for.
+struct Options {
+  bool help = false;
+  IVec2 size{1280, 720};
+  std::string language;  // "hu" or "en"; empty: as the player chose last
+  bool headless = false;
+  bool steady = false;
+  std::optional<int> frames;  // none: until the player closes the client
+  std::string pictures;       // folder; empty: none are saved
+
+  // For the practice phone.
+  std::vector<std::string> launchFlags;
+  std::string updates = "none";
+};
+
+// Throws an ArgumentError, whose text tells the player what is wrong.
+Options ReadOptions(std::span<const char* const> arguments);
+std::string OptionsHelp();

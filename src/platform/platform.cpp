@@ -1,0 +1,10 @@
+#include "platform/platform.h"
+
+#include "platform/device_screen.h"
+
+Platform::Platform(QzMorvGame& game) : screen(std::make_unique<DeviceScreen>(game)) {}
+Platform::~Platform() = default;
+
+void Platform::ConfigureMobileScreen() { screen->ConfigureMobileScreen(); }
+void Platform::PollAndroidInsets() { screen->PollAndroidInsets(); }
+Rect Platform::SurfaceTouch249() const { return screen->SurfaceTouch249(); }

@@ -1,0 +1,21 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/math.h"
+
+class DeviceScreen;
+class QzMorvGame;
+
+// What the client asks of the phone around it.
+class Platform {
+ public:
+  explicit Platform(QzMorvGame& game);
+  ~Platform();
+
+  void ConfigureMobileScreen();  // full screen; again whenever the phone may have changed it
+  void PollAndroidInsets();      // every frame
+  Rect SurfaceTouch249() const;  // where touches reach the game, in pixels from the bottom left
+
+ private:
+  std::unique_ptr<DeviceScreen> screen;
+};

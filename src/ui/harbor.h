@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/gui/gui.h"
+
+// The look of the entry screens and of the update room: dark blue panels with gold edges.
+
+inline constexpr Color pearl248{0.945f, 0.937f, 0.882f, 1};
+inline constexpr Color sand248{0.937f, 0.780f, 0.502f, 1};
+inline constexpr Color hint248{0.733f, 0.8f, 0.812f, 1};
+
+void HarborPanel248(const Rect& rect, bool main);
+void HarborText248(const Rect& rect, std::string_view text, float size, const Color& color, bool bold = false,
+                   Anchor anchor = Anchor::MiddleLeft, bool wrap = false);
+bool HarborButton248(const Rect& rect, std::string_view text, bool on = true, bool primary = false,
+                     bool selected = false);
+
+struct QzHarbor248 {
+  static bool Offered(std::string_view updateState);  // a program update waits for the player's answer
+
+  // The update room: its panel in the safe area, and the buttons in the panel.
+  static Rect Recovery(const Rect& safe);
+  static Rect Primary(const Rect& panel);
+  static Rect Secondary(const Rect& panel, int index, bool both);  // `both`: two share the row
+  static std::string_view Problem(std::string_view error, bool english);
+};

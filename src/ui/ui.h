@@ -1,0 +1,9 @@
+#pragma once
+#include <string_view>
+
+// The drawing kit of every screen.
+
+// Every text that the code shows is written in both languages, side by side.
+constexpr std::string_view LL(std::string_view hungarian, std::string_view english, bool inEnglish) {
+  return inEnglish ? english : hungarian;
+}

@@ -1,0 +1,25 @@
+#include "tests/support/client.h"
+
+#include "companions/practice_phone.h"
+#include "engine/device/preferences.h"
+#include "engine/device/screenshot.h"
+#include "engine/scene/scene.h"
+
+Client::Client(std::vector<UpdateScript::Step> updateSteps, const Options& options)
+    : engine({.size = options.size, .draw = options.draw, .time = Clock::Mode::Steady}),
+      updates(std::make_shared<UpdateScript>(engine.clock, std::move(updateSteps))),
+      game(engine.scene.AddNode("Halvanor").Add<QzMorvGame>()) {
+  PracticePhone().AddTo(engine);
+  engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", updates);
+  engine.preferences.SetText("QzLoginLanguage", options.language);
+}
+
+void Client::Frames(int count) {
+  for (int i = 0; i < count; ++i) engine.Frame();
+}
+
+void Client::Seconds(double seconds) {
+  for (double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
+}
+
+void Client::SavePicture(const std::string& path) { SaveScreenshot(engine.graphics, path); }

@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "companions/update_script.h"
+#include "core/game.h"
+#include "engine/base/clock.h"
+#include "engine/engine.h"
+#include "engine/gui/gui_probe.h"
+
+// The real client, over stand-ins of the phone's modules that the test scripts. Time passes only with
+// its frames, thirty a second.
+//
+//   Client client({{{.state = "error", .error = "UPDATE_DISK_SPACE"}}});
+//   client.Seconds(1);
+//   client.Press("Újrapróbálom");
+class Client {
+ public:
+  struct Options {
+    IVec2 size{1280, 720};
+    std::string_view language = "hu";
+    bool draw = false;  // needed only by SavePicture
+  };
+  explicit Client(std::vector<UpdateScript::Step> updates = {{{.state = "bundled"}}})
+      : Client(std::move(updates), Options()) {}
+  Client(std::vector<UpdateScript::Step> updates, const Options& options);
+
+  Engine engine;
+  GuiProbe screen{engine};
+  std::shared_ptr<UpdateScript> updates;
+  QzMorvGame& game;
+
+  void Frames(int count);
+  void Seconds(double seconds);
+  bool Shows(std::string_view text) const { return screen.Shows(text); }
+  void Press(std::string_view text) { screen.Press(text); }
+  void SavePicture(const std::string& path);
+};
