@@ -24,6 +24,8 @@ std::string Environment(const char* name) {
 
 bool HasDisplay() { return !Environment("WAYLAND_DISPLAY").empty() || !Environment("DISPLAY").empty(); }
 
+fs::path ProgramFolder() { return fs::canonical("/proc/self/exe").parent_path(); }
+
 // Where settings are kept between runs; empty when there is no place for them.
 std::string DataFolder() {
   std::string folder = Environment("XDG_DATA_HOME");
@@ -58,22 +60,36 @@ void Run(Engine& engine, const Options& options) {
   SavePicture(engine, options.pictures, "end");
 }
 
-void Play(Options options) {
-  if (!options.headless && !HasDisplay()) {
-    options.headless = true;
-    if (options.pictures.empty()) options.pictures = "pictures";
-    std::cout << "There is no display here: the client draws off-screen and saves what it shows in "
-              << options.pictures << "/" << std::endl;
+void GoOffScreen(Options& options, const std::string& reason) {
+  options.headless = true;
+  if (options.pictures.empty()) options.pictures = "pictures";
+  std::cout << reason << ". The client draws off-screen and saves what it shows in " << options.pictures
+            << "/" << std::endl;
+}
+
+std::unique_ptr<Engine> OpenEngine(Options& options) {
+  EngineOptions wanted{.size = options.size,
+                       .window = !options.headless,
+                       .time = options.steady ? Clock::Mode::Steady : Clock::Mode::Live,
+                       .dataFolder = options.steady ? "" : DataFolder(),  // a repeatable run starts afresh
+                       .resourceFolder = ProgramFolder() / "content/resources"};
+  try {
+    return std::make_unique<Engine>(wanted);
+  } catch (const InvalidOperationError& failure) {
+    if (!wanted.window) throw;
+    GoOffScreen(options, failure.what());
   }
-  Engine engine({.size = options.size,
-                 .window = !options.headless,
-                 .time = options.steady ? Clock::Mode::Steady : Clock::Mode::Live,
-                 .dataFolder = options.steady ? "" : DataFolder(),  // a repeatable run starts afresh
-                 .resourceFolder = fs::canonical("/proc/self/exe").parent_path() / "content/resources"});
-  if (!options.language.empty()) engine.preferences.SetText("QzLoginLanguage", options.language);
-  PracticePhone{options.launchFlags, options.updates}.AddTo(engine);
-  engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
-  Run(engine, options);
+  wanted.window = false;
+  return std::make_unique<Engine>(wanted);
+}
+
+void Play(Options options) {
+  if (!options.headless && !HasDisplay()) GoOffScreen(options, "There is no display here");
+  std::unique_ptr<Engine> engine = OpenEngine(options);
+  if (!options.language.empty()) engine->preferences.SetText("QzLoginLanguage", options.language);
+  PracticePhone{options.launchFlags, options.updates}.AddTo(*engine);
+  engine->scene.AddNode("Halvanor").Add<QzMorvGame>();
+  Run(*engine, options);
 }
 
 }  // namespace
