@@ -21,8 +21,6 @@ Tone ToneOf(const Color& text) {
   return light > 0.4f ? Tone::Light : light > 0.13f ? Tone::Middle : Tone::Dark;
 }
 
-Atlas::Atlas() { AddPage(); }
-
 void Atlas::AddPage() {
   const int page = static_cast<int>(pages.size());
   pages.push_back(std::make_unique<Texture>(side, side, TextureOptions{.wrap = Wrap::Clamp}, "Interface"));
@@ -43,9 +41,8 @@ AtlasSpot Atlas::Reserve(int width, int height) {
     shelf.used += width + gap;
     return spot;
   }
-  int next = 0;
-  for (const Shelf& shelf : shelves)
-    if (shelf.page + 1 == static_cast<int>(pages.size())) next = std::max(next, shelf.y + shelf.height);
+  int next = side;
+  if (!shelves.empty()) next = shelves.back().y + shelves.back().height;
   if (next + shelfHeight > side) {
     AddPage();
     next = shelfStep;
@@ -115,6 +112,5 @@ bool Atlas::Tidy() {
   shelves.clear();
   letters.clear();
   copies.clear();
-  AddPage();
   return true;
 }

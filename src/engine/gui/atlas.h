@@ -32,9 +32,10 @@ class Atlas {
   static constexpr int side = 1024;
   static constexpr float white = 1.5f / side;  // texture coordinate, both ways, of a white pixel on each page
 
-  Atlas();
-
-  Texture& Page(int page) { return *pages[static_cast<size_t>(page)]; }
+  Texture& Page(int page) {
+    if (pages.empty()) AddPage();
+    return *pages[static_cast<size_t>(page)];
+  }
 
   // The pen can stand at each quarter of a pixel.
   static constexpr int shifts = 4;

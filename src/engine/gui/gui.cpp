@@ -195,6 +195,12 @@ Event CurrentEvent() { return guiNow ? guiNow->event : Event::None; }
 
 Vec2 Pointer() { return guiNow ? guiNow->PointerHere() : nowhere; }
 
+Vec2 FromScreen(Vec2 point) {
+  if (!guiNow) return point;
+  const float height = static_cast<float>(guiNow->engine.input.ScreenSize().y);
+  return guiNow->painter.place.ToUnits({point.x, height - point.y});
+}
+
 Vec2 PointerMotion() {
   if (!guiNow) return {0, 0};
   if (guiNow->event == Event::Scroll) return guiNow->motion;

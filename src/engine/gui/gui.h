@@ -38,11 +38,12 @@ enum class Event { None, Layout, MouseDown, MouseUp, MouseDrag, MouseMove, Scrol
 
 Event CurrentEvent();  // None outside a pass
 inline bool Repainting() { return CurrentEvent() == Event::Repaint; }
-Vec2 Pointer();            // far outside while no finger is down and there is no mouse
-Vec2 PointerMotion();      // since the event before; of Scroll: the wheel's notches, down positive
-Key PressedKey();          // of Event::Key; Key::Count when it only brings text
-std::string_view Typed();  // its text
-void Use();                // dealt with: nothing after this sees the event
+Vec2 Pointer();               // far outside while no finger is down and there is no mouse
+Vec2 FromScreen(Vec2 point);  // a touch's place, in the same units
+Vec2 PointerMotion();         // since the event before; of Scroll: the wheel's notches, down positive
+Key PressedKey();             // of Event::Key; Key::Count when it only brings text
+std::string_view Typed();     // its text
+void Use();                   // dealt with: nothing after this sees the event
 
 // Each hook begins with these as they stand here.
 inline bool enabled = true;      // false: controls are pale and can't be pressed
@@ -59,7 +60,7 @@ void BeginHook();  // for the scene
 // Puts all of that back at the end of its block, however the block ends.
 class Keep {
  public:
-  Keep();
+  [[nodiscard]] Keep();
   ~Keep();
   Keep(const Keep&) = delete;
   Keep& operator=(const Keep&) = delete;
@@ -89,7 +90,7 @@ void ShadedPicture(const Rect& rect, Texture* texture, Material& material, int p
 struct Content {
   std::string text;
   Handle<Texture> image;  // left of the text
-  std::string tooltip;
+  std::string tooltip;    // isn't shown; tests find a control without a text by it
 };
 
 void Label(const Rect& rect, std::string_view text, const Style& style = Skin().label);
@@ -141,11 +142,11 @@ class Region {
 };
 
 struct Group : Region {  // nothing shows outside the rectangle
-  explicit Group(const Rect& rect);
+  [[nodiscard]] explicit Group(const Rect& rect);
 };
 
 struct ScrollView : Region {  // `position` follows the wheel and the bars; it must outlive the view
-  ScrollView(const Rect& viewport, Vec2& position, Vec2 contentSize);
+  [[nodiscard]] ScrollView(const Rect& viewport, Vec2& position, Vec2 contentSize);
 };
 
 // Automatic layout: controls without a rectangle stand below each other in an area, or side by side
@@ -156,16 +157,16 @@ struct Size {
 };
 
 struct Area : Region {
-  explicit Area(const Rect& rect);
+  [[nodiscard]] explicit Area(const Rect& rect);
 };
 struct Row : Region {
-  Row();
+  [[nodiscard]] Row();
 };
 struct Column : Region {  // in a row
-  explicit Column(float width = 0);
+  [[nodiscard]] explicit Column(float width = 0);
 };
 struct ScrollColumn : Region {  // as high as the area has room for, if nothing is said
-  explicit ScrollColumn(Vec2& position, float height = 0);
+  [[nodiscard]] explicit ScrollColumn(Vec2& position, float height = 0);
 };
 
 void Label(std::string_view text, const Style& style = Skin().label, Size size = {});

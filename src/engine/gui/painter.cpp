@@ -220,15 +220,21 @@ void Painter::Background(const Rect& rect, Texture& texture, const Edges& border
   const Source whole = SourceOf(texture, {0, 0, 1, 1});
   if (border == Edges{}) return Quad(rect, whole, packed);
 
+  // Whole pixels, so that all sides of a frame look alike.
+  const float scale = place.Scale();
+  auto inPixels = [&](float width) {
+    return width > 0 ? std::max(1.0f, std::round(width * scale)) / scale : 0;
+  };
+  Sides fixed{inPixels(border.left), inPixels(border.top), inPixels(border.right), inPixels(border.bottom)};
+  const float tooWide = (fixed.left + fixed.right) / rect.width,
+              tooHigh = (fixed.top + fixed.bottom) / rect.height;
+  if (std::max(tooWide, tooHigh) > 1) fixed = fixed * (1 / std::max(tooWide, tooHigh));
+
   const Sides& uv = whole.uv;
-  const Vec2 shrunk = glm::min(
-      Vec2{rect.width, rect.height} / glm::max(Vec2{border.Across(), border.Down()}, Vec2(1e-6f)), Vec2(1));
   const Vec2 texel{(uv.right - uv.left) / static_cast<float>(texture.Width()),
                    (uv.bottom - uv.top) / static_cast<float>(texture.Height())};
-  const float x[] = {rect.x, rect.x + border.left * shrunk.x, rect.Right() - border.right * shrunk.x,
-                     rect.Right()};
-  const float y[] = {rect.y, rect.y + border.top * shrunk.y, rect.Bottom() - border.bottom * shrunk.y,
-                     rect.Bottom()};
+  const float x[] = {rect.x, rect.x + fixed.left, rect.Right() - fixed.right, rect.Right()};
+  const float y[] = {rect.y, rect.y + fixed.top, rect.Bottom() - fixed.bottom, rect.Bottom()};
   const float u[] = {uv.left, uv.left + border.left * texel.x, uv.right - border.right * texel.x, uv.right};
   const float v[] = {uv.top, uv.top + border.top * texel.y, uv.bottom - border.bottom * texel.y, uv.bottom};
   Source slice = whole;

@@ -34,6 +34,7 @@ TEST(GuiEvents, ThePointerIsInTheUnitsOfWhereItIsAsked) {
     Vec2 position{0, 40};
     const gui::ScrollView list({10, 10, 400, 200}, position, {400, 1000});
     points.push_back(gui::Pointer());
+    EXPECT_EQ(gui::FromScreen({300, 720 - 250}), gui::Pointer());
   });
   panel.engine.input.TouchDown(0, {300, 720 - 250});
   panel.engine.Frame();

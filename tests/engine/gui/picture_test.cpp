@@ -47,6 +47,28 @@ TEST(GuiPicture, FillsLandOnWholePixelsAndThinOnesStay) {
   }
 }
 
+TEST(GuiPicture, LettersAreDrawnPixelForPixelAtAnyScale) {
+  Style style;
+  style.anchor = Anchor::MiddleCenter;
+  for (const float scale : {1.0f, 1.5f, 0.75f, 1.37f}) {
+    Panel panel([&] {
+      gui::SetMatrix(glm::translate(glm::scale(Mat4(1), Vec3(scale)), Vec3(10.3f, 7.7f, 0)));
+      gui::Label({5.1f, 3.3f, 200, 30}, "Őrző", style);
+    });
+    const GuiList& list = panel.Picture();
+    ASSERT_EQ(list.quads.size(), 4u);
+    const float side = float(list.batches[0].texture->Width());
+    for (const GuiQuad& quad : list.quads) {
+      const Rect at = Around(quad);
+      const Vec2 texels = (UvAt(quad, 2) - UvAt(quad, 0)) * side;
+      EXPECT_EQ(at.x, std::round(at.x));
+      EXPECT_EQ(at.y, std::round(at.y));
+      EXPECT_NEAR(at.width, texels.x, 1e-3);
+      EXPECT_NEAR(at.height, texels.y, 1e-3);
+    }
+  }
+}
+
 TEST(GuiPicture, WhatIsCutOffKeepsItsPartOfTheTexture) {
   Texture picture(200, 200);
   Panel panel([&] {
