@@ -149,7 +149,7 @@ TEST(Session, ChecksTheConnectionWithoutAnAccount) {
   EXPECT_TRUE(session.module->calls.empty());
 }
 
-TEST(Session, TellsOnceThatTheWorldIsPrepared) {
+TEST(Session, TellsThatTheWorldIsPreparedWhenThatIsWaitedFor) {
   ScriptedSession session;
   ASSERT_TRUE(session.Login());
   session.module->calls.clear();

@@ -53,13 +53,24 @@ struct JsonTypeOf {
   static const JsonType type;
 };
 
-template <class T, size_t... index>
-constexpr auto DescribeMembers(std::index_sequence<index...>) {
-  return std::array{JsonMember{MemberName<T, index>(), MemberOffset<T, index>(),
-                               &JsonTypeOf<MemberType<T, index>>::type}...};
+constexpr size_t RoundUp(size_t offset, size_t step) { return (offset + step - 1) / step * step; }
+
+template <class T, auto... addresses>
+constexpr auto DescribeMembers(MemberList<addresses...>) {
+  // They lie in their order, each at the next place that suits its type.
+  size_t end = 0;
+  const auto place = [&end]<class Member>(const Member*) {
+    const size_t offset = RoundUp(end, alignof(Member));
+    end = offset + sizeof(Member);
+    return offset;
+  };
+  const std::array members{JsonMember{MemberName<addresses>(), place(addresses),
+                                      &JsonTypeOf<std::remove_cvref_t<decltype(*addresses)>>::type}...};
+  if (RoundUp(end, alignof(T)) != sizeof(T)) throw "a record has no bit fields and no alignment of its own";
+  return members;
 }
 template <class T>
-inline constexpr auto jsonMembers = DescribeMembers<T>(std::make_index_sequence<MemberCount<T>()>{});
+inline constexpr auto jsonMembers = DescribeMembers<T>(ListMembers<T>());
 
 template <class List>
 std::span<const std::byte> ElementBytes(const List& list) {
@@ -108,8 +119,6 @@ constexpr JsonType DescribeJson() {
             .elements = [](const void* array) { return ElementBytes(*static_cast<const T*>(array)); }};
   } else {
     static_assert(std::is_aggregate_v<T>, "a record is a plain struct");
-    constexpr size_t last = MemberCount<T>() - 1;
-    static_assert(MemberOffset<T, last>() + sizeof(MemberType<T, last>) <= size);
     return {.kind = Kind::Record, .size = size, .members = jsonMembers<T>};
   }
 }
