@@ -8,9 +8,10 @@
 namespace {
 
 constexpr int mostPages = 4;
-constexpr int largestSide = 96;  // of a texture that is copied; item icons are up to 32 x 96
-constexpr int gap = 1;           // pixels between pictures
-constexpr int shelfStep = 4;     // shelf heights are multiples of it, so that similar letters share one
+constexpr int largestSide = 96;                   // of a texture that is copied; item icons are up to 32 x 96
+constexpr float largestLetter = Atlas::side / 4;  // pixels of its em; larger ones aren't drawn
+constexpr int gap = 1;                            // pixels between pictures
+constexpr int shelfStep = 4;  // shelf heights are multiples of it, so that similar letters share one
 
 constexpr float toneWeights[] = {0.6f, 1.0f, 1.35f};  // exponents of the coverage
 
@@ -57,12 +58,11 @@ const AtlasLetter& Atlas::Letter(char32_t character, bool bold, float pixels, in
       character | size << 24 | uint64_t(shift) << 48 | uint64_t(tone) << 52 | uint64_t(bold) << 56;
   auto [entry, isNew] = letters.try_emplace(key);
   AtlasLetter& letter = entry->second;
-  if (!isNew) return letter;
+  if (!isNew || pixels > largestLetter) return letter;
 
   const LetterPicture drawn =
       Font::Get(bold).Draw(character, pixels, static_cast<float>(shift) / static_cast<float>(shifts));
-  if (drawn.width == 0 || drawn.height == 0 || drawn.width + gap > side || drawn.height + gap > side / 2)
-    return letter;
+  if (drawn.width == 0 || drawn.height == 0) return letter;
   letter = {Reserve(drawn.width, drawn.height), int16_t(drawn.left), int16_t(-drawn.top)};
 
   uint8_t weighted[256];

@@ -35,6 +35,8 @@ void Write(GuiQuad& quad, const Sides& at, const Sides& uv, uint64_t color) {
   quad.corners[3] = Vertex({at.left, at.bottom}, {uv.left, uv.bottom}, color);
 }
 
+bool HasSize(const Rect& rect) { return rect.width > 0 && rect.height > 0; }
+
 Sides SidesOf(const Rect& rect) { return {rect.x, rect.y, rect.Right(), rect.Bottom()}; }
 
 std::array<Vec2, 4> CornersOf(const Rect& rect, const Placement& place) {
@@ -87,12 +89,15 @@ void Painter::Use(const Source& source, const Rect& batchClip) {
   page = source.page;
 }
 
-// What lies inside the clip, or is cut to it by hand, needs no clip of its own and keeps the batch.
-Rect Painter::ClipFor(std::span<const Vec2> points) const {
-  Vec2 low = points.front(), high = low;
-  for (Vec2 point : points) low = glm::min(low, point), high = glm::max(high, point);
-  const Rect rim{low.x - 1, low.y - 1, high.x - low.x + 2, high.y - low.y + 2};
-  return Holds(clip, rim) ? target : clip;
+// For a shape that can't be cut by hand: false when nothing of it would be seen. What lies inside the
+// clip needs none of its own, and keeps the batch.
+bool Painter::UseFor(std::span<const Vec2> outline, const Source& source) {
+  Vec2 low = outline.front(), high = low;
+  for (const Vec2& point : outline) low = glm::min(low, point), high = glm::max(high, point);
+  const Rect around{low.x - 1, low.y - 1, high.x - low.x + 2, high.y - low.y + 2};
+  if (!clip.Overlaps(around)) return false;  // nor does a place that is no number
+  Use(source, Holds(clip, around) ? target : clip);
+  return true;
 }
 
 // ---- Quads
@@ -118,21 +123,21 @@ Painter::Source Painter::SourceOf(Texture& texture, const Rect& part) {
 }
 
 void Painter::Quad(const Rect& rect, const Source& source, PackedColor color) {
-  if (rect.width <= 0 || rect.height <= 0) return;
+  if (!HasSize(rect)) return;
   if (place.Upright()) {
     Use(source, target);
     return Upright(place.ToWholePixels(rect), source.uv, color, clip);
   }
   const std::array corners = CornersOf(rect, place);
-  Use(source, ClipFor(corners));
+  if (!UseFor(corners, source)) return;
   GuiQuad& quad = *Add(1);
   Write(quad, {}, source.uv, color);
   for (size_t i = 0; i < corners.size(); ++i) quad.corners[i].position = corners[i];
 }
 
 void Painter::Upright(const Rect& pixels, Sides uv, PackedColor color, const Rect& cut) {
+  if (!cut.Overlaps(pixels)) return;
   const Rect seen = Common(cut, pixels);
-  if (seen.width <= 0 || seen.height <= 0) return;
   if (seen != pixels) {
     const float across = (uv.right - uv.left) / pixels.width, down = (uv.bottom - uv.top) / pixels.height;
     uv = {uv.left + (seen.x - pixels.x) * across, uv.top + (seen.y - pixels.y) * down,
@@ -145,7 +150,7 @@ void Painter::Upright(const Rect& pixels, Sides uv, PackedColor color, const Rec
 // Fills a convex outline, which runs clockwise, and lets its rim fade over a pixel.
 void Painter::Smooth(std::span<const Vec2> outline, const Color& color) {
   const size_t count = outline.size();
-  Use(White(), ClipFor(outline));
+  if (!UseFor(outline, White())) return;
   const PackedColor full = Pack(color), none = Pack({color.r, color.g, color.b, 0});
   const Vec2 uv{Atlas::white, Atlas::white};
 
@@ -174,7 +179,7 @@ void Painter::Smooth(std::span<const Vec2> outline, const Color& color) {
 
 void Painter::Fill(const Rect& rect, const Color& color) {
   if (place.Upright()) return Quad(rect, White(), Pack(color));
-  if (rect.width <= 0 || rect.height <= 0) return;
+  if (!HasSize(rect)) return;
   // A line thinner than a pixel is drawn as wide as one, and paler.
   const Vec2 size = Vec2{rect.width, rect.height} * place.Scale();
   const Vec2 missing = glm::max(Vec2(1) - size, Vec2(0)) / place.Scale();
@@ -185,7 +190,7 @@ void Painter::Fill(const Rect& rect, const Color& color) {
 }
 
 void Painter::Disc(const Rect& rect, const Color& color) {
-  if (rect.width <= 0 || rect.height <= 0) return;
+  if (!HasSize(rect)) return;
   const float radius = std::max(rect.width, rect.height) / 2 * place.Scale();
   const int corners = std::clamp(static_cast<int>(std::sqrt(radius) * 7), 12, mostCorners);
   std::array<Vec2, mostCorners> outline;
@@ -247,8 +252,8 @@ void Painter::Background(const Rect& rect, Texture& texture, const Edges& border
 
 Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, const Color& color,
                    const Rect& edges) {
-  if (text.empty() || color.a <= 0) return {};
   const float scale = place.Scale();
+  if (text.empty() || !(color.a > 0) || !(scale > 0)) return {};
   const TextPicture& picture = texts.Get(text, {rect.width * scale, rect.height * scale, scale, style.size,
                                                 style.anchor, style.bold, style.wrap, ToneOf(color)});
   if (!place.Upright()) return TurnedText(rect, picture, Pack(color));

@@ -50,7 +50,7 @@ class Painter {
   Source White();
   Source SourceOf(Texture& texture, const Rect& part);
   void Use(const Source& source, const Rect& batchClip);
-  Rect ClipFor(std::span<const Vec2> points) const;
+  bool UseFor(std::span<const Vec2> outline, const Source& source);
 
   GuiQuad* Add(size_t count);
   void Quad(const Rect& rect, const Source& source, PackedColor color);

@@ -69,6 +69,23 @@ TEST(GuiPicture, LettersAreDrawnPixelForPixelAtAnyScale) {
   }
 }
 
+// A name plate's place comes from the camera, and may be no number at all.
+TEST(GuiPicture, NothingIsDrawnAtAPlaceThatIsNoNumber) {
+  const float none = std::numeric_limits<float>::quiet_NaN();
+  Texture picture(8, 8);
+  Panel panel([&] {
+    gui::Fill({0, 0, 10, 10}, {1, 0, 0});
+    for (const Rect& rect :
+         {Rect{none, 10, 100, 20}, {10, none, 100, 20}, {10, 10, none, 20}, {10, 10, 100, none}}) {
+      gui::Fill(rect, {});
+      gui::Disc(rect, {});
+      gui::Picture(rect, &picture);
+      gui::Button(rect, "név");
+    }
+  });
+  for (const GuiQuad& quad : panel.Picture().quads) EXPECT_LE(Around(quad).width, 120);
+}
+
 TEST(GuiPicture, WhatIsCutOffKeepsItsPartOfTheTexture) {
   Texture picture(200, 200);
   Panel panel([&] {
