@@ -66,7 +66,7 @@ void BootDisplay::PcBootstrapDisplayV139() {
   DrawLoadingBackdropV139();
   gui::Keep keep;
   QzCanvasLayout::Frame canvas = game.CurrentUICanvas();
-  gui::SetMatrix(canvas.Matrix());
+  gui::SetCanvas(canvas.Matrix());
   // The game reads its language only once the content is ready.
   bool english = game.GetEngine().preferences.GetText("QzLoginLanguage", "hu") == "en";
   DrawPanel(QzAndroidCanvas::Safe(canvas), english);
@@ -77,7 +77,7 @@ void BootDisplay::DrawLoadingBackdropV139() {
     bootArtwork = LoadResourcePicture(game.GetEngine(), "QzEntryLoading");
   gui::Keep keep;
   QzCanvasLayout::Frame canvas = game.CurrentUICanvas();
-  gui::SetMatrix(canvas.Matrix());
+  gui::SetCanvas(canvas.Matrix());
   Rect full = QzAndroidCanvas::Full(canvas);
   gui::Fill(full, backdrop);
   if (bootArtwork) gui::PicturePart(full, bootArtwork.get(), CoveringPart(*bootArtwork, full));
