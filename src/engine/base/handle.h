@@ -57,6 +57,7 @@ class Handle {
   T* operator->() const { return Get(); }
   T& operator*() const { return *Get(); }
   explicit operator bool() const { return Get() != nullptr; }
+  bool Lost() const { return life && !life->thing; }  // it held something, and that is gone
   friend bool operator==(const Handle& a, const Handle& b) { return a.Get() == b.Get(); }
 
  private:

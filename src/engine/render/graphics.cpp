@@ -177,6 +177,7 @@ void Graphics::DrawCameras() {
 }
 
 void Graphics::Draw(Camera& camera) {
+  if (camera.target.Lost()) return;  // what was meant for it isn't for the screen
   std::vector<const Camera*>& drawing = state->drawing;
   if (std::find(drawing.begin(), drawing.end(), &camera) != drawing.end())
     throw InvalidOperationError("The camera \"" + camera.GetNode().name + "\" is drawing already");
