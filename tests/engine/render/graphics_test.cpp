@@ -66,6 +66,15 @@ TEST(Graphics, CamerasDrawInTheirOrderAndOnDemand) {
   EXPECT_EQ(names[2], "preview");
 }
 
+TEST(Graphics, ACameraWhoseTargetIsGoneDrawsNothing) {
+  SmallScene s;
+  auto target = std::make_unique<RenderTexture>(64, 32);
+  s.camera.target = *target;
+  target.reset();
+  s.engine.Frame();
+  EXPECT_EQ(s.graphics.LastFrame().View("eye"), nullptr);
+}
+
 TEST(Graphics, ACameraDoesNotDrawInsideItself) {
   struct Careless : Component {
     void BeforeCull(Camera& camera) override { camera.Render(); }
