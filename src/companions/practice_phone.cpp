@@ -1,5 +1,6 @@
 #include "companions/practice_phone.h"
 
+#include "companions/practice_texts.h"
 #include "companions/practice_updates.h"
 #include "engine/engine.h"
 #include "engine/modules/local_module.h"
@@ -29,10 +30,17 @@ std::shared_ptr<Module> ScreenEdges() {
   return edges;
 }
 
+std::shared_ptr<Module> Texts() {
+  auto texts = std::make_shared<LocalModule>();
+  AddPracticeTexts(*texts);
+  return texts;
+}
+
 }  // namespace
 
 void PracticePhone::AddTo(Engine& engine) const {
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
+  engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", Texts());
   engine.modules.Add("hu.skelna.mobile.QzAndroidScreen", Screen());
   engine.modules.Add("hu.skelna.mobile.QzEdges249", ScreenEdges());
   engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", PracticeUpdates(engine.clock, updates));

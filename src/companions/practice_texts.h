@@ -1,0 +1,10 @@
+#pragma once
+
+class LocalModule;
+
+// Adds the text operations to the asset and text module: the server's encoding, and its labels in the
+// language of the display. Labels stand in square brackets:
+//
+//   [LC;Szia!;Hi!]  or [LS;…]   one of two texts
+//   [IN;27001] [MN;101] [SN;5]  an item, a monster, a skill
+void AddPracticeTexts(LocalModule& module);
