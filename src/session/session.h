@@ -76,7 +76,7 @@ class QzMorvSessionBridge : public Component {
   std::optional<QzMoveReceipt> MoveChecked(int x, int y, float angle, bool moving);
   std::optional<QzMovementWindow> ReadMovementWindow();
 
-  // The panels' documents, to be read as the record of the same name; empty when there is none.
+  // The panels' documents; empty when there is none: ReadRecord<QzInventory>(bridge.ReadInventory()).
   std::string ReadInventory() { return ReadNative("inventory"); }
   std::string ReadSkills() { return ReadNative("skills"); }
   std::string ReadShop() { return ReadNative("shop"); }
@@ -88,9 +88,8 @@ class QzMorvSessionBridge : public Component {
   std::string ReadEmotions() { return ReadNative("emotions"); }
   std::string ReadLetters() { return ReadNative("letters"); }
   std::string ReadOfflineShop() { return ReadNative("offlineShop"); }
-  std::string ReadActionStatus() {
-    return ReadNative("actionStatus");
-  }  // why the last attack or cast was refused
+  // Not a document: why the last attack or cast was refused.
+  std::string ReadActionStatus() { return ReadNative("actionStatus"); }
 
   void Update() override;
   void OnDestroy() override;

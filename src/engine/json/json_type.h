@@ -53,20 +53,19 @@ struct JsonTypeOf {
   static const JsonType type;
 };
 
-constexpr size_t RoundUp(size_t offset, size_t step) { return (offset + step - 1) / step * step; }
-
 template <class T, auto... addresses>
 constexpr auto DescribeMembers(MemberList<addresses...>) {
   // They lie in their order, each at the next place that suits its type.
+  const auto roundUp = [](size_t offset, size_t step) { return (offset + step - 1) / step * step; };
   size_t end = 0;
-  const auto place = [&end]<class Member>(const Member*) {
-    const size_t offset = RoundUp(end, alignof(Member));
+  const auto place = [&]<class Member>(const Member*) {
+    const size_t offset = roundUp(end, alignof(Member));
     end = offset + sizeof(Member);
     return offset;
   };
   const std::array members{JsonMember{MemberName<addresses>(), place(addresses),
                                       &JsonTypeOf<std::remove_cvref_t<decltype(*addresses)>>::type}...};
-  if (RoundUp(end, alignof(T)) != sizeof(T)) throw "a record has no bit fields and no alignment of its own";
+  if (roundUp(end, alignof(T)) != sizeof(T)) throw "a record has no bit fields and no alignment of its own";
   return members;
 }
 template <class T>
