@@ -7,19 +7,11 @@
 #include "engine/json/record.h"
 #include "engine/text/text_hash.h"
 #include "engine/text/utf8.h"
+#include "ui/english_catalogue.h"
 #include "ui/placeholder_row.h"
-
-struct QzTranslationRow222 {
-  std::string hu, en;
-};
-struct QzTranslationData222 {
-  int schema = 0;
-  std::optional<std::vector<QzTranslationRow222>> rows;
-};
 
 namespace {
 
-constexpr int schema = 222;
 constexpr size_t mostRows = 40'000;
 constexpr size_t longestText = 8192;  // UTF-16 units
 constexpr size_t mostMade = 512;
@@ -66,7 +58,7 @@ void QzEnglish222::Clear() { catalogue = {}; }
 
 void QzEnglish222::Load(const std::string& document) {
   auto data = ReadRecord<QzTranslationData222>(document);
-  if (!data || data->schema != schema || !data->rows || data->rows->size() > mostRows)
+  if (!data || data->schema != QzTranslationData222::current || !data->rows || data->rows->size() > mostRows)
     throw FormatError("English display catalogue");
   Clear();
   catalogue.exact.reserve(data->rows->size());
