@@ -1,5 +1,6 @@
 #include "companions/practice_phone.h"
 
+#include "companions/practice_session.h"
 #include "companions/practice_texts.h"
 #include "companions/practice_updates.h"
 #include "engine/engine.h"
@@ -40,6 +41,7 @@ std::shared_ptr<Module> Texts() {
 
 void PracticePhone::AddTo(Engine& engine) const {
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
+  engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock));
   engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", Texts());
   engine.modules.Add("hu.skelna.mobile.QzAndroidScreen", Screen());
   engine.modules.Add("hu.skelna.mobile.QzEdges249", ScreenEdges());

@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "session/world_document.h"
+
+class Timetable;
+
+// An account of the practice server and its characters. It begins with one of them. A request to create or
+// to delete one is answered a moment later, by the state that Describe tells.
+class PracticeAccount {
+ public:
+  using Bytes = std::span<const uint8_t>;
+
+  PracticeAccount(Timetable& later, Bytes password);
+  bool Opens(Bytes password) const;
+
+  bool Create(int slot, int race, Bytes name, int mount, int body, int hair);
+  bool Delete(int slot, int64_t id, Bytes code);
+  QzCharacterSlot* Find(int slot);  // none while the list isn't settled
+  void Describe(QzWorldSnapshot& state) const;
+
+ private:
+  bool Settled() const;
+  void Finish(const QzCharacterSlot& created);
+
+  Timetable& later;
+  std::string passwordHash;
+  std::vector<QzCharacterSlot> characters;
+  QzSelectionState233 selection;
+  QzDeletionState deletion;
+  std::string message;  // what came of the last request, when it was refused
+  int64_t nextId = 1;
+};

@@ -1,0 +1,166 @@
+#include "companions/practice_session.h"
+
+#include "engine/base/clock.h"
+#include "engine/json/record.h"
+#include "session/chat_document.h"
+#include "session/emotions_document.h"
+#include "session/inventory_document.h"
+#include "session/letters_document.h"
+#include "session/offline_shop_document.h"
+#include "session/party_document.h"
+#include "session/quest_document.h"
+#include "session/quick_slots_document.h"
+#include "session/shop_document.h"
+#include "session/skills_document.h"
+#include "session/systems_document.h"
+
+namespace {
+
+constexpr double connecting = 0.5, changingServer = 0.3, entering = 0.6;  // s
+constexpr int combatRules = 122;
+
+// Requests about things that the village doesn't have.
+constexpr std::string_view refused[] = {
+    "restart",        "closeShop",   "openQuest",   "useSkill",      "useItemChecked",    "moveItem",
+    "buyShop",        "buyShopBulk", "sellShop",    "offlineManage", "offlineShopAction", "sendChat",
+    "performEmotion", "whisper",     "partyAction", "questAnswer",   "questInput"};
+
+template <class Record>
+std::string Empty() {
+  return WriteRecord(Record());
+}
+
+}  // namespace
+
+PracticeSession::PracticeSession(const Clock& clock) : office(clock), entry(clock), world(clock) {
+  AddEntry();
+  AddWorld();
+  AddPanels();
+}
+
+ModuleResult PracticeSession::Answer(std::string_view operation, std::span<const ModuleArgument> arguments) {
+  office.LetHappen();
+  entry.LetHappen();
+  if (std::ranges::find(refused, operation) != std::end(refused)) return false;
+  return LocalModule::Answer(operation, arguments);
+}
+
+void PracticeSession::AddEntry() {
+  On("tick", [this] { return State(); });
+  On("check", [this] {
+    GoTo("connecting");
+    entry.After(connecting, [this] { GoTo("checked"); });
+    return true;
+  });
+  On("login", [this](Bytes name, Bytes password, Bytes) { return Login(name, password); });
+  On("disconnect", [this] { Disconnect(); });
+  On("language", [](int32_t) { return true; });  // its texts are in both
+  On("select", [this](int32_t slot) { return Select(slot); });
+  On("deleteCharacter", [this](int32_t slot, int64_t id, Bytes code) {
+    return stage == "select" && account->Delete(slot, id, code);
+  });
+  On("createStarter",
+     [this](int32_t slot, int32_t race, Bytes name, int32_t mount, int32_t body, int32_t hair) {
+       return stage == "select" && account->Create(slot, race, name, mount, body, hair);
+     });
+  On("systemAction", [this](std::string_view action, std::span<const int32_t> arguments) {
+    return SystemAction(action, arguments);
+  });
+}
+
+void PracticeSession::AddWorld() {
+  On("worldPrepared", [this] {
+    if (stage != "world-loading") return;
+    world.Open();
+    GoTo("playing");
+  });
+  On("target", [this](int32_t id) { return stage == "playing" && world.Target(id); });
+  On("movementWindow", [this] { return WriteRecord(world.Window()); });
+  On("moveChecked",
+     [this](int32_t x, int32_t y, float angle, bool) { return WriteRecord(world.Move(x, y, angle)); });
+}
+
+void PracticeSession::AddPanels() {
+  On("systems", [this] { return Systems(); });
+  On("inventory", Empty<QzInventory>);
+  On("skills", Empty<QzSkills>);
+  On("shop", Empty<QzShop>);
+  On("quickSlots", Empty<QzQuickSnapshot>);
+  On("party", Empty<QzPartySnapshot>);
+  On("quest", Empty<QzQuest>);
+  On("chat", Empty<QzChat>);
+  On("emotions", Empty<QzEmotions>);
+  On("letters", Empty<QzLetters>);
+  On("offlineShop", Empty<QzOfflineSnapshot>);
+  On("actionStatus", [] { return std::string(); });
+}
+
+void PracticeSession::GoTo(std::string newStage, std::string newMessage) {
+  stage = std::move(newStage);
+  message = std::move(newMessage);
+}
+
+bool PracticeSession::Login(Bytes name, Bytes password) {
+  Disconnect();
+  PracticeAccount& wanted =
+      accounts.try_emplace(std::string(name.begin(), name.end()), office, password).first->second;
+  GoTo("connecting");
+  entry.After(connecting, [this, &wanted, opens = wanted.Opens(password)] {
+    if (!opens) return GoTo("error", "Hibás felhasználónév vagy jelszó.");
+    account = &wanted;
+    GoTo("select");
+  });
+  return true;
+}
+
+void PracticeSession::Disconnect() {
+  LeaveWorld();
+  entry.Clear();
+  account = nullptr;
+  GoTo("idle");
+}
+
+bool PracticeSession::Select(int slot) {
+  if (stage != "select") return false;
+  character = account->Find(slot);
+  if (!character) return false;
+  GoTo("connecting-game");
+  entry.After(changingServer, [this] { GoTo("entering-game"); });
+  entry.After(entering, [this] {
+    world.Enter(*character);
+    GoTo("world-loading");
+  });
+  return true;
+}
+
+// Back to the choice of characters.
+bool PracticeSession::LeaveWorld() {
+  if (stage != "playing" && stage != "world-loading") return false;
+  world.Leave(*character);
+  GoTo("select");
+  return true;
+}
+
+bool PracticeSession::SystemAction(std::string_view action, std::span<const int32_t> arguments) {
+  if (action == "login_channel239") return arguments.size() == 1;  // the village is the same on all channels
+  if (action == "pc_skill_rules") return arguments.size() == 1 && arguments[0] == combatRules;
+  if (action == "character_select") return stage == "playing" && LeaveWorld();
+  return false;
+}
+
+std::string PracticeSession::State() const {
+  QzWorldSnapshot state;
+  if (account) account->Describe(state);
+  if (stage == "world-loading" || stage == "playing") world.Describe(state);
+  state.stage = stage;
+  if (stage != "select") state.message = message;
+  return WriteRecord(state);
+}
+
+std::string PracticeSession::Systems() const {
+  QzSystems systems;
+  systems.worldEpoch = world.Epoch();
+  systems.community226.emplace();
+  systems.social224.emplace();
+  return WriteRecord(systems);
+}

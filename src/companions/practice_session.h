@@ -1,0 +1,45 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "companions/practice_account.h"
+#include "companions/practice_world.h"
+#include "companions/timetable.h"
+#include "engine/modules/local_module.h"
+
+// A session module that needs no server: it holds accounts and a village to walk in, for one player. An
+// account is opened by its first login, with any name and password, and lasts as long as the program. What
+// the village doesn't offer is refused, and its documents are empty ones.
+class PracticeSession : public LocalModule {
+ public:
+  explicit PracticeSession(const Clock& clock);
+
+ protected:
+  ModuleResult Answer(std::string_view operation, std::span<const ModuleArgument> arguments) override;
+
+ private:
+  using Bytes = std::span<const uint8_t>;
+
+  void AddEntry();
+  void AddWorld();
+  void AddPanels();
+
+  bool Login(Bytes name, Bytes password);
+  void Disconnect();
+  bool Select(int slot);
+  bool LeaveWorld();
+  bool SystemAction(std::string_view action, std::span<const int32_t> arguments);
+  std::string State() const;
+  std::string Systems() const;
+  void GoTo(std::string newStage, std::string newMessage = "");
+
+  Timetable office;  // the accounts' requests; they go on when the player has left
+  Timetable entry;   // the steps into the game; they end with the session
+  std::map<std::string, PracticeAccount> accounts;
+  PracticeWorld world;
+
+  std::string stage = "idle", message;
+  PracticeAccount* account = nullptr;    // that is signed in
+  QzCharacterSlot* character = nullptr;  // that is in the world
+};

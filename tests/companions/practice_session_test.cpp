@@ -1,0 +1,127 @@
+#include "companions/practice_session.h"
+
+#include <gtest/gtest.h>
+
+#include "companions/windows_1250.h"
+#include "engine/engine.h"
+#include "engine/scene/scene.h"
+#include "session/session.h"
+
+namespace {
+
+// Plays through the client's own bridge.
+struct Player {
+  Engine engine{{.draw = false, .time = Clock::Mode::Steady}};
+  QzMorvSessionBridge& bridge = engine.scene.AddNode("Qz").Add<QzMorvSessionBridge>();
+  std::vector<std::string> stages;  // each once, in their order
+
+  Player() {
+    engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock));
+  }
+
+  const QzWorldSnapshot& State() const { return *bridge.WorldSnapshot(); }
+
+  void Seconds(double seconds) {
+    for (const double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) {
+      engine.Frame();
+      if (bridge.WorldSnapshot() && (stages.empty() || stages.back() != State().stage))
+        stages.push_back(State().stage);
+    }
+  }
+
+  bool Login(std::string password = "titok") {
+    const std::vector<uint8_t> name{'Q', 'z'}, token{1};
+    const std::span secret(reinterpret_cast<uint8_t*>(password.data()), password.size());
+    const bool taken = bridge.LoginRaw(name, secret, token);
+    Seconds(1);
+    return taken;
+  }
+
+  void EnterVillage() {
+    EXPECT_TRUE(bridge.SelectCharacter(0));
+    Seconds(1);
+    bridge.MarkWorldPrepared();
+    Seconds(0.1);
+  }
+
+  std::string Walk(int x, int y) {
+    const auto receipt = bridge.MoveChecked(villageX + x, villageY + y, 90, true);
+    return receipt ? receipt->reason : "none";
+  }
+};
+
+}  // namespace
+
+TEST(PracticeSession, LeadsIntoTheVillageAndBack) {
+  Player player;
+  ASSERT_TRUE(player.Login());
+  player.EnterVillage();
+  EXPECT_EQ(player.stages, (std::vector<std::string>{"connecting", "select", "connecting-game",
+                                                     "entering-game", "world-loading", "playing"}));
+  EXPECT_EQ(player.State().worldEpoch, 1);
+  EXPECT_EQ(player.State().actors.size(), 4u);
+
+  EXPECT_EQ(player.Walk(300, 0), "accepted");
+  player.Seconds(0.1);
+  EXPECT_EQ(player.State().main->x, villageX + 300);
+  EXPECT_EQ(player.bridge.ReadMovementWindow()->x, villageX + 300);
+
+  EXPECT_TRUE(player.bridge.SystemAction("character_select"));
+  player.Seconds(0.1);
+  EXPECT_EQ(player.State().stage, "select");
+  player.EnterVillage();
+  EXPECT_EQ(player.State().worldEpoch, 2);
+  EXPECT_EQ(player.State().main->x, villageX + 300);  // where the character was left
+
+  player.bridge.Disconnect();
+  ASSERT_TRUE(player.Login("más"));
+  EXPECT_EQ(player.State().stage, "error");
+  EXPECT_EQ(player.bridge.LastError(), "Hibás felhasználónév vagy jelszó.");
+}
+
+TEST(PracticeSession, LetsWalkOnlyInsideTheWindow) {
+  Player player;
+  ASSERT_TRUE(player.Login());
+  EXPECT_EQ(player.Walk(0, 0), "none");
+  EXPECT_TRUE(player.bridge.SelectCharacter(0));
+  player.Seconds(1);
+  EXPECT_EQ(player.Walk(0, 0), "not_ready");
+  EXPECT_FALSE(player.bridge.ReadMovementWindow()->ready);
+  player.bridge.MarkWorldPrepared();
+
+  EXPECT_EQ(player.Walk(401, 0), "step");
+  EXPECT_EQ(player.Walk(400, 0), "accepted");
+  EXPECT_EQ(player.Walk(400, 0), "rate");
+  player.Seconds(0.1);
+  EXPECT_EQ(player.Walk(400, 400), "accepted");
+}
+
+TEST(PracticeSession, CreatesAndDeletesCharacters) {
+  Player player;
+  ASSERT_TRUE(player.Login());
+  auto create = [&](std::string_view name) {
+    EXPECT_TRUE(player.bridge.CreateStarter(2, 5, ToWindows1250(name), 979110, 979100, 170411));
+    player.Seconds(0.1);
+    EXPECT_FALSE(player.bridge.SelectCharacter(0));  // not before the list is settled
+    player.Seconds(2);
+  };
+  create("vándor");
+  EXPECT_EQ(player.State().message, "Ez a név már foglalt.");
+  EXPECT_EQ(player.State().selection233.rejection235, 1);
+  create("Őrző");
+  ASSERT_EQ(player.State().characters.size(), 2u);
+  const QzCharacterSlot created = player.State().characters[1];
+  EXPECT_EQ(created.name, "Őrző");
+
+  auto remove = [&](std::string code) {
+    const std::span bytes(reinterpret_cast<uint8_t*>(code.data()), code.size());
+    EXPECT_TRUE(player.bridge.DeleteCharacter(2, created.id, bytes));
+    player.Seconds(0.1);
+    EXPECT_EQ(player.State().deletion.status, "pending");
+    player.Seconds(2);
+    return player.State().characters.size();
+  };
+  EXPECT_EQ(remove("7654321"), 2u);
+  EXPECT_EQ(player.State().message, "Hibás törlőkód. A gyakorlófiókoké: 1234567");
+  EXPECT_EQ(remove("1234567"), 1u);
+}
