@@ -65,7 +65,7 @@ Rect CoveringPart(const Texture& picture, const Rect& rect) {
 void BootDisplay::PcBootstrapDisplayV139() {
   DrawLoadingBackdropV139();
   gui::Keep keep;
-  QzCanvasLayout::Frame canvas = game.CurrentUICanvas();
+  QzCanvasLayout::Frame canvas = CurrentUICanvas();
   gui::SetCanvas(canvas.Matrix());
   // The game reads its language only once the content is ready.
   bool english = game.GetEngine().preferences.GetText("QzLoginLanguage", "hu") == "en";
@@ -76,7 +76,7 @@ void BootDisplay::DrawLoadingBackdropV139() {
   if (!std::exchange(bootArtworkAttempted, true))
     bootArtwork = LoadResourcePicture(game.GetEngine(), "QzEntryLoading");
   gui::Keep keep;
-  QzCanvasLayout::Frame canvas = game.CurrentUICanvas();
+  QzCanvasLayout::Frame canvas = CurrentUICanvas();
   gui::SetCanvas(canvas.Matrix());
   Rect full = QzAndroidCanvas::Full(canvas);
   gui::Fill(full, backdrop);

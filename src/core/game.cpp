@@ -6,21 +6,28 @@
 #include "core/update_progress.h"
 #include "core/update_room.h"
 #include "engine/engine.h"
-#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
 #include "platform/platform.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
 
 namespace {
 constexpr double frameRate = 30;  // pictures a second
 }
 
 QzMorvGame::QzMorvGame()
-    : platform(std::make_unique<Platform>(*this)),
+    : ui(std::make_unique<UiKit>(*this)),
+      language(ui->language),
+      panel(ui->panels.panel),
+      platform(std::make_unique<Platform>(*this)),
       startUp(std::make_unique<StartUp>(*this)),
       bootDisplay(std::make_unique<BootDisplay>(*this)),
       updateProgress(std::make_unique<UpdateProgress>(*this)),
-      updateRoom(std::make_unique<UpdateRoom>(*this)) {}
+      updateRoom(std::make_unique<UpdateRoom>(*this)) {
+  ui->questions.SurfaceTouch249 = [this] { return platform->SurfaceTouch249(); };
+  ui->questions.KeyboardCovers = [this] { return platform->KeyboardShown(); };
+}
 
 QzMorvGame::~QzMorvGame() = default;
 
@@ -37,19 +44,21 @@ void QzMorvGame::Start() {
 void QzMorvGame::Update() {
   if (!gameBootReady) return;
   platform->PollAndroidInsets();
+  ui->Poll();
 }
 
 void QzMorvGame::OnGui() {
-  if (!gameBootReady)
+  if (!gameBootReady) {
     bootDisplay->PcBootstrapDisplayV139();
-  else
-    bootDisplay->DrawLoadingBackdropV139();
+    return;
+  }
+  bootDisplay->DrawLoadingBackdropV139();
+  ui->BeginPass();
+  SuppressGestureGUIEvent();
+  PanelGUI();
+  NoticeGUI();
 }
 
 void QzMorvGame::HideWorldV139() {
   if (view) view->SetEnabled(false);
-}
-
-QzCanvasLayout::Frame QzMorvGame::CurrentUICanvas() const {
-  return {Vec2(GetEngine().input.ScreenSize()), platform->SurfaceTouch249()};
 }

@@ -4,13 +4,13 @@
 
 #include "engine/base/handle.h"
 #include "engine/scene/component.h"
-#include "ui/canvas.h"
 
 class BootDisplay;
 class Camera;
 class DirectionalLight;
 class Platform;
 class StartUp;
+class UiKit;
 class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
@@ -22,9 +22,12 @@ class QzMorvGame : public Component {
   QzMorvGame();
   ~QzMorvGame() override;
 
-  bool gameBootReady = false;   // start-up has finished; nothing of the game runs before
-  std::string language = "hu";  // or "en"
-  Handle<Camera> view;          // shows the world
+  const std::unique_ptr<UiKit> ui;  // what every screen draws with: ui/ui.h
+  std::string& language;            // "hu" or "en"
+  const std::string& panel;         // that is open, by its Hungarian name; empty: none
+
+  bool gameBootReady = false;  // start-up has finished; nothing of the game runs before
+  Handle<Camera> view;         // shows the world
   Handle<DirectionalLight> worldSun;
 
   // The rooms of the house.
@@ -38,7 +41,6 @@ class QzMorvGame : public Component {
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running
   void HideWorldV139();
-  QzCanvasLayout::Frame CurrentUICanvas() const;
 
   void Start() override;
   void Update() override;

@@ -13,6 +13,7 @@ class DeviceScreen {
   void ConfigureMobileScreen();
   void PollAndroidInsets();
   Rect SurfaceTouch249() const;
+  bool KeyboardShown() const { return androidInsets.imeVisible; }
 
  private:
   void Edges249Poll();

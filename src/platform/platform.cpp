@@ -8,3 +8,4 @@ Platform::~Platform() = default;
 void Platform::ConfigureMobileScreen() { screen->ConfigureMobileScreen(); }
 void Platform::PollAndroidInsets() { screen->PollAndroidInsets(); }
 Rect Platform::SurfaceTouch249() const { return screen->SurfaceTouch249(); }
+bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }

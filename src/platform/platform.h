@@ -15,6 +15,7 @@ class Platform {
   void ConfigureMobileScreen();  // full screen; again whenever the phone may have changed it
   void PollAndroidInsets();      // every frame
   Rect SurfaceTouch249() const;  // where touches reach the game, in pixels from the bottom left
+  bool KeyboardShown() const;    // the phone's own, by what the phone says
 
  private:
   std::unique_ptr<DeviceScreen> screen;

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "engine/base/math.h"
 
 // The interface is laid out on a canvas of 1280 x 720 units. It fills the screen's safe area along the
@@ -23,4 +25,17 @@ struct QzAndroidCanvas {
   // In canvas units, from the top left. Both usually reach beyond the canvas.
   static Rect Safe(const QzCanvasLayout::Frame& frame);
   static Rect Full(const QzCanvasLayout::Frame& frame);
+
+  // Elements of the HUD are placed on the canvas and keep to the edges of the safe area.
+  static Vec2 Offset(std::string_view element, const Rect& safe);
+  static Rect Place(std::string_view element, const Rect& box, const Rect& safe);
+  static Rect Bottom(const Rect& safe);  // the strip at its lower edge
 };
+
+const QzCanvasLayout::Frame& CurrentUICanvas();  // measured once a frame
+Rect SafeCanvas();                               // of that, in canvas units
+Rect FullCanvas();
+Vec2 ScreenToUI(Vec2 screenPoint);  // a touch in canvas units
+bool CanvasInputBlocked();          // the screen has just changed, or a social dialog covers all
+void PrepareUICanvas();             // first in each interface pass: its units are the canvas's
+void PollUICanvasGeometry();        // each frame

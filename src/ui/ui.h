@@ -1,9 +1,18 @@
 #pragma once
-#include <string_view>
-
-// The drawing kit of every screen.
-
-// Every text that the code shows is written in both languages, side by side.
-constexpr std::string_view LL(std::string_view hungarian, std::string_view english, bool inEnglish) {
-  return inEnglish ? english : hungarian;
-}
+// The drawing kit of every screen. A panel includes this and writes
+//
+//   Frame(bounds, "Csoport");
+//   if (UiButtonV158({282, 575, 200, 44}, LL("Kilépés", "Leave"))) Leave();
+//
+// All of it belongs into an interface pass, and works on the kit of the game that runs it (ui/kit.h).
+#include "ui/buttons.h"
+#include "ui/canvas.h"
+#include "ui/fills.h"
+#include "ui/language_pick.h"
+#include "ui/notices.h"
+#include "ui/panel_gesture.h"
+#include "ui/panels.h"
+#include "ui/pictures.h"
+#include "ui/theme.h"
+#include "ui/touch_scroll.h"
+#include "ui/windows.h"

@@ -151,7 +151,10 @@ int ControlId(const Rect& rect) {
 }
 
 void DrawControl(int id, const Rect& rect, const Content& content, const Style& style, bool on) {
-  if (Repainting()) guiNow->DrawControl(id, rect, content.text, content.image.Get(), style, on);
+  if (!Repainting()) return;
+  if (guiNow->record)
+    guiNow->Note(GuiItem::Kind::Button, rect, content.text.empty() ? content.tooltip : content.text);
+  guiNow->DrawControl(id, rect, content.text, content.image.Get(), style, on);
 }
 
 }  // namespace gui

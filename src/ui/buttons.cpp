@@ -1,0 +1,177 @@
+#include "ui/buttons.h"
+
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "ui/english.h"
+#include "ui/fills.h"
+#include "ui/kit.h"
+#include "ui/window_layout.h"
+
+namespace {
+
+constexpr std::string_view clickSound = "audio/system-v158/click.wav";
+
+struct MallFace {
+  Color normal, pointed, disabled, edge, text;
+};
+constexpr MallFace mallPlain{
+    {0.075f, 0.105f, 0.14f}, {0.13f, 0.18f, 0.22f}, {0.075f, 0.105f, 0.14f}, {0.23f, 0.3f, 0.35f}, {1, 1, 1}};
+constexpr MallFace mallPrimary{{0.6f, 0.44f, 0.2f},
+                               {0.75f, 0.56f, 0.25f},
+                               {0.22f, 0.21f, 0.18f},
+                               {0.85f, 0.71f, 0.44f},
+                               {1, 0.96f, 0.84f}};
+constexpr int mallTextSize = 16;
+
+constexpr Color chosenText{1, 0.9f, 0.72f}, tabMark{0.94f, 0.75f, 0.42f};
+constexpr float tabTextSize = 15;
+
+template <class Draw>
+bool Guarded(Draw draw) {
+  if (PlayerTourBlocksUiV165()) {
+    gui::Keep keep;
+    gui::enabled = false;
+    draw();
+    return false;
+  }
+  if (WhisperUiBlocksV166() || SocialInputCovered224()) return false;
+  return UiAcceptedV158(draw());
+}
+
+}  // namespace
+
+bool PlayerTourBlocksUiV165() {
+  const KitQuestions& ask = UiKit::Now().questions;
+  return !ask.playerTourDrawingV165 && ask.PlayerTourVisibleV165();
+}
+
+bool WhisperUiBlocksV166() {
+  const KitQuestions& ask = UiKit::Now().questions;
+  return !ask.whisperDrawingV166 && gui::CurrentEvent() != gui::Event::None &&
+         ask.WhisperUiHitV166(gui::Pointer());
+}
+
+bool SocialInputCovered224() {
+  const KitQuestions& ask = UiKit::Now().questions;
+  return !ask.socialDrawing224 && ask.SocialModal224();
+}
+
+bool UiAcceptedV158(bool pressed) {
+  if (!pressed || PlayerTourBlocksUiV165() || SocialInputCovered224() || WhisperUiBlocksV166()) return false;
+  UiKit& kit = UiKit::Now();
+  if (std::exchange(kit.uiClickFrameV158, kit.Frame()) != kit.Frame())
+    kit.questions.PlaySystemSoundV158(clickSound);
+  return true;
+}
+
+bool UiButtonV158(const Rect& rect, std::string_view text) {
+  return UiButtonV158(rect, text, gui::Skin().button);
+}
+
+bool UiButtonV158(const Rect& rect, std::string_view text, const Style& style) {
+  return Guarded([&] { return gui::Button(rect, QzEnglish222::Ui(text), style); });
+}
+
+bool UiButtonV158(const Rect& rect, const gui::Content& content, const Style& style) {
+  return Guarded([&] { return gui::Button(rect, content, style); });
+}
+
+bool UiHitAreaV158(const Rect& rect) {
+  return Guarded([&] { return gui::HitArea(rect); });
+}
+
+bool UiLayoutButtonV158(std::string_view text, const Style& style, gui::Size size) {
+  return Guarded([&] { return gui::Button(QzEnglish222::Ui(text), style, size); });
+}
+
+bool UiLayoutButtonV158(const gui::Content& content, const Style& style, gui::Size size) {
+  return Guarded([&] { return gui::Button(content, style, size); });
+}
+
+// ---- The touch-safe button
+
+bool BrowseButton245(const Rect& rect, std::string_view text, const Style& style) {
+  return BrowseButton245(rect, gui::Content{std::string(QzEnglish222::Ui(text))}, style);
+}
+
+bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style& style) {
+  UiKit& kit = UiKit::Now();
+  const Input& input = kit.GetEngine().input;
+  if (!input.mobile) return UiButtonV158(rect, content, style);
+
+  const int control = gui::ControlId(rect);
+  gui::DrawControl(control, rect, content, style);
+  QzBrowseTap245& tap = kit.browseTap245;
+  const auto touches = input.Touches();
+  if (touches.size() != 1) {
+    tap.Reset();
+    return false;
+  }
+  const bool enabled =
+      gui::enabled && !PlayerTourBlocksUiV165() && !WhisperUiBlocksV166() && !SocialInputCovered224();
+  const std::string context = BrowseContext245();
+  const Touch& touch = touches[0];
+  const Vec2 point = gui::FromScreen(touch.position);
+  const bool inside = rect.Contains(point);
+  if (touch.phase == TouchPhase::Began && inside) tap.Down(touch.finger, control, context, point, enabled);
+  if (tap.Owns(touch.finger, control, context)) tap.Move(point);
+  if (touch.Lifted() && tap.release.frame != kit.Frame() &&
+      tap.Up(touch.finger, control, context, point, inside, enabled && !PanelGestureBlocksClick(),
+             touch.phase == TouchPhase::Cancelled))
+    tap.release = {kit.Frame(), control, context};
+
+  if (gui::CurrentEvent() == gui::Event::Layout || tap.release.frame != kit.Frame() ||
+      tap.release.control != control || tap.release.context != context)
+    return false;
+  tap.release.control = 0;
+  return UiAcceptedV158(true);
+}
+
+// ---- Buttons of panels
+
+bool PagedButton(const Rect& rect, std::string_view text, bool allowed) {
+  gui::Keep keep;
+  gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
+  return BrowseButton245(rect, text, Theme().button);
+}
+
+bool MallButtonV155(const Rect& r, std::string_view text, bool enabled, bool primary) {
+  gui::Keep keep;
+  gui::enabled = gui::enabled && enabled && !PanelGestureBlocksClick();
+  const MallFace& face = primary ? mallPrimary : mallPlain;
+  const bool pointed = gui::enabled && r.Contains(gui::Pointer());
+  MallFillV155(r, !gui::enabled ? face.disabled : pointed ? face.pointed : face.normal);
+  MallFillV155({r.x + 1, r.y + 1, r.width - 2, 1}, face.edge);
+  QzGui222::Label(r, text,
+                  MallTextV155(mallTextSize, gui::enabled ? face.text : mallMuted, Anchor::MiddleCenter));
+  return UiHitAreaV158(r);
+}
+
+bool SystemTab(const Rect& r, std::string_view text, bool selected, bool allowed) {
+  auto& styles = UiKit::Now().theme.pcSystemTabStyles;
+  if (!styles) {
+    Style normal = Theme().button;
+    normal.size = tabTextSize;
+    normal.padding = {8, 8, 4, 4};
+    Style chosen = normal;
+    chosen.normal = {normal.active.background, chosenText};
+    chosen.bold = true;
+    styles.reset(new Style[2]{normal, chosen});
+  }
+  gui::Keep keep;
+  gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
+  const bool pressed = BrowseButton245(r, text, styles[selected]);
+  if (selected) Fill({r.x + 3, r.y + 6, 3, r.height - 12}, tabMark);
+  return pressed;
+}
+
+bool PcWindowCloseButton(const Rect& frame) {
+  const Rect box = QzPcWindowLayout::Close(frame);
+  if (box.width <= 0) return false;
+  auto& style = UiKit::Now().theme.pcCloseStyle;
+  if (!style) {
+    style = std::make_unique<Style>(Theme().button);
+    style->padding = style->border = {};
+  }
+  return UiButtonV158(box, gui::Content{"×"}, *style);
+}

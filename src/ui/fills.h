@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/gui/gui.h"
+
+// Shapes. Colours are linear, but for the mall's, which are gamma.
+
+using gui::Fill;
+void MallFillV155(const Rect& rect, const Color& gamma);
+void Tile238(const Rect& rect, const Color& color);  // with a light upper edge
+void GoldRule(float x, float y, float width);
+inline void Round(const Rect& rect, const Color& color) { gui::Disc(rect, color); }
+void PremiumCardV194(const Rect& rect, bool chosen);
+
+// Texts.
+
+inline constexpr Color mallMuted{0.55f, 0.62f, 0.68f, 1};
+
+std::string LoginEllipsis(std::string_view text, const Style& style, float width);
+void MallLabelV155(const Rect& rect, std::string_view text, int size, bool muted = false,
+                   Anchor anchor = Anchor::MiddleLeft);
+void Txt238(const Rect& rect, std::string_view text, int size, const Color& color,
+            Anchor anchor = Anchor::MiddleLeft);
+// As it is written, never translated, and never longer than `clipWidth`.
+void LiteralCaption258(std::string_view text, const Style& style, const Rect& rect, const Color& color,
+                       float clipWidth);

@@ -1,0 +1,89 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "ui/browse_tap.h"
+#include "ui/canvas_state.h"
+#include "ui/notice_feed.h"
+#include "ui/panel_gesture.h"
+#include "ui/panels.h"
+#include "ui/pictures.h"
+#include "ui/theme.h"
+#include "ui/touch_scroll.h"
+
+class Component;
+class Engine;
+
+// What the kit asks of the game's features. Each feature puts its own answer in the place of the one that
+// stands here, which is right for a game without it.
+struct KitQuestions {
+  template <class... Given>
+  using YesNo = std::function<bool(Given...)>;
+
+  // These keep the player from all buttons but their own, which they draw with the flag set.
+  YesNo<> PlayerTourVisibleV165 = [] { return false; };
+  bool playerTourDrawingV165 = false;
+  YesNo<Vec2> WhisperUiHitV166 = [](Vec2) { return false; };  // the point is on the whisper window
+  bool whisperDrawingV166 = false;
+  YesNo<> SocialModal224 = [] { return false; };
+  bool socialDrawing224 = false;
+
+  // What may lie over the panels, or keeps them closed.
+  YesNo<> Loading = [] { return false; };  // a world
+  YesNo<> QuestOverlayOpen = [] { return false; };
+  YesNo<> HoldsThePlayer = [] { return false; };  // anything else that takes all input from the world
+  std::function<std::optional<SwipeSurface>(Vec2)> SwipeOverPanels = [](Vec2) { return std::nullopt; };
+  std::function<std::string()> ContextOverPanels = [] { return std::string(); };  // empty: nothing does
+  std::function<std::string()> SessionContext = [] { return std::string(); };     // its stage and world
+  std::function<void(std::string_view)> PanelControlsChanged = [](std::string_view) {};  // to that panel
+
+  std::function<Rect()> SurfaceTouch249;  // where touches reach the game, in pixels; none: the safe area
+  YesNo<> KeyboardCovers = [] { return false; };  // one that the engine doesn't know of
+
+  // A picture of the content for the interface, or a part of it in pixels from the top left. What can't
+  // be read is none, or a failure.
+  std::function<Texture*(const std::string&, const Rect&)> ContentPicture =
+      [](const std::string&, const Rect&) { return nullptr; };
+  std::function<Texture*(int64_t)> Icon = [](int64_t) { return nullptr; };              // of an item
+  std::function<void(std::string_view)> PlaySystemSoundV158 = [](std::string_view) {};  // a content path
+};
+
+// What the drawing kit remembers between passes. The game has one, and the free functions work on it.
+class UiKit {
+ public:
+  explicit UiKit(const Component& game);
+  ~UiKit();
+  UiKit(const UiKit&) = delete;
+  UiKit& operator=(const UiKit&) = delete;
+  static UiKit& Now();
+
+  Engine& GetEngine() const;
+  double Clock() const;
+  int Frame() const;
+
+  void Poll();       // each frame
+  void BeginPass();  // first in each interface pass
+
+  std::string language = "hu";  // or "en"
+  KitQuestions questions;
+  MobileTheme theme;
+  KitPictures pictures;
+  CanvasState canvas;
+  PanelRouter panels;
+  std::string messageText;  // the last one to the player
+  QzNoticeFeed notices;
+  int uiClickFrameV158 = -1;  // in which the click was last heard
+
+  QzPanelGesturePolicy panelGesture;
+  std::string panelGestureOwner;         // the context that it belongs to
+  bool panelGestureWaitRelease = false;  // nothing new until every finger is up
+  std::optional<SwipeSurface> swiped;    // what the captured finger moves
+  float panelGestureScrollOrigin = 0;
+  QzBrowseTap245 browseTap245;
+  TouchScrollState touchScroll;
+
+ private:
+  const Component& game;
+};

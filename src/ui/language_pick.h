@@ -1,0 +1,13 @@
+#pragma once
+#include <string_view>
+
+// Every text that the code shows is written in both languages, side by side.
+constexpr std::string_view LL(std::string_view hungarian, std::string_view english, bool inEnglish) {
+  return inEnglish ? english : hungarian;
+}
+
+bool InEnglish();  // the player reads English
+
+inline std::string_view LL(std::string_view hungarian, std::string_view english) {
+  return LL(hungarian, english, InEnglish());
+}

@@ -1,0 +1,62 @@
+#include "ui/notices.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "ui/english.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr float left = 285, width = 660, height = 66;
+constexpr float overPanels = 10, overHud = 569;  // the toast's upper edge
+
+Rect ToastRect() { return {left, Modal() ? overPanels : overHud, width, height}; }
+
+// A message that comes again because the player did the same again is shown again.
+bool PlayerActed(const Input& input) {
+  return input.GetMouse().Released() || input.Pressed(Key::Return) ||
+         std::ranges::any_of(input.Touches(), [](const Touch& touch) {
+           return touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended;
+         });
+}
+
+}  // namespace
+
+void SetMessage(std::string_view text) {
+  UiKit& kit = UiKit::Now();
+  kit.messageText = text;
+  kit.notices.Observe(QzEnglish222::SystemText(kit.messageText), kit.Clock(),
+                      PlayerActed(kit.GetEngine().input));
+}
+
+bool NoticeHit(Vec2 point) {
+  const UiKit& kit = UiKit::Now();
+  return !kit.notices.Visible(kit.Clock()).empty() && ToastRect().Contains(point);
+}
+
+void NoticeGUI() {
+  UiKit& kit = UiKit::Now();
+  // Again, since the player may have chosen another language meanwhile.
+  kit.notices.Observe(QzEnglish222::SystemText(kit.messageText), kit.Clock(), false);
+  const std::string text(kit.notices.Visible(kit.Clock()));
+  if (text.empty()) return;
+
+  const Rect r = ToastRect();
+  const bool modal = Modal();
+  SkinSmallFrame(r);
+  gui::Label(
+      {r.x + 12, r.y + 5, 580, 16},
+      modal ? LL("RENDSZERÜZENET · később a Beállításokban visszaolvasható",
+                 "NOTICE · available later in Settings")
+            : LL("RENDSZERÜZENET · érintsd meg a teljes szövegért", "NOTICE · tap to read the full message"),
+      Theme().noticeTitle);
+  QzGui222::Label({r.x + 12, r.y + 23, 580, 37}, text, Theme().noticeText);
+  if (!modal && UiHitAreaV158({r.x + 4, r.y + 2, 605, 62})) {
+    kit.notices.Dismiss();
+    OpenPanel("Rendszerüzenetek");
+  }
+  if (UiButtonV158({r.x + 614, r.y + 11, 36, 40}, "×", Theme().button)) kit.notices.Dismiss();
+}

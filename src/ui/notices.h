@@ -1,0 +1,10 @@
+#pragma once
+#include <string_view>
+
+#include "engine/base/math.h"
+
+// What the game tells the player, in either language. It shows in a toast and stays in the history.
+void SetMessage(std::string_view text);
+
+void NoticeGUI();            // the toast
+bool NoticeHit(Vec2 point);  // it lies there, and keeps touches from the world

@@ -1,0 +1,91 @@
+#include "ui/panel_gesture.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "ui/kit.h"
+
+namespace {
+
+constexpr float dragStarts = 12, pageTurns = 44;  // units
+constexpr float mainly = 1.3f;                    // so much more in one direction than in the other
+constexpr double quiet = 0.35;                    // s without clicks after a drag
+constexpr int choicesOnPage = 4;
+
+}  // namespace
+
+bool QzPanelGesturePolicy::Begin(int finger, float x, float y, bool inside) {
+  if (finger < 0 || !inside || Captured() || !std::isfinite(x) || !std::isfinite(y)) return false;
+  Release();
+  Finger = finger;
+  startX = x, startY = y;
+  return true;
+}
+
+void QzPanelGesturePolicy::Move(int finger, float x, float y) {
+  if (!Captured() || finger != Finger || !std::isfinite(x) || !std::isfinite(y)) return;
+  DeltaX = x - startX, DeltaY = y - startY;
+  Dragged = Dragged || DeltaX * DeltaX + DeltaY * DeltaY >= dragStarts * dragStarts;
+}
+
+int QzPanelGesturePolicy::End(int finger, float x, float y, double now, bool cancelled) {
+  if (!Captured() || finger != Finger) return 0;
+  if (!std::isfinite(x) || !std::isfinite(y)) {
+    Cancel(now);
+    return 0;
+  }
+  Move(finger, x, y);
+  const bool turns =
+      Dragged && !cancelled && std::abs(DeltaX) >= pageTurns && std::abs(DeltaX) >= mainly * std::abs(DeltaY);
+  const int step = !turns ? 0 : DeltaX < 0 ? 1 : -1;
+  if (Dragged || cancelled) Suppress(now);
+  Finger = -1;
+  Dragged = false;
+  return step;
+}
+
+void QzPanelGesturePolicy::Cancel(double now) {
+  if (Captured()) Suppress(now);
+  Release();
+}
+
+void QzPanelGesturePolicy::Release() {
+  Finger = -1;
+  Dragged = false;
+  DeltaX = DeltaY = 0;
+}
+
+void QzPanelGesturePolicy::Suppress(double now) { BlockedUntil = std::max(BlockedUntil, now + quiet); }
+
+float QzPanelGesturePolicy::VerticalOffset(float origin, float most) const {
+  if (!Dragged || std::abs(DeltaY) < mainly * std::abs(DeltaX)) return origin;
+  return std::clamp(origin - DeltaY, 0.0f, std::max(0.0f, most));
+}
+
+int QzPanelGesturePolicy::Pages(int count, int pageSize) {
+  return count <= 0 ? 1 : (count - 1) / std::max(1, pageSize) + 1;
+}
+
+int QzPanelGesturePolicy::Page(int page, int step, int pages) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{page} + step, 0, std::max(1, pages) - 1));
+}
+
+int QzPanelGesturePolicy::ChoiceIndex(int page, int row, int count) {
+  if (row < 0 || row >= choicesOnPage || page < 0) return -1;
+  const int64_t index = int64_t{page} * choicesOnPage + row;
+  return index < count ? static_cast<int>(index) : -1;
+}
+
+bool PanelGestureBlocksClick() {
+  const UiKit& kit = UiKit::Now();
+  return kit.panelGestureWaitRelease || kit.panelGesture.BlocksClick(kit.Clock());
+}
+
+void ResetPanelGesture() {
+  UiKit& kit = UiKit::Now();
+  kit.panelGesture.Cancel(kit.Clock());
+  kit.panelGestureWaitRelease = !kit.GetEngine().input.Touches().empty();
+}

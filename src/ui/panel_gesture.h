@@ -1,0 +1,31 @@
+#pragma once
+
+// One finger that pages or scrolls a panel. Positions are canvas units, times seconds.
+class QzPanelGesturePolicy {
+ public:
+  int Finger = -1;       // the captured one; -1: none
+  bool Dragged = false;  // it has left the place where it went down, and doesn't tap any more
+  float DeltaX = 0, DeltaY = 0;
+  double BlockedUntil = 0;  // clicks don't count before
+
+  bool Captured() const { return Finger >= 0; }
+  bool Begin(int finger, float x, float y, bool inside);
+  void Move(int finger, float x, float y);
+  int End(int finger, float x, float y, double now, bool cancelled);  // pages to turn: -1, 0 or 1
+  void Cancel(double now);
+  void Suppress(double now);
+  bool BlocksClick(double now) const { return Dragged || now < BlockedUntil; }
+  float VerticalOffset(float origin, float most) const;  // of a list that follows the finger
+
+  static int Pages(int count, int pageSize);
+  static int Page(int page, int step, int pages);
+  static int ChoiceIndex(int page, int row, int count);  // of the answers in a quest; -1: none is there
+
+ private:
+  void Release();
+
+  float startX = 0, startY = 0;
+};
+
+bool PanelGestureBlocksClick();
+void ResetPanelGesture();  // the fingers that are down do nothing until they are up

@@ -1,0 +1,217 @@
+#include "ui/panels.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "engine/gui/gui.h"
+#include "engine/input/input.h"
+#include "ui/buttons.h"
+#include "ui/kit.h"
+#include "ui/notices.h"
+#include "ui/phone_layout.h"
+#include "ui/system_window.h"
+#include "ui/touch_scroll.h"
+#include "ui/windows.h"
+
+namespace {
+
+constexpr Rect emptyBody{282, 150, 742, 475};
+
+// Old names, and those of pages that became part of another panel.
+struct Alias {
+  std::string_view requested, panel;
+};
+constexpr Alias aliases[] = {{"Képességfejlesztés", "Képességek"},
+                             {"Átváltó", "Cube · átváltás"},
+                             {"Ajándéknapló", "Kalóz krónika"},
+                             {"Ajándéknapló · Napi feladataim", "Kalóz krónika"},
+                             {"Kincstár", "Kalóz pontok · Kincstár"},
+                             {"Céh", "Barátok"},
+                             {"Guild", "Barátok"},
+                             {"Támogatás", "Barátok"},
+                             {"Support", "Barátok"},
+                             {"Friends", "Barátok"},
+                             {"Messenger", "Barátok"}};
+
+std::string_view CanonicalPanel(std::string_view name) {
+  const auto alias = std::ranges::find(aliases, name, &Alias::requested);
+  return alias == std::end(aliases) ? name : alias->panel;
+}
+
+PanelRouter& Router() { return UiKit::Now().panels; }
+
+void StartAtTheTop(UiKit& kit) {
+  kit.panels.scroll = {0, 0};
+  kit.touchScroll.skillScrollFinger = -1;
+}
+
+void DrawStandardWindow(const PanelRow* row) {
+  const Rect bounds = PanelBounds();
+  Frame(bounds, Router().panel);
+  if (PcWindowCloseButton(bounds)) {
+    TryCloseJourneyPanel();
+    return;
+  }
+  if (row && row->draw)
+    row->draw();
+  else
+    TouchLayout body(emptyBody);
+}
+
+}  // namespace
+
+const PanelRow* PanelRouter::Row() const {
+  const auto row = std::ranges::find_if(
+      rows, [&](const PanelRow& r) { return std::ranges::find(r.names, panel) != r.names.end(); });
+  return row == rows.end() ? nullptr : &*row;
+}
+
+void PanelGUI() {
+  if (Router().panel.empty()) return;
+  const PanelRow* row = Router().Row();
+  if (row && row->ownWindow)
+    row->draw();
+  else
+    DrawStandardWindow(row);
+}
+
+void OpenPanel(std::string_view requested) {
+  UiKit& kit = UiKit::Now();
+  const std::string name(CanonicalPanel(requested));
+  const PanelRow* old = kit.panels.Row();
+  if (name != kit.panels.panel && old && old->left && !old->left()) return;
+  kit.questions.PanelControlsChanged(name);
+  kit.panels.panel = name;
+  StartAtTheTop(kit);
+  const PanelRow* row = kit.panels.Row();
+  if (row && row->opened) row->opened(requested);
+}
+
+void TogglePanel(std::string_view requested) {
+  const UiKit& kit = UiKit::Now();
+  if (kit.questions.Loading() || kit.questions.QuestOverlayOpen() || CanvasInputBlocked() ||
+      PanelGestureBlocksClick())
+    return;
+  if (QzMobileOverhaulPolicy::ToggleCloses(kit.panels.panel, CanonicalPanel(requested)))
+    TryCloseJourneyPanel();
+  else
+    OpenPanel(requested);
+}
+
+bool TryCloseJourneyPanel() {
+  PanelRouter& router = Router();
+  if (const PanelRow* row = router.Row()) {
+    if (row->back && row->back()) return true;
+    if (row->closed && !row->closed()) return false;
+  }
+  for (const auto& forget : router.whenClosed) forget();
+  router.panel.clear();
+  ResetPanelGesture();
+  return true;
+}
+
+Rect PanelBounds() {
+  const PanelRow* row = Router().Row();
+  return row && row->bounds ? row->bounds() : QzSystemWindowLayout::Frame;
+}
+
+bool Modal() {
+  const UiKit& kit = UiKit::Now();
+  if (kit.questions.Loading() || kit.questions.QuestOverlayOpen() || kit.questions.PlayerTourVisibleV165() ||
+      kit.questions.HoldsThePlayer())
+    return true;
+  if (kit.panels.panel.empty()) return false;
+  const PanelRow* row = kit.panels.Row();
+  return !row || row->coversHud || kit.GetEngine().input.VisibleKeyboard();
+}
+
+bool OverlayOwnsHud249() {
+  const PanelRouter& router = Router();
+  if (router.panel.empty()) return false;
+  const PanelRow* row = router.Row();
+  return (!row || row->coversHud) && PanelBounds().Contains(gui::Pointer());
+}
+
+// ---- Swipes
+
+namespace {
+
+std::optional<SwipeSurface> SurfaceAt(Vec2 point) {
+  const UiKit& kit = UiKit::Now();
+  const PanelRow* row = kit.panels.Row();
+  std::optional<SwipeSurface> surface = kit.questions.SwipeOverPanels(point);
+  if (!surface && !kit.questions.QuestOverlayOpen() && row && row->swipe) surface = row->swipe(point);
+  if (!surface || !surface->rect.Contains(point) || NoticeHit(point)) return std::nullopt;
+  return surface;
+}
+
+void ForgetSwipe(UiKit& kit, bool untilReleased) {
+  kit.panelGesture.Cancel(kit.Clock());
+  kit.panelGestureWaitRelease = untilReleased;
+  kit.swiped.reset();
+}
+
+void FollowOneFinger(UiKit& kit, const Touch& touch) {
+  if (kit.panelGestureWaitRelease) return;
+  const Vec2 point = ScreenToUI(touch.position);
+  QzPanelGesturePolicy& gesture = kit.panelGesture;
+  if (touch.phase == TouchPhase::Began && !gesture.Captured())
+    if (auto surface = SurfaceAt(point); surface && gesture.Begin(touch.finger, point.x, point.y, true)) {
+      kit.swiped = std::move(surface);
+      kit.panelGestureScrollOrigin = kit.swiped->scroll ? *kit.swiped->scroll : 0;
+    }
+  if (!kit.swiped || gesture.Finger != touch.finger) return;
+  gesture.Move(touch.finger, point.x, point.y);
+  if (kit.swiped->scroll)
+    *kit.swiped->scroll = gesture.VerticalOffset(kit.panelGestureScrollOrigin, kit.swiped->mostScroll);
+  if (!touch.Lifted()) return;
+  const int step =
+      gesture.End(touch.finger, point.x, point.y, kit.Clock(), touch.phase == TouchPhase::Cancelled);
+  const auto surface = std::exchange(kit.swiped, std::nullopt);
+  if (step && surface->turn) surface->turn(step);
+}
+
+}  // namespace
+
+std::string PanelGestureContext() {
+  const UiKit& kit = UiKit::Now();
+  if (const std::string over = kit.questions.ContextOverPanels(); !over.empty()) return over;
+  if (kit.panels.panel.empty()) return "world";
+  const PanelRow* row = kit.panels.Row();
+  return row && row->context ? kit.panels.panel + ':' + row->context() : kit.panels.panel;
+}
+
+std::string BrowseContext245() {
+  return UiKit::Now().questions.SessionContext() + '|' + PanelGestureContext();
+}
+
+void PanelGesturePoll() {
+  UiKit& kit = UiKit::Now();
+  BrowsePoll245();
+  const auto touches = kit.GetEngine().input.Touches();
+  if (std::string context = PanelGestureContext(); context != kit.panelGestureOwner) {
+    ForgetSwipe(kit, kit.panelGestureWaitRelease || (kit.panelGesture.Captured() && !touches.empty()));
+    kit.panelGestureOwner = std::move(context);
+  }
+  if (touches.empty()) {
+    if (kit.panelGestureWaitRelease) kit.panelGesture.Suppress(kit.Clock());
+    ForgetSwipe(kit, false);
+  } else if (touches.size() == 1) {
+    FollowOneFinger(kit, touches[0]);
+  } else {
+    const bool concernsPanel =
+        kit.panelGesture.Captured() || kit.panelGestureWaitRelease ||
+        std::ranges::any_of(touches, [](const Touch& touch) {
+          return touch.phase == TouchPhase::Began && SurfaceAt(ScreenToUI(touch.position));
+        });
+    if (concernsPanel) ForgetSwipe(kit, true);
+  }
+}
+
+void SuppressGestureGUIEvent() {
+  const gui::Event event = gui::CurrentEvent();
+  const bool pointer =
+      event == gui::Event::MouseDown || event == gui::Event::MouseUp || event == gui::Event::MouseDrag;
+  const UiKit& kit = UiKit::Now();
+  if (pointer && (PanelGestureBlocksClick() || kit.canvas.gestureEpoch.Blocks(kit.Clock()))) gui::Use();
+}

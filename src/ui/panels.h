@@ -1,0 +1,57 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/math.h"
+
+// Where a finger turns pages or scrolls, and what it moves.
+struct SwipeSurface {
+  Rect rect;
+  int pages = 1;
+  std::function<void(int step)> turn;  // by a page: -1 or 1
+  float* scroll = nullptr;             // of a long text, which follows the finger
+  float mostScroll = 0;
+};
+
+// A panel, as its feature describes it. What isn't said is as for any panel.
+struct PanelRow {
+  std::vector<std::string_view> names;  // in Hungarian
+  std::function<void()> draw;           // none: the window is empty
+  bool ownWindow = false;               // else it is drawn in the standard window
+  bool coversHud = true;                // false: the HUD stays in use beside it
+  std::function<Rect()> bounds;         // of the window; none: the standard one
+
+  std::function<void(std::string_view requested)> opened;  // by that name, which may be an alias
+  std::function<bool()> left;                              // another panel takes its place; false: it can't
+  std::function<bool()> back;    // takes a step back inside the panel; false: there is none
+  std::function<bool()> closed;  // by the player; false: it has to stay, and told why
+
+  std::function<std::string()> context;  // its page or filter: a swipe from one doesn't go on in another
+  std::function<std::optional<SwipeSurface>(Vec2 point)> swipe;
+};
+
+// The panel that is open, and the one table of all that there are.
+struct PanelRouter {
+  std::string panel;  // the open one's name; empty: none
+  Vec2 scroll{0};     // of its list
+  std::vector<PanelRow> rows;
+  std::vector<std::function<void()>> whenClosed;  // what other features forget then
+
+  const PanelRow* Row() const;  // of the open one; none: nothing is known about it
+};
+
+void PanelGUI();  // draws the open panel
+void OpenPanel(std::string_view name);
+void TogglePanel(std::string_view name);
+bool TryCloseJourneyPanel();  // Back; false: the panel refused, and stays
+Rect PanelBounds();
+bool Modal();              // something takes the player's input from the world
+bool OverlayOwnsHud249();  // the pointer is on the open panel
+
+std::string PanelGestureContext();  // what is on the screen, as far as touches are concerned
+std::string BrowseContext245();     // the same, with the stage of the session and the world
+void PanelGesturePoll();            // each frame
+void SuppressGestureGUIEvent();     // in each pass, before anything is drawn

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/base/math.h"
+#include "engine/render/texture.h"
+
+// A picture of the classic interface: a file of the content, or a part of one in pixels from the top left.
+struct ClassicSprite {
+  std::string file;
+  Rect part;  // empty: all of it
+};
+
+struct KitPictures {
+  std::unordered_map<std::string, ClassicSprite> classic;
+  std::unordered_map<std::string, Handle<Texture>> socialImages238;  // none: it can't be read
+};
+
+bool Classic(std::string_view key,
+             const Rect& rect);        // false: there is no such picture, and nothing is drawn
+Texture* Tex238(std::string_view id);  // a social picture; none: it can't be read

@@ -1,0 +1,22 @@
+#pragma once
+#include <array>
+#include <span>
+
+#include "engine/base/math.h"
+
+// The standard system window: header, a list of five rows, what is chosen at the right, footer.
+struct QzSystemWindowLayout {
+  static constexpr Rect Frame{260, 85, 790, 615}, Header{282, 151, 742, 54}, Right{604, 266, 420, 356},
+      Footer{282, 638, 742, 47};
+  static constexpr int rows = 5;
+  static constexpr Rect Row(int index) {  // empty: there is none
+    return index < 0 || index >= rows ? Rect{} : Rect{282, 266 + 59.0f * static_cast<float>(index), 310, 53};
+  }
+};
+
+// Rules of its lists.
+struct QzSystemWindowPolicy {
+  static int Pages(int count, int pageSize);
+  static int Page(int page, int count, int pageSize);
+  static float ScrollOffset(float offset, float content, float viewport);
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include <string_view>
+
+#include "engine/base/math.h"
+
+// Windows. A caption is the panel's Hungarian name; the player reads its title.
+
+void MobileFrame(const Rect& rect, std::string_view caption);
+void Frame(const Rect& rect, std::string_view caption);  // the open panel's own window follows its bounds
+void SkinSmallFrame(const Rect& rect);
+
+// Parts of the standard system window, at their places in QzSystemWindowLayout.
+
+void SystemSection(const Rect& rect, bool selected = false);
+void SystemHeading(std::string_view heading, std::string_view detail, std::string_view icon = {});
+void SystemEmpty(std::string_view heading, std::string_view detail);
+void SystemFooter(std::string_view text, bool alert = false);
+void SystemPager(const Rect& rect, int& page, int count, int pageSize);
+void SystemRowText(const Rect& rect, std::string_view heading, std::string_view detail,
+                   std::string_view icon = {}, int64_t item = 0, bool selected = false);
