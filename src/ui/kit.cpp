@@ -3,6 +3,7 @@
 #include "engine/base/errors.h"
 #include "engine/engine.h"
 #include "engine/scene/component.h"
+#include "ui/english.h"
 #include "ui/language_pick.h"
 
 namespace {
@@ -32,6 +33,7 @@ void UiKit::Poll() {
 
 void UiKit::BeginPass() {
   now = this;
+  QzEnglish222::English = language == "en";
   theme.SetupStyles();
   PrepareUICanvas();
 }
