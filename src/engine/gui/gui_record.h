@@ -24,5 +24,5 @@ struct GuiItem {
 
 struct GuiRecord {
   std::vector<GuiItem> items;  // in the order of drawing
-  Mat4 canvas{1};              // canvas units to pixels: the first matrix that a hook set
+  Mat4 canvas{1};              // canvas units to pixels (see gui::SetCanvas)
 };
