@@ -58,7 +58,7 @@ TEST(Session, AcceptsOnlySoundDocuments) {
 
 TEST(Session, PollsUntilADocumentIsRefused) {
   ScriptedSession session;
-  session.Tell(playing);
+  session.module->Says("tick", playing);
   session.engine.Frame();
   EXPECT_TRUE(session.module->calls.empty());  // no session yet
 
@@ -68,14 +68,14 @@ TEST(Session, PollsUntilADocumentIsRefused) {
   EXPECT_EQ(session.bridge.WorldSnapshot()->worldEpoch, 7);
 
   const auto held = session.bridge.WorldSnapshot();
-  session.Tell("");
+  session.module->Says("tick", "");
   session.engine.Frame();
-  session.Fail("tick", "TimeoutError");
+  session.module->Fails("tick", "TimeoutError");
   session.engine.Frame();
   EXPECT_EQ(session.bridge.WorldSnapshot(), held);  // nothing new, and a call that failed, end nothing
   EXPECT_EQ(session.bridge.LastError(), "Android-híd hiba: TimeoutError");
 
-  session.Tell(R"({"stage":"nowhere"})");
+  session.module->Says("tick", R"({"stage":"nowhere"})");
   session.module->calls.clear();
   session.engine.Frame();
   session.engine.Frame();
@@ -111,12 +111,12 @@ TEST(Session, LogsInOrSaysWhyNot) {
   for (const auto& [account, answer, state, error] : cases) {
     SCOPED_TRACE(answer + state);
     ScriptedSession session;
-    session.Tell(state);
-    if (answer == "false") session.module->answers["login"] = [] { return false; };
-    if (answer == "fails") session.Fail("login", "TimeoutError");
+    session.module->Says("tick", state);
+    if (answer == "false") session.module->Says("login", false);
+    if (answer == "fails") session.module->Fails("login", "TimeoutError");
     if (answer == "other rules") {
-      session.module->answers["systemAction"] = [] { return false; };
-      session.Fail("disconnect", "TimeoutError");
+      session.module->Says("systemAction", false);
+      session.module->Fails("disconnect", "TimeoutError");
     }
     const std::vector<uint8_t> name(account.begin(), account.end()), token{1};
     std::vector<uint8_t> password{'p', 'w'};
@@ -129,17 +129,17 @@ TEST(Session, LogsInOrSaysWhyNot) {
 
 TEST(Session, ChecksTheConnectionWithoutAnAccount) {
   ScriptedSession session;
-  session.module->answers["check"] = [] { return false; };
-  session.Tell(R"({"stage":"idle"})");
+  session.module->Says("check", false);
+  session.module->Says("tick", R"({"stage":"idle"})");
   EXPECT_FALSE(session.bridge.CheckTestConnection());
   EXPECT_EQ(session.bridge.LastError(),
             "A Halvanor szervere nem érhető el. Ellenőrizd az internetkapcsolatot.");
-  session.Fail("check", "TimeoutError");
+  session.module->Fails("check", "TimeoutError");
   EXPECT_FALSE(session.bridge.CheckTestConnection());
   EXPECT_EQ(session.bridge.LastError(), "Kapcsolatpróba-hiba: TimeoutError");
 
-  session.module->answers.erase("check");
-  session.Tell(R"({"stage":"checked"})");
+  session.module->Says("check", true);
+  session.module->Says("tick", R"({"stage":"checked"})");
   EXPECT_TRUE(session.bridge.CheckTestConnection());
   EXPECT_EQ(session.bridge.LastError(), "");
   session.engine.Frame();
@@ -156,7 +156,7 @@ TEST(Session, TellsThatTheWorldIsPreparedWhenThatIsWaitedFor) {
   session.bridge.MarkWorldPrepared();
   EXPECT_TRUE(session.module->calls.empty());
   session.bridge.TryAcceptWorldSnapshot(R"({"stage":"world-loading"})");
-  session.Fail("worldPrepared", "TimeoutError");
+  session.module->Fails("worldPrepared", "TimeoutError");
   session.bridge.MarkWorldPrepared();
   EXPECT_EQ(session.module->calls, std::vector<std::string>{"worldPrepared()"});
   EXPECT_EQ(session.bridge.LastError(), "Pályabetöltési hiba: TimeoutError");
@@ -187,28 +187,28 @@ TEST(Session, EntersOnlyWithACharacterThatIsStillListed) {
     SCOPED_TRACE(state);
     ScriptedSession session;
     ASSERT_TRUE(session.Login());
-    session.Tell(state);
-    session.module->answers["select"] = [selects = selects] { return selects; };
+    session.module->Says("tick", state);
+    session.module->Says("select", selects);
     EXPECT_EQ(session.bridge.SelectCharacter(2, 9), error.empty());
     EXPECT_EQ(session.bridge.LastError(), error);
   }
 
   ScriptedSession session;
   ASSERT_TRUE(session.Login());
-  session.Tell(R"({"stage":"select",)" + settled + listed);
+  session.module->Says("tick", R"({"stage":"select",)" + settled + listed);
   EXPECT_FALSE(session.bridge.SelectCharacter(2));  // nothing is known yet
   session.engine.Frame();
-  session.Tell("");
+  session.module->Says("tick", "");
   EXPECT_TRUE(session.bridge.SelectCharacter(2));  // nothing is new
 }
 
 TEST(Session, ReadsDocumentsOnlyWithinASession) {
   ScriptedSession session;
-  session.module->answers["inventory"] = [] { return std::string("{}"); };
+  session.module->Says("inventory", "{}");
   EXPECT_EQ(session.bridge.ReadInventory(), "");
   ASSERT_TRUE(session.Login());
   EXPECT_EQ(session.bridge.ReadInventory(), "{}");
-  session.Fail("inventory", "TimeoutError");
+  session.module->Fails("inventory", "TimeoutError");
   EXPECT_EQ(session.bridge.ReadInventory(), "");
   EXPECT_EQ(session.bridge.LastError(), "Android-híd hiba: TimeoutError");
 }
@@ -242,15 +242,15 @@ TEST(Session, MovesByValidAnswersOnly) {
                                       : session.bridge.ReadMovementWindow().has_value();
   };
   for (const auto& [operation, answer, valid] : cases) {
-    session.module->answers[operation] = [answer = answer] { return answer; };
+    session.module->Says(operation, answer);
     EXPECT_EQ(ask(operation), valid) << operation << answer.substr(0, 200);
     EXPECT_EQ(session.bridge.LastError(), "");
   }
   EXPECT_EQ(session.module->calls.back(), "moveChecked(10, 20, 90.000000f, true)");
-  session.Fail("moveChecked", "TimeoutError");
+  session.module->Fails("moveChecked", "TimeoutError");
   EXPECT_FALSE(ask("moveChecked"));
   EXPECT_EQ(session.bridge.LastError(), "Mozgáshíd hiba: TimeoutError");
-  session.Fail("movementWindow", "TimeoutError");
+  session.module->Fails("movementWindow", "TimeoutError");
   EXPECT_FALSE(ask("movementWindow"));
   EXPECT_EQ(session.bridge.LastError(), "Mozgásidőzítés hiba: TimeoutError");
 }

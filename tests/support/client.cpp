@@ -11,6 +11,7 @@ Client::Client(std::vector<UpdateScript::Step> updateSteps, const Options& optio
       game(engine.scene.AddNode("Halvanor").Add<QzMorvGame>()) {
   PracticePhone().AddTo(engine);
   engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", updates);
+  engine.modules.Add("hu.skelna.mobile.ClientNative", session);
   engine.preferences.SetText("QzLoginLanguage", options.language);
 }
 

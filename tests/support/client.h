@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "companions/session_script.h"
 #include "companions/update_script.h"
 #include "core/game.h"
 #include "engine/base/clock.h"
@@ -29,6 +30,7 @@ class Client {
   Engine engine;
   GuiProbe screen{engine};
   std::shared_ptr<UpdateScript> updates;
+  std::shared_ptr<SessionScript> session = std::make_shared<SessionScript>();
   QzMorvGame& game;
 
   void Frames(int count);
