@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+
+#include "engine/engine.h"
+#include "engine/gui/gui_probe.h"
+#include "engine/input/input.h"
+#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
+#include "ui/english.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+// A game that shows what the test draws, on a screen whose pixels are canvas units.
+struct Screen {
+  struct Game : Component {
+    UiKit ui{*this};
+    std::function<void()> draw = [] {};
+
+    void Update() override { ui.Poll(); }
+    void OnGui() override {
+      ui.BeginPass();
+      SuppressGestureGUIEvent();
+      draw();
+    }
+  };
+
+  Engine engine{{.draw = false, .time = Clock::Mode::Steady}};
+  Game& game = engine.scene.AddNode("Game").Add<Game>();
+  UiKit& ui = game.ui;
+  GuiProbe probe{engine};
+
+  Screen() { engine.input.mobile = true; }
+  ~Screen() { QzEnglish222::English = false; }  // the others read Hungarian
+
+  void Show(std::function<void()> draw) {
+    game.draw = std::move(draw);
+    engine.Frame();
+  }
+  void Seconds(double seconds) {
+    for (double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
+  }
+  Vec2 At(float x, float y) const { return {x, 720 - y}; }  // for touches
+};
