@@ -1,5 +1,8 @@
 #include "companions/practice_phone.h"
 
+#include <filesystem>
+
+#include "companions/practice_assets.h"
 #include "companions/practice_session.h"
 #include "companions/practice_texts.h"
 #include "companions/practice_updates.h"
@@ -31,10 +34,16 @@ std::shared_ptr<Module> ScreenEdges() {
   return edges;
 }
 
-std::shared_ptr<Module> Texts() {
-  auto texts = std::make_shared<LocalModule>();
-  AddPracticeTexts(*texts);
-  return texts;
+// Beside the program, where the build puts what the application brings along.
+std::string PackagedContent() {
+  return std::filesystem::canonical("/proc/self/exe").parent_path() / "content/assets";
+}
+
+std::shared_ptr<Module> AssetsAndTexts() {
+  auto module = std::make_shared<LocalModule>();
+  AddPracticeAssets(*module, PackagedContent());
+  AddPracticeTexts(*module);
+  return module;
 }
 
 }  // namespace
@@ -42,7 +51,7 @@ std::shared_ptr<Module> Texts() {
 void PracticePhone::AddTo(Engine& engine) const {
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
   engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock));
-  engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", Texts());
+  engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", AssetsAndTexts());
   engine.modules.Add("hu.skelna.mobile.QzAndroidScreen", Screen());
   engine.modules.Add("hu.skelna.mobile.QzEdges249", ScreenEdges());
   engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", PracticeUpdates(engine.clock, updates));

@@ -7,6 +7,7 @@ UpdateScript::UpdateScript(const Clock& clock, std::vector<Step> steps) : clock(
   Play(std::move(steps));
   On("begin", [this](PhoneObject) { started = this->clock.Now(); });
   On("snapshot", [this] { return WriteRecord(Now()); });
+  On("activeRoot", [] { return std::string(); });  // nothing is downloaded
   On("refreshAccess248", [](PhoneObject) {});
   On("installAutomatic", [](PhoneObject) {});
   On("install", [](PhoneObject) {});

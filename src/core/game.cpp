@@ -1,5 +1,6 @@
 #include "core/game.h"
 
+#include "assets/native_assets.h"
 #include "core/boot_display.h"
 #include "core/start_up.h"
 #include "core/update_module.h"
@@ -33,6 +34,7 @@ QzMorvGame::~QzMorvGame() = default;
 
 void QzMorvGame::Start() {
   updates = std::make_unique<UpdateModule>(GetEngine().modules);
+  assets = std::make_unique<QzMorvNativeAssets>(GetEngine());
   GetEngine().clock.SetFrameLength(1.0 / frameRate);
   platform->ConfigureMobileScreen();
   view = GetScene().FindFirst<Camera>();

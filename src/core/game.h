@@ -9,6 +9,7 @@ class BootDisplay;
 class Camera;
 class DirectionalLight;
 class Platform;
+class QzMorvNativeAssets;
 class StartUp;
 class UiKit;
 class UpdateModule;
@@ -29,6 +30,8 @@ class QzMorvGame : public Component {
   bool gameBootReady = false;  // start-up has finished; nothing of the game runs before
   Handle<Camera> view;         // shows the world
   Handle<DirectionalLight> worldSun;
+
+  std::unique_ptr<QzMorvNativeAssets> assets;  // the content
 
   // The rooms of the house.
   const std::unique_ptr<Platform> platform;

@@ -1,3 +1,4 @@
+#include "assets/native_assets.h"
 #include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
@@ -23,6 +24,7 @@ void QzMorvGame::InitializeGame() {
   SetUpCamera();
   SetUpLight();
   HideWorldV139();
+  assets->Initialize(true);
   language = GetEngine().preferences.GetText("QzLoginLanguage", "hu") == "en" ? "en" : "hu";
 }
 

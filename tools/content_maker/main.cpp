@@ -1,8 +1,7 @@
-#include <filesystem>
 #include <iostream>
 
 #include "boot_picture.h"
-#include "engine/device/files.h"
+#include "content_folder.h"
 
 // Makes the client's art from formulas: content_maker FOLDER
 int main(int count, char** arguments) {
@@ -11,9 +10,11 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    std::string folder = std::string(arguments[1]) + "/resources";
-    std::filesystem::create_directories(folder);
-    WriteFile(folder + "/QzEntryLoading.png", WritePng(BootPicture()));
+    const ContentFolder resources(std::string(arguments[1]) + "/resources");
+    const ContentFolder assets(std::string(arguments[1]) + "/assets");
+    const Image harbour = BootPicture();
+    resources.Write("QzEntryLoading.png", WritePng(harbour));
+    assets.Write("ui/login.jpg", WritePng(harbour));
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

@@ -1,0 +1,8 @@
+#pragma once
+#include <string>
+
+class LocalModule;
+
+// Adds `setup` to the asset and text module, which opens the content for the native asset library. `package`
+// is the folder of the files that came with the application; downloaded ones go before them.
+void AddPracticeAssets(LocalModule& module, const std::string& package);

@@ -1,0 +1,32 @@
+#include "tests/support/content.h"
+
+#include "companions/practice_assets.h"
+#include "engine/device/files.h"
+#include "engine/modules/native_library.h"
+
+Content::Content() : engine({.draw = false, .time = Clock::Mode::Steady}) {
+  std::filesystem::create_directory(folder / "content");
+  updates->On("activeRoot", [] { return std::string(); });
+  engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", updates);
+  auto module = std::make_shared<LocalModule>();
+  AddPracticeAssets(*module, folder / "content");
+  engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", module);
+}
+
+void Content::Write(const std::string& name, std::string_view bytes) const {
+  std::filesystem::create_directories(std::filesystem::path(Path(name)).parent_path());
+  WriteFile(Path(name), bytes);
+}
+
+int Content::OpenHandles() const {
+  return NativeLibrary("qzmorv_assets").Find<int32_t()>("QzMorvOpenHandles")();
+}
+
+std::string FailureOf(const std::function<void()>& work) {
+  try {
+    work();
+    return {};
+  } catch (const std::exception& failure) {
+    return failure.what();
+  }
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "assets/native_assets.h"
+#include "engine/engine.h"
+#include "engine/modules/local_module.h"
+#include "tests/engine/device/scratch_folder.h"
+
+// Content of a test's own, behind the real asset library:
+//
+//   Content content;
+//   content.Write("world/maps/index.txt", "kelvor2_map_a1");
+//   content.Open();
+//   content.assets.Read(...)
+class Content {
+ public:
+  Content();
+
+  Engine engine;
+  std::shared_ptr<LocalModule> updates = std::make_shared<LocalModule>();
+  QzMorvNativeAssets assets{engine};
+
+  std::string Path(const std::string& name) const { return folder / ("content/" + name); }
+  void Write(const std::string& name, std::string_view bytes) const;
+  void Open() { assets.Initialize(true); }  // again after writing
+  int OpenHandles() const;                  // that the client hasn't given back
+
+ private:
+  ScratchFolder folder;
+};
+
+// The text of the error that the work ends with; empty when it ends well.
+std::string FailureOf(const std::function<void()>& work);
