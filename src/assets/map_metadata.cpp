@@ -1,0 +1,87 @@
+#include "assets/map_metadata.h"
+
+#include <algorithm>
+
+#include "assets/asset_reader.h"
+#include "assets/native_assets.h"
+#include "engine/base/log.h"
+#include "engine/text/unicode.h"
+
+namespace {
+
+constexpr int mostChunks = 4096, mostLayers = 255;
+constexpr size_t smallestLayer = 4 + smallestName + 4 * 4;  // bytes
+constexpr std::string_view seasonalMap = "kelvor2_map_c1";
+
+std::map<int, QzTerrainLayer> ReadLayers(QzAssetReader& reader) {
+  std::map<int, QzTerrainLayer> layers;
+  for (int count = reader.Count(1, mostLayers, smallestLayer); count > 0; --count) {
+    const int id = reader.Int(1, mostLayers);
+    QzTerrainLayer layer{.file = reader.Name()};
+    for (float* value : {&layer.us, &layer.vs, &layer.uo, &layer.vo}) *value = reader.Float();
+    if (!layers.emplace(id, std::move(layer)).second) throw InvalidDataError("Ismétlődő talajréteg.");
+  }
+  return layers;
+}
+
+std::vector<bool> ReadPresence(QzAssetReader& reader, int chunks) {
+  std::vector<bool> present(chunks, true);
+  if (reader.Version() == 1) return present;
+  reader.Int(chunks, chunks);
+  for (int i = 0; i < chunks; ++i) present[i] = reader.Int(0, 1) == 1;
+  return present;
+}
+
+}  // namespace
+
+int QzMapMetadata::ChunkAt(double x, double y) const {
+  // The last chunk also where a division rounds up to the edge.
+  const int column = std::min(static_cast<int>((x - place.BaseX) / place.ChunkSize()), place.Columns - 1);
+  const int row = std::min(static_cast<int>((y - place.BaseY) / place.ChunkSize()), place.Rows - 1);
+  return column + row * place.Columns;
+}
+
+std::optional<QzMapMetadata> QzMapSearch::Metadata(const std::string& key, double x, double y,
+                                                   const QzMapInstanceRegistry::Entry* instance) {
+  const std::string name = key == seasonalMap ? "/terrain-" + season + ".qzm" : "/terrain.qzm";
+  return ReadMetadata(assets.Read("world/maps/" + key + name), key, x, y, instance);
+}
+
+std::optional<QzMapMetadata> QzMapSearch::ReadMetadata(std::string_view file, std::string_view key, double x,
+                                                       double y,
+                                                       const QzMapInstanceRegistry::Entry* instance) {
+  QzAssetReader reader(file, "QZTERR1");
+
+  const std::string map = reader.Name();
+  const int baseX = reader.Int(), baseY = reader.Int(), columns = reader.Int(), rows = reader.Int();
+  const float cell = reader.Float(), heightScale = reader.Float();
+  if (reader.Version() < 1 || reader.Version() > 2 || map != key || columns < 1 || rows < 1 ||
+      int64_t{columns} * rows > mostChunks || cell <= 0 || heightScale <= 0)
+    throw InvalidDataError("Hibás pályaleírás.");
+
+  const QzMapInstanceRegistry::Entry bounds(map, baseX, baseY, columns, rows, cell);
+  if (instance && !instance->SameGeometry(bounds)) throw InvalidDataError("Eltérő pályapéldány-geometria.");
+  if (!instance) canonicalBounds.push_back(bounds);
+  QzMapMetadata metadata{
+      .place = instance ? *instance : bounds, .heightScale = heightScale, .version = reader.Version()};
+  if (!metadata.place.Contains(x, y)) return std::nullopt;
+
+  metadata.layers = ReadLayers(reader);
+  metadata.present = ReadPresence(reader, columns * rows);
+  reader.Complete();
+  if (!metadata.present[metadata.ChunkAt(x, y)]) return std::nullopt;
+  return metadata;
+}
+
+std::optional<QzMapMetadata> QzMapSearch::InstanceMetadata(std::span<const std::string_view> names, double x,
+                                                           double y) try {
+  const auto instances = QzMapInstanceRegistry::Parse(assets.Text("world/maps/instances-v056.txt"));
+  const auto* instance = QzMapInstanceRegistry::Select(instances, canonicalBounds, x, y);
+  if (!instance) return std::nullopt;
+  if (std::ranges::none_of(names, [&](std::string_view name) { return Trim(name) == instance->Name; }))
+    throw InvalidDataError("Nem regisztrált pályapéldány.");
+  return Metadata(instance->Name, x, y, instance);
+} catch (const std::exception& failure) {
+  LogWarning("QZ_MORV_MAP_INSTANCE_REJECTED type=" + KindOf(failure));
+  return std::nullopt;
+}
