@@ -42,13 +42,19 @@ std::shared_ptr<Module> ScreenEdges() {
 }
 
 // Beside the program, where the build puts what the application brings along.
-std::string PackagedContent() {
-  return std::filesystem::canonical("/proc/self/exe").parent_path() / "content/assets";
+std::string BuiltContent(const char* name) {
+  return std::filesystem::canonical("/proc/self/exe").parent_path() / "content" / name;
+}
+
+std::shared_ptr<Module> Application() {
+  auto application = std::make_shared<LocalModule>();
+  application->On("getPackageCodePath", [] { return BuiltContent("application.zip"); });
+  return application;
 }
 
 std::shared_ptr<Module> AssetsAndTexts() {
   auto module = std::make_shared<LocalModule>();
-  AddPracticeAssets(*module, PackagedContent());
+  AddPracticeAssets(*module, BuiltContent("assets"));
   AddPracticeTexts(*module);
   module->On("deviceToken", [](PhoneObject) { return ToWindows1250("practice phone"); });
   return module;
@@ -90,6 +96,7 @@ std::shared_ptr<Module> Memory(const Device& device) {
 }  // namespace
 
 void PracticePhone::AddTo(Engine& engine) const {
+  engine.modules.Add("android.content.Context", Application());
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
   engine.modules.Add("android.os.Debug", Memory(engine.device));
   engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock));

@@ -1,6 +1,7 @@
 #include "tests/support/content.h"
 
 #include "companions/practice_assets.h"
+#include "engine/device/archive.h"
 #include "engine/device/files.h"
 #include "engine/modules/native_library.h"
 
@@ -11,6 +12,13 @@ Content::Content() : engine({.draw = false, .time = Clock::Mode::Steady}) {
   auto module = std::make_shared<LocalModule>();
   AddPracticeAssets(*module, folder / "content");
   engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", module);
+  auto application = std::make_shared<LocalModule>();
+  application->On("getPackageCodePath", [package = folder / "application.zip"] { return package; });
+  engine.modules.Add("android.content.Context", application);
+}
+
+void Content::WritePackage(const std::map<std::string, std::string>& entries) const {
+  WriteArchive(folder / "application.zip", entries);
 }
 
 void Content::Write(const std::string& name, std::string_view bytes) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -26,8 +27,9 @@ class Content {
 
   std::string Path(const std::string& name) const { return folder / ("content/" + name); }
   void Write(const std::string& name, std::string_view bytes) const;
-  void Open() { assets.Initialize(true); }  // again after writing
-  int OpenHandles() const;                  // that the client hasn't given back
+  void Open() { assets.Initialize(true); }                                     // again after writing
+  void WritePackage(const std::map<std::string, std::string>& entries) const;  // the installed application
+  int OpenHandles() const;  // that the client hasn't given back
 
  private:
   ScratchFolder folder;

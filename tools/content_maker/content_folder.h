@@ -10,8 +10,9 @@ class ContentFolder {
  public:
   explicit ContentFolder(std::string path) : path(std::move(path)) {}
 
+  std::string Path(const std::string& name) const { return path + '/' + name; }
   void Write(const std::string& name, std::string_view bytes) const {
-    const std::filesystem::path file = std::filesystem::path(path) / name;
+    const std::filesystem::path file = Path(name);
     std::filesystem::create_directories(file.parent_path());
     WriteFile(file, bytes);
   }

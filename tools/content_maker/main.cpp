@@ -2,6 +2,7 @@
 
 #include "boot_picture.h"
 #include "content_folder.h"
+#include "essentials.h"
 
 // Makes the client's art from formulas: content_maker FOLDER
 int main(int count, char** arguments) {
@@ -10,11 +11,12 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    const ContentFolder resources(std::string(arguments[1]) + "/resources");
-    const ContentFolder assets(std::string(arguments[1]) + "/assets");
+    const ContentFolder content(arguments[1]);
+    const ContentFolder resources(content.Path("resources")), assets(content.Path("assets"));
     const Image harbour = BootPicture();
     resources.Write("QzEntryLoading.png", WritePng(harbour));
     assets.Write("ui/login.jpg", WritePng(harbour));
+    MakeEssentials(content, assets);
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

@@ -63,3 +63,21 @@ std::string Archive::Read(const std::string& name) const {
   }
   return bytes;
 }
+
+void WriteArchive(const std::string& path, const std::map<std::string, std::string>& entries) {
+  const auto refuse = [&](zip_t* zip) {
+    const std::string why = zip ? zip_strerror(zip) : "can't be made";
+    if (zip) zip_discard(zip);
+    throw InputOutputError(path + ": " + why);
+  };
+  zip_t* zip = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  if (!zip) refuse(zip);
+  for (const auto& [name, bytes] : entries) {
+    zip_source_t* source = zip_source_buffer(zip, bytes.data(), bytes.size(), 0);
+    if (zip_file_add(zip, name.c_str(), source, ZIP_FL_ENC_UTF_8) < 0) {
+      zip_source_free(source);
+      refuse(zip);
+    }
+  }
+  if (zip_close(zip) != 0) refuse(zip);
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -27,3 +28,6 @@ class Archive {
   };
   std::unique_ptr<zip, Close> file;
 };
+
+// A new ZIP file with these entries, by name. A failure is an InputOutputError.
+void WriteArchive(const std::string& path, const std::map<std::string, std::string>& entries);

@@ -1,7 +1,6 @@
 #include "engine/device/archive.h"
 
 #include <gtest/gtest.h>
-#include <zip.h>
 #include <zlib.h>
 
 #include <random>
@@ -29,10 +28,7 @@ std::string Deflate(std::string_view text) {
 const std::string help(100000, 'h');
 
 std::string MakePackage(const std::string& path) {
-  zip_t* zip = zip_open(path.c_str(), ZIP_CREATE, nullptr);
-  zip_file_add(zip, "assets/ui/help.json", zip_source_buffer(zip, help.data(), help.size(), 0), 0);
-  zip_file_add(zip, "assets/empty", zip_source_buffer(zip, "", 0, 0), 0);
-  zip_close(zip);
+  WriteArchive(path, {{"assets/ui/help.json", help}, {"assets/empty", ""}});
   return ReadFile(path);
 }
 

@@ -1,0 +1,4 @@
+#pragma once
+#include "engine/device/image.h"
+
+Image ChestIcon();

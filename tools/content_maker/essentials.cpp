@@ -1,0 +1,43 @@
+#include "essentials.h"
+
+#include <vector>
+
+#include "chest_icon.h"
+#include "content_folder.h"
+#include "engine/device/archive.h"
+#include "engine/device/hash.h"
+#include "engine/json/record.h"
+
+namespace {
+
+constexpr size_t criticalFiles = 17;  // exactly as many must be listed
+const std::string icon = "items/icons/essential-chest.png";
+
+struct Chest {
+  int schema = 272, id = 987500;
+  std::string nameHu = "Kincsesláda", nameEn = "Treasure chest";
+  std::string icon = ::icon, kind = "GIFTBOX";
+  std::string descriptionHu = "Nyisd ki, és nézd meg, mit rejt!";
+  std::string descriptionEn = "Open it and see what it holds!";
+};
+
+struct File {
+  std::string path, sha256;
+  int bytes = 0;
+};
+struct Manifest {
+  int schema = 272;
+  std::vector<File> files;
+};
+
+}  // namespace
+
+void MakeEssentials(const ContentFolder& content, const ContentFolder& assets) {
+  const std::string picture = WritePng(ChestIcon());
+  assets.Write(icon, picture);
+  // Models need no files here, so the picture stands in every row.
+  const File file{icon, Sha256(picture), static_cast<int>(picture.size())};
+  const Manifest manifest{.files = std::vector(criticalFiles, file)};
+  WriteArchive(content.Path("application.zip"), {{"assets/ui/qz72/chest.json", WriteRecord(Chest())},
+                                                 {"assets/ui/qz72/critical.json", WriteRecord(manifest)}});
+}
