@@ -19,7 +19,7 @@ constexpr int choicesOnPage = 4;
 
 bool QzPanelGesturePolicy::Begin(int finger, float x, float y, bool inside) {
   if (finger < 0 || !inside || Captured() || !std::isfinite(x) || !std::isfinite(y)) return false;
-  Release();
+  LetGo();
   Finger = finger;
   startX = x, startY = y;
   return true;
@@ -49,10 +49,10 @@ int QzPanelGesturePolicy::End(int finger, float x, float y, double now, bool can
 
 void QzPanelGesturePolicy::Cancel(double now) {
   if (Captured()) Suppress(now);
-  Release();
+  LetGo();
 }
 
-void QzPanelGesturePolicy::Release() {
+void QzPanelGesturePolicy::LetGo() {
   Finger = -1;
   Dragged = false;
   DeltaX = DeltaY = 0;

@@ -12,7 +12,8 @@ class QzPanelGesturePolicy {
   bool Begin(int finger, float x, float y, bool inside);
   void Move(int finger, float x, float y);
   int End(int finger, float x, float y, double now, bool cancelled);  // pages to turn: -1, 0 or 1
-  void Cancel(double now);
+  void Cancel(double now);  // what the finger would have pressed isn't
+  void LetGo();             // the finger is another control's
   void Suppress(double now);
   bool BlocksClick(double now) const { return Dragged || now < BlockedUntil; }
   float VerticalOffset(float origin, float most) const;  // of a list that follows the finger
@@ -22,8 +23,6 @@ class QzPanelGesturePolicy {
   static int ChoiceIndex(int page, int row, int count);  // of the answers in a quest; -1: none is there
 
  private:
-  void Release();
-
   float startX = 0, startY = 0;
 };
 

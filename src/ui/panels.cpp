@@ -193,7 +193,10 @@ void PanelGesturePoll() {
     ForgetSwipe(kit, kit.panelGestureWaitRelease || (kit.panelGesture.Captured() && !touches.empty()));
     kit.panelGestureOwner = std::move(context);
   }
-  if (touches.empty()) {
+  if (gui::HotControl() != 0) {
+    kit.panelGesture.LetGo();
+    kit.swiped.reset();
+  } else if (touches.empty()) {
     if (kit.panelGestureWaitRelease) kit.panelGesture.Suppress(kit.Clock());
     ForgetSwipe(kit, false);
   } else if (touches.size() == 1) {

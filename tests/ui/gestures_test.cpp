@@ -75,6 +75,14 @@ TEST_F(SwipedPanel, ASwipeTurnsThePageAndPressesNothing) {
   EXPECT_EQ(page, 1);
 }
 
+TEST_F(SwipedPanel, AnOrdinaryButtonOnItIsPressed) {
+  int pressed = 0;
+  screen.Show([&] { pressed += MallButtonV155({282, 266, 310, 53}, "Vétel"); });
+  screen.probe.Press("Vétel");
+  screen.probe.Press("Vétel");
+  EXPECT_EQ(pressed, 2);
+}
+
 TEST_F(SwipedPanel, AfterASecondFingerNothingStartsUntilAllAreUp) {
   Input& input = screen.engine.input;
   input.TouchDown(0, screen.At(500, 290));
