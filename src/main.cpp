@@ -10,6 +10,7 @@
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
 #include "options.h"
+#include "ui/gallery.h"
 
 namespace {
 
@@ -83,6 +84,12 @@ std::unique_ptr<Engine> OpenEngine(Options& options) {
   return std::make_unique<Engine>(wanted);
 }
 
+void ShowGallery(const Options& options) {
+  const std::string folder = options.pictures.empty() ? "pictures/gallery" : options.pictures;
+  SaveGallery(folder);
+  std::cout << "The drawing kit's gallery is in " << folder << '/' << std::endl;
+}
+
 void Play(Options options) {
   if (!options.headless && !HasDisplay()) GoOffScreen(options, "There is no display here");
   std::unique_ptr<Engine> engine = OpenEngine(options);
@@ -107,7 +114,7 @@ int main(int count, char** arguments) {
     return 0;
   }
   try {
-    Play(options);
+    options.gallery ? ShowGallery(options) : Play(options);
   } catch (const std::exception& error) {
     std::cerr << "The client can't go on: " << error.what() << '\n';
     return 1;

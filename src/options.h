@@ -13,6 +13,7 @@ struct Options {
   std::string language;  // "hu" or "en"; empty: as the player chose last
   bool headless = false;
   bool steady = false;
+  bool gallery = false;  // pictures of the drawing kit instead of the game
   std::optional<int> frames;  // none: until the player closes the client
   std::string pictures;       // folder; empty: none are saved
 

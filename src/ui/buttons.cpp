@@ -171,7 +171,7 @@ bool PcWindowCloseButton(const Rect& frame) {
   auto& style = UiKit::Now().theme.pcCloseStyle;
   if (!style) {
     style = std::make_unique<Style>(Theme().button);
-    style->padding = style->border = {};
+    style->padding = {};
   }
   return UiButtonV158(box, gui::Content{"×"}, *style);
 }

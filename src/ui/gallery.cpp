@@ -1,0 +1,248 @@
+#include "ui/gallery.h"
+
+#include <filesystem>
+
+#include "engine/device/screenshot.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene.h"
+#include "ui/harbor.h"
+#include "ui/kit.h"
+#include "ui/system_window.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr Color ground{0.05f, 0.075f, 0.06f}, safeGround{0.065f, 0.095f, 0.075f};
+
+// ---- Buttons and fields
+
+// The style as it looks in one of its states.
+Style Frozen(Style style, Style::State Style::*state) {
+  if ((style.*state).background) style.normal = style.*state;
+  style.hover = style.active = style.focused = {};
+  return style;
+}
+
+void Heading(float x, float y, std::string_view text) {
+  gui::Label({x, y, 400, 26}, text, Theme().small);
+  GoldRule(x, y + 25, 320);
+}
+
+void DrawStyledButtons() {
+  struct Row {
+    std::string_view hu, en;
+    Style::State Style::*state;
+  };
+  static const Row states[] = {{"Nyugalomban", "At rest", &Style::normal},
+                               {"Mutató alatt", "Under the pointer", &Style::hover},
+                               {"Lenyomva", "Pressed", &Style::active},
+                               {"Kijelölve", "Focused", &Style::focused}};
+  Heading(40, 30, LL("Gombok", "Buttons"));
+  float y = 70;
+  for (const Row& row : states) {
+    UiButtonV158({40, y, 200, 44}, LL(row.hu, row.en), Frozen(Theme().button, row.state));
+    gui::TextField({260, y, 200, 44}, LL(row.hu, row.en), 40, Frozen(Theme().input, row.state));
+    y += 56;
+  }
+  PagedButton({40, y, 200, 44}, LL("Nem elérhető", "Not available"), false);
+  gui::Box({260, y, 200, 44}, {}, Theme().box);
+}
+
+void DrawTabsAndMall() {
+  Heading(520, 30, LL("Fülek", "Tabs"));
+  SystemTab({520, 70, 200, 44}, LL("Karakter és harc", "Character & combat"), false);
+  SystemTab({520, 126, 200, 44}, LL("Közösség és piac", "Social & market"), true);
+  SystemTab({520, 182, 200, 44}, LL("Nem elérhető", "Not available"), false, false);
+
+  Heading(900, 30, LL("Bolt", "Mall"));
+  const std::string_view buy = LL("Vásárlás", "Buy");
+  float x = 900;
+  for (bool primary : {false, true}) {
+    MallButtonV155({x, 70, 160, 44}, buy, true, primary);
+    MallButtonV155({x, 126, 160, 44}, buy, false, primary);
+    x += 180;
+  }
+  MallButtonV155({900, 182, 160, 44}, LL("Ujj alatt", "Under a finger"));
+}
+
+void DrawHarbor() {
+  HarborPanel248({520, 260, 700, 240}, true);
+  HarborPanel248({1000, 290, 200, 180}, false);
+  HarborText248({545, 275, 430, 40}, LL("Belépés Halvanorba", "Enter Halvanor"), 26, pearl248, true);
+  HarborText248({545, 310, 430, 30}, LL("Válassz csatornát", "Choose a channel"), 16, hint248);
+  HarborButton248({545, 355, 200, 46}, LL("Belépés", "Sign in"), true, true);
+  HarborButton248({765, 355, 200, 46}, LL("Nyelv", "Language"));
+  HarborButton248({545, 415, 200, 46}, "CH 01", true, false, true);
+  HarborButton248({765, 415, 200, 46}, LL("Nem elérhető", "Not available"), false);
+}
+
+void DrawButtons() {
+  DrawStyledButtons();
+  DrawTabsAndMall();
+  DrawHarbor();
+}
+
+// ---- Texts and shapes
+
+void DrawTexts() {
+  Heading(40, 30, LL("Szövegek", "Texts"));
+  const std::string_view text = LL("Árvíztűrő tükörfúrógép", "The quick brown fox");
+  gui::Label({40, 65, 440, 40}, text, Theme().title);
+  gui::Label({40, 110, 440, 30}, text, Theme().label);
+  gui::Label({40, 140, 440, 24}, text, Theme().small);
+  float y = 180;
+  for (int size : {11, 12, 13, 14, 17, 19, 23}) {
+    gui::Label({40, y, 440, 30}, std::to_string(size) + "  " + std::string(text),
+               Caption(size, Anchor::MiddleLeft));
+    y += 32;
+  }
+  MallLabelV155({40, y, 440, 30}, text, 16);
+  MallLabelV155({40, y + 30, 440, 30}, text, 16, true);
+  Txt238({40, y + 60, 440, 30}, text, 16, {0.55f, 0.8f, 0.9f});
+  LiteralCaption258(text, Theme().label, {40, y + 100, 150, 30}, {1, 0.8f, 0.4f}, 150);
+}
+
+void DrawShapes() {
+  Heading(540, 30, LL("Alakzatok", "Shapes"));
+  Fill({540, 70, 140, 90}, {0.1f, 0.3f, 0.4f});
+  MallFillV155({700, 70, 140, 90}, {0.1f, 0.3f, 0.4f});
+  Tile238({860, 70, 140, 90}, {0.03f, 0.05f, 0.06f});
+  Round({1020, 70, 90, 90}, {0.6f, 0.3f, 0.1f});
+  PremiumCardV194({540, 190, 300, 110}, false);
+  PremiumCardV194({860, 190, 300, 110}, true);
+  SkinSmallFrame({540, 330, 300, 110});
+  SystemSection({860, 330, 300, 50});
+  SystemSection({860, 390, 300, 50}, true);
+  MobileFrame({540, 470, 620, 200}, "Leltár");
+  PcWindowCloseButton({540, 470, 620, 200});
+}
+
+void DrawTextsAndShapes() {
+  DrawTexts();
+  DrawShapes();
+}
+
+// ---- Windows
+
+void DrawList() {
+  SystemHeading(
+      LL("Pályák és kazamaták", "Maps and catacombs"),
+      LL("Válassz célpontot, és nézd meg a feltételeket", "Choose a destination and see what it needs"),
+      "teleport");
+  SystemTab({282, 213, 180, 44}, LL("Térkép", "Map"), true);
+  SystemTab({470, 213, 180, 44}, LL("Kazamaták", "Catacombs"), false);
+  struct Row {
+    std::string_view hu, en, detailHu, detailEn;
+  };
+  static constexpr Row rows[] = {{"Kelvor völgye", "Kelvor Valley", "1. szinttől", "From level 1"},
+                                 {"Rózsás-hegység", "Rose Mountains", "35. szinttől", "From level 35"},
+                                 {"Fagyott tó", "Frozen Lake", "Várakozás: 12 perc", "Ready in 12 minutes"},
+                                 {"Csontvár", "Bone Castle", "Csoporttal", "With a party"},
+                                 {"Vörös erdő", "Red Forest", "60. szinttől", "From level 60"}};
+  for (int i = 0; i < QzSystemWindowLayout::rows; ++i)
+    SystemRowText(QzSystemWindowLayout::Row(i), LL(rows[i].hu, rows[i].en),
+                  LL(rows[i].detailHu, rows[i].detailEn), {}, 0, i == 1);
+  int page = 1;
+  SystemPager({282, 572, 310, 44}, page, 23, QzSystemWindowLayout::rows);
+  SystemSection(QzSystemWindowLayout::Right);
+  UiButtonV158({624, 560, 380, 46}, LL("Utazás", "Travel"), Theme().button);
+  SystemFooter(
+      LL("A biztonságos célpontot a szerver választja ki.", "The server selects a safe landing point."));
+}
+
+void DrawEmpty() {
+  SystemHeading(LL("Társak", "Companions"), LL("Kispetek és szintjeik", "Pets and their levels"));
+  SystemEmpty(LL("Még nincs társad", "You have no companion yet"),
+              LL("A kispetpecsétet a leltáradban használhatod. A társ ezután itt jelenik meg, és minden "
+                 "harccal fejlődik.",
+                 "Use a pet seal in your inventory. Your companion then appears here and grows with each "
+                 "fight."));
+  SystemFooter(LL("A kapcsolat megszakadt; az adatok régiek lehetnek.",
+                  "The connection was lost; this may be out of date."),
+               true);
+}
+
+void TellSomething() {
+  if (UiKit::Now().messageText.empty())
+    SetMessage(LL("A leltárad megtelt. Adj el vagy tegyél a raktárba néhány tárgyat.",
+                  "Your inventory is full. Sell some items or put them into the storage."));
+  NoticeGUI();
+}
+
+void DrawOpenPanel() {
+  PanelGUI();
+  TellSomething();
+}
+
+struct Page {
+  const char* name;
+  void (*draw)();
+  std::string_view panel{};      // that is open
+  std::optional<Vec2> finger{};  // rests there
+};
+const Page pages[] = {
+    {.name = "buttons", .draw = DrawButtons, .finger = Vec2(980, 204)},
+    {.name = "texts-and-shapes", .draw = DrawTextsAndShapes},
+    {.name = "list", .draw = DrawOpenPanel, .panel = "Teleport"},
+    {.name = "empty-list", .draw = PanelGUI, .panel = "Kispetek"},
+    {.name = "unknown-panel", .draw = PanelGUI, .panel = "Uriel próbái"},
+    {.name = "notice", .draw = TellSomething},
+};
+
+// ---- Taking the pictures
+
+class Gallery : public Component {
+ public:
+  UiKit ui{*this};
+  const Page* page = pages;
+
+  void Start() override {
+    ui.panels.rows = {{.names = {"Teleport"}, .draw = DrawList}, {.names = {"Kispetek"}, .draw = DrawEmpty}};
+  }
+  void Update() override { ui.Poll(); }
+  void OnGui() override {
+    ui.BeginPass();
+    Fill(FullCanvas(), ground);
+    Fill(SafeCanvas(), safeGround);
+    page->draw();
+  }
+};
+
+struct Handset {
+  const char* name;
+  IVec2 size;
+  Rect safe;  // pixels from the bottom left
+};
+constexpr Handset handsets[] = {{"1280x720", {1280, 720}, {0, 0, 1280, 720}},
+                                {"2400x1080-notch", {2400, 1080}, {120, 0, 2280, 1080}},
+                                {"1024x768", {1024, 768}, {0, 0, 1024, 768}}};
+
+void Save(const Handset& handset, const Page& page, std::string_view language, const std::string& file) {
+  Engine engine({.size = handset.size, .time = Clock::Mode::Steady});
+  engine.input.SetSafeArea(handset.safe);
+  Gallery& gallery = engine.scene.AddNode("Gallery").Add<Gallery>();
+  gallery.ui.language = language;
+  gallery.ui.panels.panel = page.panel;
+  gallery.page = &page;
+  engine.Frame();
+  if (page.finger) {
+    const Vec3 pixel = TransformPoint(CurrentUICanvas().Matrix(), Vec3(*page.finger, 0));
+    engine.input.TouchDown(0, {pixel.x, static_cast<float>(handset.size.y) - pixel.y});
+  }
+  engine.Frame();
+  engine.Frame();
+  SaveScreenshot(engine.graphics, file);
+}
+
+}  // namespace
+
+void SaveGallery(const std::string& folder) {
+  std::filesystem::create_directories(folder);
+  for (const Handset& handset : handsets)
+    for (const Page& page : pages)
+      for (const char* language : {"hu", "en"})
+        Save(handset, page, language,
+             folder + '/' + page.name + '-' + language + '-' + handset.name + ".png");
+}
