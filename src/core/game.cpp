@@ -28,6 +28,10 @@ QzMorvGame::QzMorvGame()
       updateRoom(std::make_unique<UpdateRoom>(*this)) {
   ui->questions.SurfaceTouch249 = [this] { return platform->SurfaceTouch249(); };
   ui->questions.KeyboardCovers = [this] { return platform->KeyboardShown(); };
+  ui->questions.ContentPicture = [this](const std::string& file, const Rect& part) {
+    if (part.width <= 0 || part.height <= 0) return &assets->Texture(file, true);
+    return &assets->SubImage(file, int(part.x), int(part.y), int(part.Right()), int(part.Bottom()));
+  };
 }
 
 QzMorvGame::~QzMorvGame() = default;
