@@ -46,11 +46,19 @@ void QzMorvGame::Start() {
   StartRoutine(startUp->BootstrapRoutine());
 }
 
-// The order is part of the game's behaviour.
+// The order is part of the game's behaviour. ARCHITECTURE.md tells where a new step belongs.
 void QzMorvGame::Update() {
   if (!gameBootReady) return;
+
+  // The phone and the screen
   platform->PollAndroidInsets();
   ui->Poll();
+
+  // The session
+  AdoptSnapshot();
+
+  // The panels
+  PollPanels();
 }
 
 void QzMorvGame::OnGui() {

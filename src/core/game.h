@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/base/handle.h"
 #include "engine/scene/component.h"
@@ -10,11 +11,19 @@ class Camera;
 class DirectionalLight;
 class Platform;
 class QzMorvNativeAssets;
+class QzMorvSessionBridge;
 class StartUp;
+class Texture;
 class UiKit;
 class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
+struct QzEmotions;
+struct QzInventory;
+struct QzLetters;
+struct QzShop;
+struct QzSkills;
+struct QzWorldSnapshot;
 
 // The client's main component: what all features share, and the order in which they run.
 // A feature lives in its subsystem's folder, with its own state and a reference to this.
@@ -33,6 +42,23 @@ class QzMorvGame : public Component {
 
   std::unique_ptr<QzMorvNativeAssets> assets;  // the content
 
+  // What the session tells.
+  Handle<QzMorvSessionBridge> session;     // there once the game is ready
+  std::shared_ptr<QzWorldSnapshot> state;  // the adopted one; none without a session
+  double worldReceivedAt = 0;              // s; when it was adopted
+  std::string_view Stage() const;          // of the session; "idle" without one
+
+  // The panels' documents, read again and again while playing. None: not told yet.
+  std::shared_ptr<const QzInventory> inventory;
+  std::shared_ptr<const QzSkills> skills;
+  std::shared_ptr<const QzShop> shop;
+  std::shared_ptr<const QzLetters> letters;
+  std::shared_ptr<const QzEmotions> emotions;  // the same for the whole run
+
+  // Of the login screen.
+  std::string account;  // that it offers
+  Handle<Texture> background;
+
   // The rooms of the house.
   const std::unique_ptr<Platform> platform;
 
@@ -44,12 +70,22 @@ class QzMorvGame : public Component {
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running
   void HideWorldV139();
+  void ResetWorldUI();  // forgets the world and all that belongs to it; `state` stays
 
   void Start() override;
   void Update() override;
   void OnGui() override;
+  void OnPause(bool paused) override;
+  void OnFocus(bool focused) override;
 
  private:
   void SetUpCamera();
   void SetUpLight();
+  void OpenContent();
+  void ReadPreferences();
+
+  void AdoptSnapshot();
+  void PollPanels();
+  void ReadPanels();
+  float panelTick = 0;  // s since the panels' documents were read
 };

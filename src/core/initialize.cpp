@@ -1,11 +1,15 @@
 #include "assets/native_assets.h"
 #include "core/game.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "engine/sound/audio_listener.h"
 #include "platform/platform.h"
+#include "session/session.h"
 
 namespace {
 
@@ -19,18 +23,44 @@ constexpr uint32_t previewLayer = 30;             // has lights of its own
 
 }  // namespace
 
+// What a failed try has set up already serves the next one.
 void QzMorvGame::InitializeGame() {
   platform->ConfigureMobileScreen();
+  session = GetNode().FindOrAdd<QzMorvSessionBridge>();
   SetUpCamera();
   SetUpLight();
   HideWorldV139();
-  assets->Initialize(true);
-  language = GetEngine().preferences.GetText("QzLoginLanguage", "hu") == "en" ? "en" : "hu";
+  OpenContent();
+  ReadPreferences();
+  LogInfo("QZ_MORV_LOGIN_READY");
+  platform->launch = LaunchFlags::Read(GetEngine().modules);
+}
+
+void QzMorvGame::OpenContent() {
+  try {
+    assets->Initialize(true);
+    if (Encode1250(GetEngine().modules, "Qz teszt").size() != 8)
+      throw InvalidDataError("A szövegkódolás ellenőrzése sikertelen.");
+    background = assets->Texture("ui/login.jpg", true);
+  } catch (const std::exception& failure) {
+    LogError("QZ_MORV_BOOT_FAILED " + KindOf(failure));
+    throw;
+  }
+}
+
+void QzMorvGame::ReadPreferences() {
+  const Preferences& preferences = GetEngine().preferences;
+  account = preferences.GetText("QzLoginAccount");
+  language = preferences.GetText("QzLoginLanguage") == "en" ? "en" : "hu";
 }
 
 void QzMorvGame::SetUpCamera() {
   if (!view) view = GetScene().FindFirst<Camera>();
-  if (!view) view = GetScene().AddNode("Qz játékkamera").Add<Camera>();
+  if (!view) {
+    Node& node = GetScene().AddNode("Qz játékkamera");
+    view = node.Add<Camera>();
+    node.Add<AudioListener>();
+  }
   view->background = horizon;
   view->clear = ClearMode::Color;
   view->nearest = nearest;

@@ -21,8 +21,8 @@ std::string IsoTime(Clock::Utc time) {
   const auto two = [](auto value) { return TwoDigits(static_cast<int>(value)); };
   std::string fraction = std::to_string(clock.subseconds().count());
   fraction.insert(0, 6 - fraction.size(), '0');
-  return std::to_string(static_cast<int>(date.year())) + '-' + two(static_cast<unsigned>(date.month())) + '-' +
-         two(static_cast<unsigned>(date.day())) + 'T' + two(clock.hours().count()) + ':' +
+  return std::to_string(static_cast<int>(date.year())) + '-' + two(static_cast<unsigned>(date.month())) +
+         '-' + two(static_cast<unsigned>(date.day())) + 'T' + two(clock.hours().count()) + ':' +
          two(clock.minutes().count()) + ':' + two(clock.seconds().count()) + '.' + fraction + "0Z";
 }
 
@@ -33,7 +33,8 @@ void QzWorldLoadDiagnostic::Record(std::string_view phase, int generation, const
   line += phase;
   line += " generation=" + std::to_string(generation) + " map=";
   line += world.map.empty() ? "none" : world.map;
-  line += " actors=" + std::to_string(world.actors) + " textures=" + std::to_string(world.textures) + Memory();
+  line +=
+      " actors=" + std::to_string(world.actors) + " textures=" + std::to_string(world.textures) + Memory();
   LogInfo("QZ_V094_WORLD_LOAD " + line);
 
   if (engine.dataFolder.empty()) return;

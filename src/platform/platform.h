@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "engine/base/math.h"
+#include "platform/launch_flags.h"
 
 class DeviceScreen;
 class QzMorvGame;
@@ -16,6 +17,8 @@ class Platform {
   void PollAndroidInsets();      // every frame
   Rect SurfaceTouch249() const;  // where touches reach the game, in pixels from the bottom left
   bool KeyboardShown() const;    // the phone's own, by what the phone says
+
+  LaunchFlags launch;
 
  private:
   std::unique_ptr<DeviceScreen> screen;

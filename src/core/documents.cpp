@@ -1,0 +1,65 @@
+// What the session tells, and when the game takes it.
+#include "core/game.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/json/record.h"
+#include "session/emotions_document.h"
+#include "session/inventory_document.h"
+#include "session/letters_document.h"
+#include "session/session.h"
+#include "session/shop_document.h"
+#include "session/skills_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr float panelInterval = 0.35f;  // s
+
+template <class Document>
+std::shared_ptr<const Document> ReadPanel(const std::string& text) {
+  std::optional<Document> document = ReadRecord<Document>(text);
+  if (!document) throw InvalidDataError("The session module has no such document");
+  return std::make_shared<const Document>(std::move(*document));
+}
+
+bool ChoosesCharacter(std::string_view stage) { return stage == "select" || stage == "characters"; }
+
+}  // namespace
+
+std::string_view QzMorvGame::Stage() const { return state ? std::string_view(state->stage) : "idle"; }
+
+// After a disconnect the bridge has none, and whoever disconnected clears `state`.
+void QzMorvGame::AdoptSnapshot() {
+  const std::shared_ptr<QzWorldSnapshot>& newest = session->WorldSnapshot();
+  if (newest && newest != state) {
+    const std::shared_ptr<QzWorldSnapshot> before = std::exchange(state, newest);
+    worldReceivedAt = GetEngine().clock.Now();
+    if (state->stage == "error")
+      SetMessage(state->message.empty() ? session->LastError() : state->message);
+    else if (ChoosesCharacter(state->stage) && (!before || before->stage != state->stage))
+      SetMessage("");
+  }
+  if (Stage() != "playing") letters = nullptr;
+}
+
+// The time grows outside the world too, so that its first frame has documents.
+void QzMorvGame::PollPanels() {
+  panelTick += static_cast<float>(GetEngine().clock.Delta());
+  if (Stage() != "playing" || panelTick <= panelInterval) return;
+  panelTick = 0;
+  ReadPanels();
+}
+
+// After a failure what was read before it counts, and the rest keeps its former values until the next time.
+void QzMorvGame::ReadPanels() {
+  try {
+    inventory = ReadPanel<QzInventory>(session->ReadInventory());
+    skills = ReadPanel<QzSkills>(session->ReadSkills());
+    shop = ReadPanel<QzShop>(session->ReadShop());
+    letters = ReadPanel<QzLetters>(session->ReadLetters());
+    if (!emotions) emotions = ReadPanel<QzEmotions>(session->ReadEmotions());
+  } catch (const std::exception& failure) {
+    LogWarning("QZ_MORV_PANEL_READ_FAILED " + KindOf(failure));
+  }
+}

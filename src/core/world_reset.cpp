@@ -1,0 +1,32 @@
+// What the game forgets when a world is left, and when the player leaves the game for a while.
+#include "assets/native_assets.h"
+#include "core/game.h"
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "platform/platform.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+// The order is part of the game's behaviour.
+void QzMorvGame::ResetWorldUI() {
+  ui->notices.Reset();
+  assets->ReleaseWorldTextures();
+  inventory = nullptr;
+  skills = nullptr;
+  shop = nullptr;
+  letters = nullptr;
+  ui->panels.panel.clear();
+  SetMessage("");
+}
+
+void QzMorvGame::OnPause(bool paused) {
+  if (!paused) return;
+  GetEngine().preferences.Save();
+  ResetPanelGesture();
+}
+
+void QzMorvGame::OnFocus(bool focused) {
+  const bool typing = GetEngine().input.VisibleKeyboard() || platform->KeyboardShown();
+  if (focused && !typing) platform->ConfigureMobileScreen();
+}
