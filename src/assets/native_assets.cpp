@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
-#include "assets/surface_shader.h"
+#include "assets/surface_shaders.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/image.h"
@@ -88,7 +88,7 @@ struct QzMorvNativeAssets::Picture {
 };
 
 QzMorvNativeAssets::QzMorvNativeAssets(Engine& engine) : engine(engine) {
-  AddSurfaceShader(engine.graphics.shaders);
+  AddSurfaceShaders(engine.graphics.shaders);
 }
 QzMorvNativeAssets::~QzMorvNativeAssets() = default;
 

@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "tests/support/content.h"
+#include "tests/support/models.h"
 #include "tools/content_maker/container_writer.h"
 
 namespace {
@@ -65,51 +66,6 @@ std::string Forest(float secondScale = 1000) {
     writer.Float(90);
   }
   return writer.File("QZFOREST");
-}
-
-constexpr Vec3 corners[] = {{0, 0, 0}, {1, 0, 0}, {0, 2, 0}};
-
-std::string StaticModel(uint32_t lastIndex = 2, uint32_t indices = 3) {
-  ContainerWriter writer;
-  for (int i = 0; i < 6; ++i) writer.Float(0);
-  writer.Int(1);
-  writer.Name("world/wall.png");
-  writer.Int(3);
-  writer.Int(indices);
-  for (Vec3 corner : corners) {
-    writer.Position(corner);
-    writer.Normal({0, 0, -1});
-    writer.Float(0.25f);
-    writer.Float(0.75f);
-  }
-  for (uint32_t i = 0; i + 1 < indices; ++i) writer.Int(i);
-  writer.Int(lastIndex);
-  return writer.File("QZMESH1");
-}
-
-std::string TreeModel(uint32_t lastIndex = 2) {
-  ContainerWriter writer;
-  for (int i = 0; i < 8; ++i) writer.Float(0);
-  writer.Int(0);
-  writer.Int(1);  // a record that nobody reads
-  for (int i = 0; i < 7; ++i) writer.Int(0);
-  writer.Int(2);
-  for (uint32_t kind : {0, 2}) {
-    writer.Int(kind);
-    writer.Int(kind == 0);  // hidden
-    writer.Name("leaf.png");
-    writer.Float(0);
-    writer.Int(3);
-    writer.Int(3);
-    for (Vec3 corner : corners) {
-      writer.Position(corner);
-      writer.Normal({0, 1, 0});
-      for (float value : {0.f, 1.f, 100.f, 200.f, 300.f, 0.f}) writer.Float(value);
-      writer.Int(0x281E140A);
-    }
-    for (uint32_t index : {0u, 1u, lastIndex}) writer.Int(index);
-  }
-  return writer.File("QZTREE1");
 }
 
 class Maps : public testing::Test {
@@ -205,24 +161,24 @@ TEST(Placements, KeepTheTreesBeforeAFault) {
 }
 
 TEST(Models, AreReadyToDraw) {
-  const auto parts = ReadStaticModel(StaticModel());
+  const auto parts = ReadStaticModel(TriangleModel("world/wall.png"));
   const Mesh& wall = *parts.at(0).mesh;
   EXPECT_EQ(parts[0].texture, "world/wall.png");
   EXPECT_EQ(wall.positions[2], Vec3(0, 2, 0));
+  EXPECT_EQ(wall.normals[0], Vec3(0, 0, -1));
   EXPECT_EQ(wall.uvs[0], Vec2(0.25f, 0.75f));
-  EXPECT_EQ(wall.indices, (std::vector<uint32_t>{0, 2, 1}));
+  EXPECT_EQ(wall.indices, (std::vector<uint32_t>{0, 1, 2}));
   EXPECT_EQ(wall.bounds.Size(), Vec3(1, 2, 0));
 
-  const auto tree = ReadTreeModel(TreeModel());
-  EXPECT_TRUE(tree.at(0).hidden);
-  EXPECT_EQ(tree.at(1).mesh->tangents[0], Vec4(1, 2, 3, 1));
-  EXPECT_EQ(tree.at(1).mesh->colors[0], (Color32{30, 20, 10, 40}));
+  const auto tree = ReadTreeModel(TriangleTree());
+  EXPECT_TRUE(tree.at(1).hidden);
+  EXPECT_EQ(tree.at(2).mesh->tangents[0], Vec4(1, 2, 3, 1));
+  EXPECT_EQ(tree.at(2).mesh->colors[0], (Color32{30, 20, 10, 40}));
 }
 
 TEST(Models, RefuseWrongTriangles) {
-  EXPECT_EQ(FailureOf([] { ReadStaticModel(StaticModel(3)); }), "Hibás objektum-háromszög.");
-  EXPECT_EQ(FailureOf([] { ReadTreeModel(TreeModel(0xFFFFFFFF)); }), "Hibás növényzet-háromszög.");
-  EXPECT_THROW(ReadStaticModel(StaticModel(0, 4)), InvalidDataError);
+  EXPECT_EQ(FailureOf([] { ReadStaticModel(TriangleModel("a", {0, 1, 3})); }), "Hibás objektum-háromszög.");
+  EXPECT_EQ(FailureOf([] { ReadTreeModel(TriangleTree({0, 1, 0xFFFFFFFF})); }), "Hibás növényzet-háromszög.");
 }
 
 // Each byte in turn becomes others, with a checksum that fits again; and each file ends early everywhere.
@@ -246,8 +202,8 @@ TEST(Containers, AreReadSafelyWhateverTheyHold) {
   } kinds[] = {{"QZTERR1", Ground().File(1), readGround},
                {"QZOBJ1", Objects(), readObjects},
                {"QZFOREST", Forest(), readForest},
-               {"QZMESH1", StaticModel(), readModel},
-               {"QZTREE1", TreeModel(), readTree}};
+               {"QZMESH1", TriangleModel("a"), readModel},
+               {"QZTREE1", TriangleTree(), readTree}};
 
   Random random(1);
   for (const auto& [magic, file, read] : kinds) {

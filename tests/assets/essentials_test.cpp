@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/catalogues.h"
+#include "engine/base/log.h"
 #include "engine/device/archive.h"
 #include "engine/device/hash.h"
 #include "engine/device/image.h"
@@ -49,7 +50,9 @@ struct Essentials : testing::Test {
 }  // namespace
 
 TEST_F(Essentials, AreVerified) {
+  LogCapture log;
   EXPECT_EQ(Failure(), "");
+  EXPECT_TRUE(log.Has("QZ72_ESSENTIALS_VERIFIED fox_races=5 original_assets=17 chest_name=ready"));
   EXPECT_EQ(essentials.verifiedCriticalFiles272, 17);
   EXPECT_EQ(essentials.essentialsStatus272, "verified");
   EXPECT_EQ(essentials.ChestName272(true), "Chest");

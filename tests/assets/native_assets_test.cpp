@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/surface_shaders.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/files.h"
@@ -125,4 +126,11 @@ TEST(NativeAssets, MakeMaterialsOfTheirOwn) {
   EXPECT_EQ(wall->properties.Float("_WorldSurface"), 1);
   EXPECT_EQ(hair->properties.Float("_AlphaClip"), 0);
   EXPECT_EQ(hair->properties.Float("_AlphaCutoff"), 0.0019607844f);
+}
+
+TEST(SurfaceShaders, CanBeBuilt) {
+  Engine engine({.time = Clock::Mode::Steady});
+  const QzMorvNativeAssets assets(engine);
+  for (const char* name : {surfaceShader, vegetationShader})
+    EXPECT_TRUE(engine.graphics.shaders.Find(name)->supported) << name;
 }

@@ -1,0 +1,96 @@
+#include "assets/surface_shaders.h"
+
+#include "engine/render/shader.h"
+#include "engine/render/shader_stages.h"
+
+namespace {
+
+constexpr float usualCutoff = 0.5f;
+
+constexpr char surfaceFragment[] = R"(
+uniform sampler2D _MainTex;
+uniform float _AlphaClip;
+uniform float _AlphaCutoff;
+in vec3 position;
+in vec3 normal;
+in vec2 uv;
+void main() {
+  vec4 surface = texture(_MainTex, uv);
+  if (_AlphaClip > 0.5 && surface.a < _AlphaCutoff) discard;
+  vec3 lit = surface.rgb * LightOn(position, FacingNormal(normalize(normal)));
+  outColor = vec4(WithFog(lit, position), 1);
+}
+)";
+
+constexpr char surfaceShadow[] = R"(
+uniform sampler2D _MainTex;
+uniform float _AlphaClip;
+uniform float _AlphaCutoff;
+in vec2 uv;
+void main() {
+  if (_AlphaClip > 0.5 && texture(_MainTex, uv).a < _AlphaCutoff) discard;
+}
+)";
+
+constexpr char vegetationVertex[] = R"(
+uniform float _Leaf;
+out vec3 position;
+out vec3 normal;
+out vec2 uv;
+out vec4 color;
+void main() {
+  position = WorldPosition();
+  normal = WorldNormal();
+  uv = vertexUv;
+  color = vertexColor;
+  if (vertexTangent.w > 0.5) {
+    mat3 toWorld = transpose(mat3(worldToView));
+    position += toWorld * vec3(vertexTangent.xy, 0) * length(place[1].xyz);
+  }
+  float gust = sin(time * 1.4 + dot(position, vec3(0.35, 0.2, 0.5)));
+  position.xz += _Leaf * 0.035 * gust * vec2(1, 0.6);  // m
+  gl_Position = ToClip(position);
+}
+)";
+
+constexpr char vegetationFragment[] = R"(
+uniform sampler2D _MainTex;
+uniform float _AlphaCutoff;
+in vec3 position;
+in vec3 normal;
+in vec2 uv;
+in vec4 color;
+void main() {
+  vec4 surface = texture(_MainTex, uv) * vec4(ToLinear(color.rgb), 1);
+  if (surface.a < _AlphaCutoff) discard;
+  // The crown is lit as a whole, whichever way a leaf is turned.
+  vec3 lit = surface.rgb * LightOn(position, normalize(normal));
+  outColor = vec4(WithFog(lit, position), 1);
+}
+)";
+
+constexpr char vegetationShadow[] = R"(
+uniform sampler2D _MainTex;
+uniform float _AlphaCutoff;
+in vec2 uv;
+void main() {
+  if (texture(_MainTex, uv).a < _AlphaCutoff) discard;
+}
+)";
+
+void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const char* fragment,
+         const char* shadow) {
+  auto shader = std::make_unique<Shader>();
+  shader->name = name;
+  shader->passes = {{.vertex = vertex, .fragment = fragment, .cull = Cull::None}};
+  shader->shadowPass = ShaderPass{.vertex = vertex, .fragment = shadow, .cull = Cull::None};
+  shader->defaults.Set("_AlphaCutoff", usualCutoff);
+  shaders.Add(std::move(shader));
+}
+
+}  // namespace
+
+void AddSurfaceShaders(ShaderLibrary& shaders) {
+  Add(shaders, surfaceShader, surfaceVertex, surfaceFragment, surfaceShadow);
+  Add(shaders, vegetationShader, vegetationVertex, vegetationFragment, vegetationShadow);
+}

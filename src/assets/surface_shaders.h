@@ -1,0 +1,14 @@
+#pragma once
+
+class ShaderLibrary;
+
+// What the content's models look like. All are matt and seen from both sides.
+//
+// Characters, buildings and things: `_MainTex`. With `_AlphaClip` what is less opaque than `_AlphaCutoff` is
+// a hole. `_WorldSurface` marks what belongs to the map.
+inline constexpr char surfaceShader[] = "Qz/OriginalSurface";
+// Trees: `_MainTex` with holes, tinted by the vertices. With `_Leaf` the wind moves it. Where a vertex has a
+// tangent with w = 1, it is a leaf's corner: xy leads there from the leaf's middle, in the camera's plane.
+inline constexpr char vegetationShader[] = "Qz/OriginalVegetation";
+
+void AddSurfaceShaders(ShaderLibrary& shaders);
