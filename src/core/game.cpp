@@ -11,6 +11,7 @@
 #include "engine/scene/scene.h"
 #include "platform/platform.h"
 #include "ui/kit.h"
+#include "ui/systems_desk.h"
 #include "ui/ui.h"
 
 namespace {
@@ -25,13 +26,9 @@ QzMorvGame::QzMorvGame()
       startUp(std::make_unique<StartUp>(*this)),
       bootDisplay(std::make_unique<BootDisplay>(*this)),
       updateProgress(std::make_unique<UpdateProgress>(*this)),
-      updateRoom(std::make_unique<UpdateRoom>(*this)) {
-  ui->questions.SurfaceTouch249 = [this] { return platform->SurfaceTouch249(); };
-  ui->questions.KeyboardCovers = [this] { return platform->KeyboardShown(); };
-  ui->questions.ContentPicture = [this](const std::string& file, const Rect& part) {
-    if (part.width <= 0 || part.height <= 0) return &assets->Texture(file, true);
-    return &assets->SubImage(file, int(part.x), int(part.y), int(part.Right()), int(part.Bottom()));
-  };
+      updateRoom(std::make_unique<UpdateRoom>(*this)),
+      systemsDesk(std::make_unique<SystemsDesk>()) {
+  SetUpInterface();
 }
 
 QzMorvGame::~QzMorvGame() = default;

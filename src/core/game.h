@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/handle.h"
 #include "engine/scene/component.h"
@@ -13,11 +14,13 @@ class Platform;
 class QzMorvNativeAssets;
 class QzMorvSessionBridge;
 class StartUp;
+class SystemsDesk;
 class Texture;
 class UiKit;
 class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
+struct PanelRow;
 struct QzEmotions;
 struct QzInventory;
 struct QzLetters;
@@ -67,6 +70,7 @@ class QzMorvGame : public Component {
   const std::unique_ptr<BootDisplay> bootDisplay;
   const std::unique_ptr<UpdateProgress> updateProgress;
   const std::unique_ptr<UpdateRoom> updateRoom;
+  const std::unique_ptr<SystemsDesk> systemsDesk;
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running
   void HideWorldV139();
@@ -79,6 +83,8 @@ class QzMorvGame : public Component {
   void OnFocus(bool focused) override;
 
  private:
+  void SetUpInterface();
+  std::vector<PanelRow> PanelTable();
   void SetUpCamera();
   void SetUpLight();
   void OpenContent();

@@ -10,6 +10,7 @@
 #include "ui/harbor.h"
 #include "ui/kit.h"
 #include "ui/system_window.h"
+#include "ui/systems_desk.h"
 #include "ui/ui.h"
 
 namespace {
@@ -188,7 +189,9 @@ const Page pages[] = {
     {.name = "list", .draw = DrawOpenPanel, .panel = "Teleport"},
     {.name = "empty-list", .draw = PanelGUI, .panel = "Kispetek"},
     {.name = "unknown-panel", .draw = PanelGUI, .panel = "Uriel próbái"},
+    {.name = "systems-desk", .draw = PanelGUI, .panel = "Rendszerek"},
     {.name = "notice", .draw = TellSomething},
+    {.name = "notice-history", .draw = DrawOpenPanel, .panel = "Rendszerüzenetek"},
 };
 
 // ---- Taking the pictures
@@ -197,9 +200,13 @@ class Gallery : public Component {
  public:
   UiKit ui{*this};
   const Page* page = pages;
+  SystemsDesk desk;
 
   void Start() override {
-    ui.panels.rows = {{.names = {"Teleport"}, .draw = DrawList}, {.names = {"Kispetek"}, .draw = DrawEmpty}};
+    ui.panels.rows = {{.names = {"Teleport"}, .draw = DrawList},
+                      {.names = {"Kispetek"}, .draw = DrawEmpty},
+                      {.names = {"Rendszerüzenetek"}, .draw = NoticeHistoryGUI},
+                      desk.Row()};
   }
   void Update() override { ui.Poll(); }
   void OnGui() override {

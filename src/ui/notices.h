@@ -8,3 +8,4 @@ void SetMessage(std::string_view text);
 
 void NoticeGUI();            // the toast
 bool NoticeHit(Vec2 point);  // it lies there, and keeps touches from the world
+void NoticeHistoryGUI();     // the panel "Rendszerüzenetek"

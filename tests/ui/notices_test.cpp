@@ -81,4 +81,18 @@ TEST(Notices, TheToastOpensTheHistoryUnlessAPanelIsOpen) {
   EXPECT_FALSE(screen.probe.Shows("Your bag is full."));
 }
 
+TEST(Notices, TheHistoryCanBeReadAgain) {
+  Screen screen;
+  screen.ui.panels.rows = {{.names = {"Rendszerüzenetek"}, .draw = NoticeHistoryGUI}};
+  OpenPanel("Rendszerüzenetek");
+  screen.Show(PanelGUI);
+  EXPECT_TRUE(screen.probe.Shows("Még nincs rendszerüzenet."));
+  for (int i = 1; i <= 12; ++i) SetMessage("Üzenet " + std::to_string(i));
+  screen.engine.Frame();
+  EXPECT_TRUE(screen.probe.Shows("Üzenet 12"));
+  EXPECT_FALSE(screen.probe.Shows("Üzenet 1"));
+  screen.probe.Drag({500, 600}, {500, 210});
+  EXPECT_TRUE(screen.probe.Shows("Üzenet 1"));
+}
+
 }  // namespace
