@@ -11,6 +11,9 @@ UpdateScript::UpdateScript(const Clock& clock, std::vector<Step> steps) : clock(
   On("refreshAccess248", [](PhoneObject) {});
   On("installAutomatic", [](PhoneObject) {});
   On("install", [](PhoneObject) {});
+  On("takeReused250", [] { return false; });
+  On("phase250", [] { return std::string("idle"); });
+  On("probe250", [](PhoneObject) { return false; });
 }
 
 void UpdateScript::Play(std::vector<Step> newSteps) {

@@ -2,6 +2,7 @@
 
 #include "core/game.h"
 #include "core/start_up.h"
+#include "core/update_check.h"
 #include "core/update_presentation.h"
 #include "core/update_progress.h"
 #include "core/update_room.h"
@@ -46,6 +47,17 @@ void DrawContentComplete(const Rect& safe, bool english) {
            19);
 }
 
+void DrawContentOutOfRange(const Rect& safe, bool english) {
+  Rect box = MessageBox(safe, 165);
+  DrawText(
+      {box.x + 22, box.y + 32, box.width - 44, 108},
+      LL("Ez a programverzió jelenleg nem támogatott. A részletekhez nyisd meg újra a Halvanort. A "
+         "játékadataid megmaradtak.",
+         "This engine is outside the supported range. Reopen Halvanor for details. Your game data is safe.",
+         english),
+      24);
+}
+
 void DrawLoadingLine(const Rect& safe, bool english) {
   Rect line{safe.Center().x - 180, safe.Bottom() - 82, 360, 44};
   std::string_view text = LL("Betöltés...", "Loading...", english);
@@ -88,8 +100,11 @@ void BootDisplay::DrawPanel(const Rect& safe, bool english) {
   const std::string& state = boot.bootState;
   bool installs = state == "apk-ready" || state.starts_with("install") || state == "waiting-approval" ||
                   state == "restarting";
-  if (QzHarbor248::Offered(state) || state == "error" || state == "cancelled")
+  bool asked = game.updateCheck->reviewScreen248 && state == "checking";
+  if (QzHarbor248::Offered(state) || state == "error" || state == "cancelled" || asked)
     game.updateRoom->UpdateRoom248(safe, english);
+  else if (state == "content-range")
+    DrawContentOutOfRange(safe, english);
   else if (state == "content-complete")
     DrawContentComplete(safe, english);
   else if (QzUpdatePresentation201::Visible(state) && (boot.bootTransfer223 || installs))

@@ -2,7 +2,9 @@
 
 #include "assets/native_assets.h"
 #include "core/boot_display.h"
+#include "core/content_update.h"
 #include "core/start_up.h"
+#include "core/update_check.h"
 #include "core/update_module.h"
 #include "core/update_progress.h"
 #include "core/update_room.h"
@@ -27,6 +29,8 @@ QzMorvGame::QzMorvGame()
       bootDisplay(std::make_unique<BootDisplay>(*this)),
       updateProgress(std::make_unique<UpdateProgress>(*this)),
       updateRoom(std::make_unique<UpdateRoom>(*this)),
+      updateCheck(std::make_unique<UpdateCheck>(*this)),
+      contentUpdate(std::make_unique<ContentUpdate>(*this)),
       systemsDesk(std::make_unique<SystemsDesk>()) {
   SetUpInterface();
 }
@@ -46,6 +50,8 @@ void QzMorvGame::Start() {
 // The order is part of the game's behaviour. ARCHITECTURE.md tells where a new step belongs.
 void QzMorvGame::Update() {
   if (!gameBootReady) return;
+  contentUpdate->TickContent250();
+  if (contentUpdate->block250) return;
 
   // The phone and the screen
   platform->PollAndroidInsets();
@@ -59,7 +65,7 @@ void QzMorvGame::Update() {
 }
 
 void QzMorvGame::OnGui() {
-  if (!gameBootReady) {
+  if (!gameBootReady || contentUpdate->block250 || updateCheck->reviewScreen248) {
     bootDisplay->PcBootstrapDisplayV139();
     return;
   }

@@ -9,6 +9,7 @@
 
 class BootDisplay;
 class Camera;
+class ContentUpdate;
 class DirectionalLight;
 class Platform;
 class QzMorvNativeAssets;
@@ -17,6 +18,7 @@ class StartUp;
 class SystemsDesk;
 class Texture;
 class UiKit;
+class UpdateCheck;
 class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
@@ -70,6 +72,8 @@ class QzMorvGame : public Component {
   const std::unique_ptr<BootDisplay> bootDisplay;
   const std::unique_ptr<UpdateProgress> updateProgress;
   const std::unique_ptr<UpdateRoom> updateRoom;
+  const std::unique_ptr<UpdateCheck> updateCheck;
+  const std::unique_ptr<ContentUpdate> contentUpdate;
   const std::unique_ptr<SystemsDesk> systemsDesk;
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running

@@ -1,5 +1,6 @@
 #include "core/start_up.h"
 
+#include "core/content_update.h"
 #include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr double pollPause = 0.1;             // s
 constexpr double accessPause = 0.5;           // s
+constexpr double contentCheckPause = 15;      // s
 constexpr double contentCompleteTime = 1.65;  // s that the player sees it
 
 bool ContentReady(std::string_view state) { return state == "ready" || state == "bundled"; }
@@ -60,7 +62,24 @@ void StartUp::BeginUpdates() {
 
 bool StartUp::PollUpdates() {
   if (bootState == "error") return false;
-  const char* code = "UPDATE_BRIDGE";
+  FollowModule("UPDATE_STATE");
+  if (bootState == "cancelled") bootState = "error";
+  if (ContentReady(bootState)) ScheduleContentCheck();
+  return bootState != "error" && !ContentReady(bootState);
+}
+
+// The module may have started the game without asking for newer content.
+void StartUp::ScheduleContentCheck() {
+  try {
+    const bool reused = game.updates->takeReused250();
+    if (reused || !bootError.empty()) game.contentUpdate->CheckAfter(contentCheckPause);
+  } catch (const std::exception&) {
+    Fail("UPDATE_BRIDGE");
+  }
+}
+
+void StartUp::FollowModule(std::string_view unreadable) {
+  std::string_view code = "UPDATE_BRIDGE";
   try {
     double now = game.GetEngine().clock.Now();
     if (QzHarbor248::Offered(bootState) && now >= accessPoll248) {
@@ -68,7 +87,7 @@ bool StartUp::PollUpdates() {
       game.updates->refreshAccess248();
     }
 
-    code = "UPDATE_STATE";
+    code = unreadable;
     QzUpdateSnapshot snapshot = game.updates->snapshot();
     GetSnapshot248(snapshot);
     contentDone237 = snapshot.activatedContent237;
@@ -78,8 +97,6 @@ bool StartUp::PollUpdates() {
   } catch (const std::exception&) {
     Fail(code);
   }
-  if (bootState == "cancelled") bootState = "error";
-  return bootState != "error" && !ContentReady(bootState);
 }
 
 void StartUp::GetSnapshot248(const QzUpdateSnapshot& snapshot) {

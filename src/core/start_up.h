@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "core/update_module.h"
 #include "engine/scene/routine.h"
@@ -14,6 +15,9 @@ class StartUp {
   explicit StartUp(QzMorvGame& game) : game(game) {}
 
   Routine BootstrapRoutine();  // does nothing while one runs, or once the game is ready
+  // Takes over what the update module says, and answers it. A failure is the state "error"; `unreadable` is
+  // its code when the module's document was at fault.
+  void FollowModule(std::string_view unreadable);
   void GetSnapshot248(const QzUpdateSnapshot& snapshot);
 
   std::string bootState = "starting";
@@ -36,6 +40,7 @@ class StartUp {
  private:
   void BeginUpdates();
   bool PollUpdates();  // false: nothing more to wait for
+  void ScheduleContentCheck();
   void Fail(std::string_view code);
 
   QzMorvGame& game;

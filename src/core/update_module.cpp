@@ -19,9 +19,22 @@ void UpdateModule::refreshAccess248() { modules.Find(name)->Call("refreshAccess2
 void UpdateModule::installAutomatic() { modules.Find(name)->Call("installAutomatic", PhoneObject::Activity); }
 void UpdateModule::install() { modules.Find(name)->Call("install", PhoneObject::Activity); }
 
-bool UpdateModule::NativeButton248(const char* operation) {
+bool UpdateModule::takeReused250() { return modules.Find(name)->Call<bool>("takeReused250"); }
+std::string UpdateModule::phase250() { return modules.Find(name)->Call<std::string>("phase250"); }
+
+bool UpdateModule::relaunch250(bool english) {
   try {
-    return modules.Find(name)->Call<bool>(operation, PhoneObject::Activity);
+    return modules.Find(name)->Call<bool>("relaunch250", PhoneObject::Activity, english);
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+bool UpdateModule::NativeButton248(const char* operation, bool withActivity) {
+  try {
+    const auto module = modules.Find(name);
+    return withActivity ? module->Call<bool>(operation, PhoneObject::Activity)
+                        : module->Call<bool>(operation);
   } catch (const std::exception&) {
     return false;
   }

@@ -15,8 +15,14 @@ class UpdateModule {
   void installAutomatic();  // may be repeated
   void install();
 
+  // New content while the game runs. The phase is idle, failed, incompatible, found, applying, committed or
+  // manual.
+  bool takeReused250();  // the installed content was used without asking for newer
+  std::string phase250();
+  bool relaunch250(bool english);  // starts the application anew
+
   // A button's answer; a call that fails is a refusal.
-  bool NativeButton248(const char* operation);
+  bool NativeButton248(const char* operation, bool withActivity = true);
 
  private:
   Modules& modules;

@@ -2,6 +2,7 @@
 
 #include "core/game.h"
 #include "core/start_up.h"
+#include "core/update_check.h"
 #include "core/update_module.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
@@ -75,7 +76,7 @@ std::string_view UpdateRoom::Status(bool english) const {
 
 void UpdateRoom::DrawButtons(const Rect& panel, bool english) {
   const StartUp& boot = *game.startUp;
-  bool canPlayOn = boot.laterAllowed248;
+  bool canLeave = boot.laterAllowed248 || (game.updateCheck->reviewScreen248 && Interrupted() && !Required());
 
   if (boot.bootError != "BOOT_ASSETS") {
     std::string_view label = !Offered() ? LL("Újrapróbálom", "Try again", english)
@@ -84,12 +85,11 @@ void UpdateRoom::DrawButtons(const Rect& panel, bool english) {
                                  : LL("Android-beállítás megnyitása", "Open Android settings", english);
     if (HarborButton248(QzHarbor248::Primary(panel), label, true, true)) PressPrimary(english);
   }
-  if (canPlayOn && HarborButton248(QzHarbor248::Secondary(panel, 0, true),
-                                   LL("Most játszom", "Play this version", english))) {
-    entryStatus248.clear();
-    if (game.updates->NativeButton248("later248")) StartAgain();
-  }
-  if (HarborButton248(QzHarbor248::Secondary(panel, canPlayOn ? 1 : 0, canPlayOn),
+  std::string_view leave = Offered() || boot.laterAllowed248
+                               ? LL("Most játszom", "Play this version", english)
+                               : LL("Vissza a belépéshez", "Back to sign-in", english);
+  if (canLeave && HarborButton248(QzHarbor248::Secondary(panel, 0, true), leave)) PressLeave();
+  if (HarborButton248(QzHarbor248::Secondary(panel, canLeave ? 1 : 0, canLeave),
                       LL("Hivatalos letöltés", "Official download page", english))) {
     entryStatus248.clear();
     Engine& engine = game.GetEngine();
@@ -106,9 +106,17 @@ void UpdateRoom::PressPrimary(bool english) {
   }
 }
 
+void UpdateRoom::PressLeave() {
+  entryStatus248.clear();
+  if (!game.startUp->laterAllowed248)
+    game.updateCheck->Return();
+  else if (game.updates->NativeButton248("later248"))
+    StartAgain();
+}
+
 void UpdateRoom::StartAgain() {
   StartUp& boot = *game.startUp;
-  if (boot.bootstrapRunning) return;
+  if (boot.bootstrapRunning || game.updateCheck->reviewScreen248) return;
   boot.nativeStarted248 = true;
   game.StartRoutine(boot.BootstrapRoutine());
 }

@@ -23,6 +23,7 @@ class UpdateRoom {
   std::string_view Status(bool english) const;
   void DrawButtons(const Rect& panel, bool english);
   void PressPrimary(bool english);
+  void PressLeave();
   void StartAgain();  // with the update module as it runs already
 
   QzMorvGame& game;

@@ -1,5 +1,6 @@
 // What the game forgets when a world is left, and when the player leaves the game for a while.
 #include "assets/native_assets.h"
+#include "core/content_update.h"
 #include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
@@ -21,6 +22,7 @@ void QzMorvGame::ResetWorldUI() {
 }
 
 void QzMorvGame::OnPause(bool paused) {
+  contentUpdate->PauseContent250(paused);
   if (!paused) return;
   GetEngine().preferences.Save();
   ResetPanelGesture();

@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/routine.h"
+
+class QzMorvGame;
+
+// Looks for new game content while the player is on the entry screen, and whenever the application comes back
+// from the background. What is found is put in place, and the application starts anew.
+class ContentUpdate {
+ public:
+  explicit ContentUpdate(QzMorvGame& game) : game(game) {}
+
+  void TickContent250();  // first in each frame
+  void PauseContent250(bool paused);
+  void CheckAfter(double seconds);
+
+  bool block250 = false;  // the update owns the screen, and the game stands still
+
+ private:
+  bool SafeEntry250() const;  // the player would lose nothing
+  Routine ForegroundContent250();
+  bool Begin();
+  bool Follow(const std::string& phase);  // false: that was all
+  void Found();
+  void ShowProgress();
+  void Failed();
+  void Block(std::string_view bootState);
+  std::string Phase() const;
+
+  QzMorvGame& game;
+  bool foreground250 = true, paused250 = false;
+  bool wanted250 = false, watching250 = false;
+  double retryAt250 = 0;  // s; no check before
+  int failures250 = 0;    // in a row
+};

@@ -1,0 +1,43 @@
+#include "core/update_check.h"
+
+#include "core/game.h"
+#include "core/start_up.h"
+#include "core/update_module.h"
+#include "ui/ui.h"
+
+namespace {
+constexpr double pollPause = 0.2;  // s
+}
+
+bool UpdateCheck::Begin() {
+  if (reviewScreen248 || !game.updates->NativeButton248("inspect248")) return false;
+  reviewScreen248 = true;
+  game.startUp->bootState = game.startUp->bootKind201 = "checking";
+  game.startUp->bootError.clear();
+  game.StartRoutine(ObserveUpdates248());
+  return true;
+}
+
+void UpdateCheck::Return() {
+  if (game.updates->NativeButton248("return248", false)) reviewScreen248 = false;
+}
+
+// A failure shows in the update room, and the next poll may mend it.
+Routine UpdateCheck::ObserveUpdates248() {
+  while (reviewScreen248) {
+    game.startUp->FollowModule("UPDATE_BRIDGE");
+    if (game.startUp->bootState == "entry-return") {
+      Return();
+      if (!reviewScreen248) TellResult();
+    }
+    co_await Seconds(pollPause);
+  }
+}
+
+void UpdateCheck::TellResult() const {
+  SetMessage(
+      game.startUp->reviewResult248 == "current"
+          ? LL("Nincs újabb programfrissítés. Indulhat a játék.", "Your app is up to date. Ready to play.")
+          : LL("Most a jelenlegi verzióval játszol. A javítást később a Frissítések gombbal éred el.",
+               "Continuing with this version. Open Updates when you are ready."));
+}
