@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "ui/canvas.h"
 #include "ui/english.h"
 #include "ui/fills.h"
 #include "ui/kit.h"
@@ -141,7 +142,7 @@ bool MallButtonV155(const Rect& r, std::string_view text, bool enabled, bool pri
   const MallFace& face = primary ? mallPrimary : mallPlain;
   const bool pointed = gui::enabled && r.Contains(gui::Pointer());
   MallFillV155(r, !gui::enabled ? face.disabled : pointed ? face.pointed : face.normal);
-  MallFillV155({r.x + 1, r.y + 1, r.width - 2, 1}, face.edge);
+  MallFillV155({r.x + 1, r.y + 1, r.width - 2, Hairline()}, face.edge);
   QzGui222::Label(r, text,
                   MallTextV155(mallTextSize, gui::enabled ? face.text : mallMuted, Anchor::MiddleCenter));
   return UiHitAreaV158(r);

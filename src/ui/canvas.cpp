@@ -131,6 +131,11 @@ const QzCanvasLayout::Frame& CurrentUICanvas() {
 Rect SafeCanvas() { return QzAndroidCanvas::Safe(CurrentUICanvas()); }
 Rect FullCanvas() { return QzAndroidCanvas::Full(CurrentUICanvas()); }
 
+float Hairline() {
+  const float scale = CurrentUICanvas().scale;
+  return std::max(1.0f, std::round(scale)) / scale;
+}
+
 // While the on-screen keyboard is up, the canvas keeps to a screen that is taller than the real one. Both
 // have their upper edge in common.
 Vec2 ScreenToUI(Vec2 point) {

@@ -35,6 +35,7 @@ struct QzAndroidCanvas {
 const QzCanvasLayout::Frame& CurrentUICanvas();  // measured once a frame
 Rect SafeCanvas();                               // of that, in canvas units
 Rect FullCanvas();
+float Hairline();  // about a unit, in whole pixels: lines of this width look alike on all sides
 Vec2 ScreenToUI(Vec2 screenPoint);  // a touch in canvas units
 bool CanvasInputBlocked();          // the screen has just changed, or a social dialog covers all
 void PrepareUICanvas();             // first in each interface pass: its units are the canvas's

@@ -1,5 +1,6 @@
 #include "ui/fills.h"
 
+#include "ui/canvas.h"
 #include "ui/english.h"
 #include "ui/kit.h"
 
@@ -22,19 +23,21 @@ void MallFillV155(const Rect& rect, const Color& gamma) { Fill(rect, ToLinear(ga
 
 void Tile238(const Rect& r, const Color& color) {
   Fill(r, color);
-  Fill({r.x, r.y, r.width, 1}, tileEdge);
+  Fill({r.x, r.y, r.width, Hairline()}, tileEdge);
 }
 
 void GoldRule(float x, float y, float width) {
-  Fill({x, y, width, 1}, rule);
-  Fill({x + width / 4, y - 1, width / 2, 1}, ruleMiddle);
+  const float line = Hairline();
+  Fill({x, y, width, line}, rule);
+  Fill({x + width / 4, y - line, width / 2, line}, ruleMiddle);
 }
 
 void PremiumCardV194(const Rect& r, bool chosen) {
   const CardLook& look = chosen ? chosenCard : card;
   MallFillV155(r, look.edge);
-  MallFillV155({r.x + 1, r.y + 1, r.width - 2, r.height - 2}, look.inside);
-  if (chosen) MallFillV155({r.x + 1, r.y + 1, 3, r.height - 2}, chosenMark);
+  const float line = Hairline();
+  MallFillV155({r.x + line, r.y + line, r.width - 2 * line, r.height - 2 * line}, look.inside);
+  if (chosen) MallFillV155({r.x + line, r.y + line, 3, r.height - 2 * line}, chosenMark);
 }
 
 std::string LoginEllipsis(std::string_view text, const Style& style, float width) {

@@ -1,6 +1,7 @@
 #include "ui/harbor.h"
 
-#include "ui/ui.h"
+#include "ui/canvas.h"
+#include "ui/language_pick.h"
 
 namespace {
 
@@ -11,7 +12,10 @@ const Color night = Paint(13, 28, 38, 250), panelColor = Paint(21, 42, 54, 251),
             line = Paint(49, 75, 85), gold = Paint(202, 162, 93), cta = Paint(126, 84, 32),
             tab = Paint(39, 72, 80), shadow = Paint(0, 0, 0, 90);
 
-Rect Inside(const Rect& r) { return {r.x + 1, r.y + 1, r.width - 2, r.height - 2}; }
+Rect Inside(const Rect& r) {
+  const float line = Hairline();
+  return {r.x + line, r.y + line, r.width - 2 * line, r.height - 2 * line};
+}
 
 }  // namespace
 
