@@ -7,6 +7,7 @@ namespace {
 
 constexpr float usualCutoff = 0.5f;
 
+// The models' triangles are wound either way, so what counts is the side that the normals are on.
 constexpr char surfaceFragment[] = R"(
 uniform sampler2D _MainTex;
 uniform float _AlphaClip;
@@ -14,10 +15,15 @@ uniform float _AlphaCutoff;
 in vec3 position;
 in vec3 normal;
 in vec2 uv;
+vec3 SeenNormal() {
+  vec3 side = cross(dFdx(position), dFdy(position));
+  side *= sign(dot(side, eye - position));
+  return normalize(dot(normal, side) < 0.0 ? -normal : normal);
+}
 void main() {
   vec4 surface = texture(_MainTex, uv);
   if (_AlphaClip > 0.5 && surface.a < _AlphaCutoff) discard;
-  vec3 lit = surface.rgb * LightOn(position, FacingNormal(normalize(normal)));
+  vec3 lit = surface.rgb * LightOn(position, SeenNormal());
   outColor = vec4(WithFog(lit, position), 1);
 }
 )";

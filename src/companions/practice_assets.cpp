@@ -4,8 +4,9 @@
 #include "engine/modules/native_library.h"
 
 void AddPracticeAssets(LocalModule& module, const std::string& package) {
-  module.On("setup", [package](PhoneObject, std::string_view contentRoot) {
-    const NativeLibrary library("qzmorv_assets");
+  // It stays loaded with the module: it forgets the content when it goes.
+  const NativeLibrary library("qzmorv_assets");
+  module.On("setup", [package, library](PhoneObject, std::string_view contentRoot) {
     auto setUp = library.Find<int64_t(const char*, const char*)>("QzMorvSetup");
     if (!setUp(std::string(contentRoot).c_str(), package.c_str()))
       throw InputOutputError(library.Find<const char*()>("QzMorvError")());

@@ -22,6 +22,8 @@ class ContainerWriter {
     for (float value : {normal.x, -normal.z, normal.y}) Float(value);
   }
 
+  void Append(const ContainerWriter& other) { payload += other.payload; }
+
   std::string File(std::string_view magic, uint32_t version = 1) const {
     std::string file(magic);
     file.resize(8);

@@ -3,6 +3,7 @@
 #include "boot_picture.h"
 #include "content_folder.h"
 #include "essentials.h"
+#include "village.h"
 
 // Makes the client's art from formulas: content_maker FOLDER
 int main(int count, char** arguments) {
@@ -17,6 +18,7 @@ int main(int count, char** arguments) {
     resources.Write("QzEntryLoading.png", WritePng(harbour));
     assets.Write("ui/login.jpg", WritePng(harbour));
     MakeEssentials(content, assets);
+    MakeVillage(assets);
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

@@ -1,0 +1,73 @@
+#include "companions/practice_world.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/map_metadata.h"
+#include "assets/native_assets.h"
+#include "assets/original_world.h"
+#include "assets/placements.h"
+#include "assets/world_files.h"
+#include "companions/practice_phone.h"
+#include "engine/engine.h"
+#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
+#include "world/terrain_tiles.h"
+#include "world/world_materials.h"
+#include "world/world_models.h"
+
+namespace {
+
+const std::string map = "kelvor2_map_a1";
+
+// The content that the build made, as the client reads it.
+struct Village : testing::Test {
+  Engine engine{EngineOptions{.draw = false, .time = Clock::Mode::Steady}};
+  QzMorvNativeAssets assets{engine};
+  QzWorldScenePatch files{assets};
+
+  Village() { PracticePhone().AddTo(engine); }
+};
+
+}  // namespace
+
+TEST_F(Village, HasGroundWherePlayersStart) {
+  EXPECT_EQ(assets.Text("world/maps/index.txt"), map + "\n");
+  const auto found = QzMapSearch(assets, "summer").Metadata(map, villageX, villageY);
+  ASSERT_TRUE(found);
+  const auto& place = found->place;
+  QzTerrainTileCache tiles(place.Columns, place.Rows, found->present,
+                           [&](int column, int row, const char* file) {
+                             return assets.Read("world/maps/" + map + "/chunks/00" + std::to_string(column) +
+                                                "00" + std::to_string(row) + "/" + file);
+                           });
+  for (int chunk = 0; chunk < place.Columns * place.Rows; ++chunk)
+    EXPECT_TRUE(tiles.Get(chunk % place.Columns, chunk / place.Columns));
+
+  const int chunk = found->ChunkAt(villageX, villageY);
+  const int column = chunk % place.Columns, row = chunk / place.Columns;
+  const int x = static_cast<int>(villageX - place.BaseX - column * place.ChunkSize()) / 100;  // m
+  const int z = static_cast<int>(villageY - place.BaseY - row * place.ChunkSize()) / 100;
+  const auto* tile = tiles.Get(column, row);
+  EXPECT_EQ(tile->Attributes[z * QzTerrainTileCache::attributeSide + x], 0);
+  EXPECT_NEAR(
+      tile->Heights[(z / 2 + 1) * QzTerrainTileCache::heightSide + x / 2 + 1] * found->heightScale / 100, 14,
+      1);
+}
+
+TEST_F(Village, HasEveryModelThatStandsThere) {
+  const QzWorldMaterialCatalogue materials(assets.Text("world/materials-v073.tsv"));
+  const QzOriginalMapBounds bounds(assets.Text("world/bounds-v077.tsv"));
+  WorldModels models(assets, engine.scene.AddNode("map"));
+  models.worldMaterials = &materials;
+
+  const QzMapObjects objects = ReadMapObjects(assets.Read(files.Objects(map)));
+  EXPECT_FALSE(objects.placements.empty());
+  for (const std::string& model : objects.models) {
+    models.MeshModel(model, true);
+    EXPECT_GT(bounds.Radius(model, 1), 0);
+  }
+  QzMapForest forest;
+  ReadMapForest(assets.Read(files.Forest(map)), forest);
+  EXPECT_FALSE(forest.trees.empty());
+  for (const QzTreeSpecies& species : forest.species) models.TreeModel(species);
+}

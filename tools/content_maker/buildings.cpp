@@ -1,0 +1,94 @@
+#include "buildings.h"
+
+#include "landscape.h"
+#include "shape.h"
+
+namespace {
+
+const std::string folder = "world/textures/";
+const std::string plaster = folder + "plaster.png", wood = folder + "wood.png", stone = folder + "stone.png",
+                  tiles = folder + "tiles.png", window = folder + "window.png";
+
+constexpr float storey = 2.6f, plinth = 0.5f, foundation = 1.5f;  // m; the ground isn't quite level
+
+// `facing`: 1 on the back wall, -1 on the front.
+void Window(Shape& shape, Vec3 middle, float facing) {
+  const auto corner = [&](float across, float up) {
+    return middle + Vec3(-facing * across * 0.5f, up * 0.62f, facing * 0.06f);
+  };
+  shape.Picture(window, corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
+  for (float side : {-1.f, 1.f}) {
+    const Vec3 shutter = middle + Vec3(side * 0.76f, 0, 0), half{0.25f, 0.64f, 0.08f};
+    shape.Box(wood, shutter - half, shutter + half, 0.7f);
+  }
+  shape.Box(wood, middle - Vec3(1.05f, 0.74f, 0.14f), middle + Vec3(1.05f, -0.62f, 0.14f), 1);  // sill
+}
+
+}  // namespace
+
+std::vector<QzStaticPart> House(float width, float depth, int floors) {
+  Shape shape;
+  const float x = width / 2, z = depth / 2, top = plinth + storey * static_cast<float>(floors);
+  shape.Box(stone, {-x - 0.12f, -foundation, -z - 0.12f}, {x + 0.12f, plinth, z + 0.12f}, 2);
+  shape.Box(plaster, {-x, plinth, -z}, {x, top, z}, storey);
+  shape.Roof(tiles, plaster, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, 2.4f);
+  shape.Box(stone, {x * 0.45f, top, z * 0.2f},
+            {x * 0.45f + 0.8f, top + 0.62f * depth + 0.7f, z * 0.2f + 0.8f}, 1.6f);
+
+  shape.Box(wood, {-0.6f, 0, -z - 0.1f}, {0.6f, plinth + 2.05f, -z + 0.1f}, 1.5f);  // door
+  shape.Box(stone, {-0.9f, -foundation, -z - 1}, {0.9f, plinth / 2, -z}, 1.5f);     // step
+  for (int floor = 0; floor < floors; ++floor) {
+    const float height = plinth + storey * (static_cast<float>(floor) + 0.55f);
+    for (float at : {-0.62f, 0.62f}) {
+      Window(shape, {at * x, height, -z}, -1);
+      Window(shape, {at * x, height, z}, 1);
+    }
+  }
+  return shape.Take();
+}
+
+std::vector<QzStaticPart> Bridge() {
+  Shape shape;
+  constexpr int pieces = 12;
+  constexpr float x = bridgeWidth / 2, step = bridgeLength / pieces;
+  const auto arch = [](float z) { return 0.9f * (1 - 4 * z * z / (bridgeLength * bridgeLength)); };  // m
+  for (int i = 0; i < pieces; ++i) {
+    const float near = -bridgeLength / 2 + step * static_cast<float>(i), far = near + step;
+    const float low = arch(near), high = arch(far);
+    shape.Quad(wood, {-x, low, near}, {-x, high, far}, {x, high, far}, {x, low, near}, 2);
+    for (float side : {-1.f, 1.f}) {  // a wall on each side, inner and outer face, with a flat top
+      const float inner = side * (x - 0.3f), outer = side * x;
+      const Vec3 nearTop{0, low + 0.9f, near}, farTop{0, high + 0.9f, far};
+      const Vec3 nearFoot{0, low - 1, near}, farFoot{0, high - 1, far};
+      const auto at = [](float across, Vec3 place) { return Vec3(across, place.y, place.z); };
+      const float left = std::min(inner, outer), right = std::max(inner, outer);
+      shape.Quad(stone, at(left, farFoot), at(left, farTop), at(left, nearTop), at(left, nearFoot), 2);
+      shape.Quad(stone, at(right, nearFoot), at(right, nearTop), at(right, farTop), at(right, farFoot), 2);
+      shape.Quad(stone, at(left, nearTop), at(left, farTop), at(right, farTop), at(right, nearTop), 2);
+    }
+  }
+  return shape.Take();
+}
+
+std::vector<QzStaticPart> Gate() {
+  Shape shape;
+  for (float side : {-1.f, 1.f}) {
+    const float x = side * 3.4f;
+    shape.Box(stone, {x - 0.9f, -foundation, -0.9f}, {x + 0.9f, 4.6f, 0.9f}, 2);
+    shape.Roof(tiles, wood, {x - 1, 4.6f, -1}, {x + 1, 6.1f, 1}, 0.25f, 1.8f);
+  }
+  shape.Box(wood, {-2.6f, 3.4f, -0.3f}, {2.6f, 3.9f, 0.3f}, 1.6f);
+  shape.Roof(tiles, wood, {-2.6f, 3.9f, -0.7f}, {2.6f, 4.7f, 0.7f}, 0.2f, 1.8f);
+  return shape.Take();
+}
+
+std::vector<QzStaticPart> Well() {
+  Shape shape;
+  shape.Box(stone, {-1, -foundation, -1}, {1, 0.8f, -0.7f}, 1.5f);
+  shape.Box(stone, {-1, -foundation, 0.7f}, {1, 0.8f, 1}, 1.5f);
+  shape.Box(stone, {-1, -foundation, -0.7f}, {-0.7f, 0.8f, 0.7f}, 1.5f);
+  shape.Box(stone, {0.7f, -foundation, -0.7f}, {1, 0.8f, 0.7f}, 1.5f);
+  for (float x : {-0.9f, 0.9f}) shape.Box(wood, {x - 0.08f, 0, -0.08f}, {x + 0.08f, 2.4f, 0.08f}, 1);
+  shape.Roof(tiles, wood, {-1.1f, 2.3f, -1}, {1.1f, 3.1f, 1}, 0.15f, 1.6f);
+  return shape.Take();
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include <vector>
+
+#include "assets/model_files.h"
+
+// Things of the practice village, standing on y = 0 with their front towards -z.
+std::vector<QzStaticPart> House(float width, float depth, int floors);
+std::vector<QzStaticPart> Bridge();  // from one bank to the other along z; its deck is at y = 0
+std::vector<QzStaticPart> Gate();
+std::vector<QzStaticPart> Well();

@@ -1,0 +1,65 @@
+#include "shape.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+void Shape::Add(const std::string& texture, std::vector<Vec3> corners, float size) {
+  std::unique_ptr<Mesh>& part = parts[texture];
+  if (!part) part = std::make_unique<Mesh>();
+  const Vec3 normal = glm::normalize(glm::cross(corners[1] - corners[0], corners[2] - corners[0]));
+  // The picture's own axes: along the ground, and up the slope.
+  const Vec3 across =
+      std::abs(normal.y) > 0.99f ? Vec3(1, 0, 0) : glm::normalize(glm::cross(normal, Vec3(0, 1, 0)));
+  const Vec3 up = glm::cross(across, normal);
+  const auto first = static_cast<uint32_t>(part->positions.size());
+  for (Vec3 corner : corners) {
+    part->positions.push_back(corner);
+    part->normals.push_back(normal);
+    part->uvs.push_back(Vec2(glm::dot(corner, across), -glm::dot(corner, up)) / size);
+  }
+  for (uint32_t i = 2; i < corners.size(); ++i)
+    for (uint32_t corner : {0u, i, i - 1}) part->indices.push_back(first + corner);
+}
+
+void Shape::Quad(const std::string& texture, Vec3 lowLeft, Vec3 highLeft, Vec3 highRight, Vec3 lowRight,
+                 float size) {
+  Add(texture, {lowLeft, highLeft, highRight, lowRight}, size);
+}
+
+void Shape::Picture(const std::string& texture, Vec3 lowLeft, Vec3 highLeft, Vec3 highRight, Vec3 lowRight) {
+  Add(texture, {lowLeft, highLeft, highRight, lowRight}, 1);
+  std::vector<Vec2>& uvs = parts[texture]->uvs;
+  std::ranges::copy(std::array{Vec2(0, 1), Vec2(0, 0), Vec2(1, 0), Vec2(1, 1)}, uvs.end() - 4);
+}
+
+void Shape::Triangle(const std::string& texture, Vec3 left, Vec3 top, Vec3 right, float size) {
+  Add(texture, {left, top, right}, size);
+}
+
+void Shape::Box(const std::string& texture, Vec3 a, Vec3 b, float size) {
+  Quad(texture, {a.x, a.y, a.z}, {a.x, b.y, a.z}, {b.x, b.y, a.z}, {b.x, a.y, a.z}, size);
+  Quad(texture, {b.x, a.y, b.z}, {b.x, b.y, b.z}, {a.x, b.y, b.z}, {a.x, a.y, b.z}, size);
+  Quad(texture, {a.x, a.y, b.z}, {a.x, b.y, b.z}, {a.x, b.y, a.z}, {a.x, a.y, a.z}, size);
+  Quad(texture, {b.x, a.y, a.z}, {b.x, b.y, a.z}, {b.x, b.y, b.z}, {b.x, a.y, b.z}, size);
+  Quad(texture, {a.x, b.y, a.z}, {a.x, b.y, b.z}, {b.x, b.y, b.z}, {b.x, b.y, a.z}, size);
+}
+
+void Shape::Roof(const std::string& texture, const std::string& gable, Vec3 a, Vec3 b, float overhang,
+                 float size) {
+  const float middle = (a.z + b.z) / 2;
+  Triangle(gable, {a.x, a.y, b.z}, {a.x, b.y, middle}, {a.x, a.y, a.z}, size);
+  Triangle(gable, {b.x, a.y, a.z}, {b.x, b.y, middle}, {b.x, a.y, b.z}, size);
+  // The eaves hang lower than the walls' upper edge, in the roof's own slope.
+  const float drop = overhang * (b.y - a.y) / (middle - a.z);
+  const float left = a.x - overhang, right = b.x + overhang, eaves = a.y - drop;
+  const Vec3 ridgeLeft{left, b.y + 0.05f, middle}, ridgeRight{right, b.y + 0.05f, middle};
+  Quad(texture, {left, eaves, a.z - overhang}, ridgeLeft, ridgeRight, {right, eaves, a.z - overhang}, size);
+  Quad(texture, {right, eaves, b.z + overhang}, ridgeRight, ridgeLeft, {left, eaves, b.z + overhang}, size);
+}
+
+std::vector<QzStaticPart> Shape::Take() {
+  std::vector<QzStaticPart> taken;
+  for (auto& [texture, mesh] : std::exchange(parts, {})) taken.push_back({texture, std::move(mesh)});
+  return taken;
+}

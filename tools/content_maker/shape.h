@@ -1,0 +1,30 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "assets/model_files.h"
+
+// Builds a model from flat pieces, sorted by their textures. Pictures are upright on walls.
+//
+// Corners are given clockwise as seen from outside, from the lower left. The triangles are wound so that
+// colliders are hit from outside.
+class Shape {
+ public:
+  // `size`: how many metres one picture covers.
+  void Quad(const std::string& texture, Vec3 lowLeft, Vec3 highLeft, Vec3 highRight, Vec3 lowRight,
+            float size);
+  void Picture(const std::string& texture, Vec3 lowLeft, Vec3 highLeft, Vec3 highRight,
+               Vec3 lowRight);  // whole
+  void Triangle(const std::string& texture, Vec3 left, Vec3 top, Vec3 right, float size);
+  void Box(const std::string& texture, Vec3 low, Vec3 high, float size);
+  // A roof over the rectangle, whose ridge runs along x; its ends stand upright with `gable`.
+  void Roof(const std::string& texture, const std::string& gable, Vec3 low, Vec3 high, float overhang,
+            float size);
+
+  std::vector<QzStaticPart> Take();  // the parts; nothing stays
+
+ private:
+  void Add(const std::string& texture, std::vector<Vec3> corners, float size);
+  std::map<std::string, std::unique_ptr<Mesh>> parts;
+};

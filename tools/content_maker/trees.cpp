@@ -1,0 +1,89 @@
+#include "trees.h"
+
+#include <cmath>
+
+#include "noise.h"
+
+namespace {
+
+constexpr int around = 7;  // sides of a branch
+constexpr Color32 white;
+
+void AddVertex(Mesh& mesh, Vec3 position, Vec3 normal, Vec2 uv, Vec4 tangent, Color32 color) {
+  mesh.positions.push_back(position);
+  mesh.normals.push_back(normal);
+  mesh.uvs.push_back(uv);
+  mesh.tangents.push_back(tangent);
+  mesh.colors.push_back(color);
+}
+
+void AddBranch(Mesh& mesh, Vec3 from, Vec3 to, float thickness, float tip) {
+  const Quat turn = FromTo({0, 1, 0}, glm::normalize(to - from));
+  const auto first = static_cast<uint32_t>(mesh.positions.size());
+  const float length = glm::distance(from, to);
+  for (int i = 0; i <= around; ++i) {
+    const float angle = 6.2832f * static_cast<float>(i) / around;
+    const Vec3 out = turn * Vec3(std::cos(angle), 0, std::sin(angle));
+    const float u = static_cast<float>(i) / around;
+    AddVertex(mesh, from + out * thickness, out, {u, 0}, Vec4(0), white);
+    AddVertex(mesh, to + out * tip, out, {u, length / 2}, Vec4(0), white);
+  }
+  for (uint32_t i = 0; i < around; ++i) {
+    const uint32_t at = first + 2 * i;
+    for (uint32_t corner : {0, 1, 2, 2, 1, 3}) mesh.indices.push_back(at + corner);
+  }
+}
+
+// A square picture of leaves around a point.
+void AddTwig(Mesh& mesh, Vec3 middle, Vec3 outwards, float half, float tone) {
+  const auto first = static_cast<uint32_t>(mesh.positions.size());
+  const Color32 color = ToColor32(Lerp({0.72f, 0.76f, 0.66f}, {1, 1, 0.92f}, tone));
+  for (Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)})
+    AddVertex(mesh, middle, outwards, (corner * Vec2(1, -1) + 1.0f) / 2.0f, {corner * half, 0, 1}, color);
+  for (uint32_t corner : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(first + corner);
+}
+
+struct Crown {
+  Vec3 middle, half;  // m
+  int twigs;
+  float twigSize;
+};
+
+std::vector<QzTreePart> Tree(uint32_t seed, const Crown& crown, float trunk, int branches) {
+  auto wood = std::make_unique<Mesh>(), leaves = std::make_unique<Mesh>();
+  const Vec3 fork{0.2f * (Random(0, 0, seed) - 0.5f), crown.middle.y - 0.55f * crown.half.y, 0};
+  AddBranch(*wood, {0, -0.6f, 0}, fork, trunk, 0.7f * trunk);
+  for (int i = 0; i < branches; ++i) {
+    const float angle =
+        6.2832f * (static_cast<float>(i) + 0.6f * Random(i, 1, seed)) / static_cast<float>(branches);
+    const Vec3 end =
+        crown.middle + crown.half * Vec3(0.62f * std::cos(angle), 0.5f * (Random(i, 2, seed) - 0.2f),
+                                         0.62f * std::sin(angle));
+    AddBranch(*wood, fork - Vec3(0, 0.4f * Random(i, 3, seed), 0), end, 0.42f * trunk, 0.1f * trunk);
+  }
+  AddBranch(*wood, fork, crown.middle + Vec3(0, 0.6f * crown.half.y, 0), 0.68f * trunk, 0.1f * trunk);
+
+  for (int i = 0; i < crown.twigs; ++i) {
+    const float height = 2 * Random(i, 4, seed) - 1, angle = 6.2832f * Random(i, 5, seed);
+    const float wide = std::sqrt(1 - height * height), out = std::cbrt(0.25f + 0.75f * Random(i, 6, seed));
+    const Vec3 way{wide * std::cos(angle), height, wide * std::sin(angle)};
+    const Vec3 normal = glm::normalize(way + Vec3(0, 0.35f, 0));
+    AddTwig(*leaves, crown.middle + crown.half * way * out, normal,
+            crown.twigSize * (0.8f + 0.4f * Random(i, 7, seed)),
+            0.35f * out + 0.4f * Random(i, 8, seed) + 0.25f * (height + 1) / 2);
+  }
+  std::vector<QzTreePart> parts;
+  parts.push_back({0, false, "bark.png", std::move(wood)});
+  parts.push_back({2, false, "leaves.png", std::move(leaves)});
+  return parts;
+}
+
+}  // namespace
+
+std::vector<QzTreePart> BroadTree(uint32_t seed) {
+  return Tree(seed, {{0, 5.6f, 0}, {3.1f, 2.6f, 3.1f}, 130, 0.95f}, 0.30f, 6);
+}
+
+std::vector<QzTreePart> Poplar(uint32_t seed) {
+  return Tree(seed, {{0, 6.4f, 0}, {1.25f, 5.0f, 1.25f}, 110, 0.75f}, 0.2f, 4);
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "assets/model_files.h"
+
+// A tree as tall as a house: a trunk with branches, and a crown of twigs that turn towards the camera.
+std::vector<QzTreePart> BroadTree(uint32_t seed);
+std::vector<QzTreePart> Poplar(uint32_t seed);
