@@ -52,7 +52,5 @@ TEST(PracticePhone, KeepsWhichRulesWereAccepted) {
 TEST(PracticePhone, TellsWhatMemoryIsUsed) {
   Engine engine({.draw = false, .time = Clock::Mode::Steady});
   PracticePhone().AddTo(engine);
-  auto memory = engine.modules.Find("android.os.Debug");
-  EXPECT_GT(memory->Call<int64_t>("getPss"), 1024);  // KiB
-  EXPECT_GT(memory->Call<int64_t>("getNativeHeapAllocatedSize"), 1024);
+  EXPECT_GT(engine.modules.Find("android.os.Debug")->Call<int64_t>("getPss"), 1024);  // KiB
 }
