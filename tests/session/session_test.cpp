@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/device.h"
 #include "engine/scene/scene.h"
 #include "session/snapshot_policy.h"
 #include "tests/session/scripted_session.h"
@@ -84,6 +85,19 @@ TEST(Session, PollsUntilADocumentIsRefused) {
   EXPECT_EQ(session.bridge.SnapshotSequence(), 2u);
   EXPECT_EQ(session.bridge.WorldSnapshot()->stage, "error");
   EXPECT_EQ(session.bridge.WorldSnapshot()->message, refused);
+}
+
+TEST(Session, KeepsNoOldDocuments) {
+  ScriptedSession session;
+  session.module->Says("tick", Actors(4096));
+  ASSERT_TRUE(session.Login());
+  auto heapAfter = [&](int documents) {
+    for (int i = 0; i < documents; ++i) session.engine.Frame();
+    return session.engine.device.HeapUse().allocated;
+  };
+  const int64_t before = heapAfter(10);
+  EXPECT_LT(heapAfter(1500) - before, 1 << 20);  // a minute's; one of them takes more than that
+  EXPECT_EQ(session.bridge.SnapshotSequence(), 1510u);
 }
 
 TEST(Session, EndsWithItsComponent) {
