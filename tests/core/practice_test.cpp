@@ -1,0 +1,32 @@
+#include <gtest/gtest.h>
+
+#include "companions/practice_session.h"
+#include "engine/base/log.h"
+#include "engine/modules/modules.h"
+#include "session/session.h"
+#include "tests/support/client.h"
+
+// From the login into the practice village and out again, as a player without a phone does.
+TEST(Practice, IsPlayedLikeTheGame) {
+  Client client;
+  client.engine.modules.Add("hu.skelna.mobile.ClientNative",
+                            std::make_shared<PracticeSession>(client.engine.clock));
+  client.Seconds(1);
+  const LogCapture log;
+  QzMorvSessionBridge& session = *client.game.session;
+  uint8_t name[] = {'Q', 'z'}, password[] = {'p', 'w'}, token[] = {'t'};
+  ASSERT_TRUE(session.LoginRaw(name, password, token));
+  client.Seconds(1);
+  ASSERT_EQ(client.game.Stage(), "select");
+  ASSERT_TRUE(session.SelectCharacter(0));
+  client.Seconds(1);
+  session.MarkWorldPrepared();
+  client.Seconds(1);
+  EXPECT_EQ(client.game.Stage(), "playing");
+  EXPECT_TRUE(client.game.inventory && client.game.skills && client.game.shop && client.game.emotions);
+
+  ASSERT_TRUE(session.SystemAction("character_select"));
+  client.Seconds(1);
+  EXPECT_EQ(client.game.Stage(), "select");
+  EXPECT_FALSE(log.Has("QZ_"));
+}
