@@ -9,7 +9,14 @@
 namespace {
 
 constexpr double creating = 0.8, refreshing = 0.4, deleting = 0.8;  // s
-constexpr std::string_view deletionCode = "1234567";  // of every account; the answer to a wrong one tells it
+constexpr std::string_view deletionCode = "1234567";                // of every account
+
+// What the player reads, in both languages.
+constexpr const char* nameIsTaken = "[LC;Ez a név már foglalt.;This name is already taken.]";
+constexpr const char* isDeleted = "[LC;A karakter törlése folyamatban…;The character is being deleted…]";
+constexpr const char* wrongCode =
+    "[LC;Hibás törlőkód. A gyakorlófiókoké: 1234567;Wrong deletion code. That of practice accounts is "
+    "1234567]";
 
 std::string_view Text(PracticeAccount::Bytes bytes) {
   return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
@@ -65,7 +72,7 @@ void PracticeAccount::Finish(const QzCharacterSlot& created) {
         return SameIgnoringCase(other.name, created.name);
       })) {
     selection.rejection235 = selection.attempt235;
-    message = "Ez a név már foglalt.";
+    message = nameIsTaken;
     return;
   }
   characters.push_back(created);
@@ -78,11 +85,11 @@ bool PracticeAccount::Delete(int slot, int64_t id, Bytes code) {
   const QzCharacterSlot* character = Find(slot);
   if (!character || character->id != id) return false;
   const bool right = Text(code) == deletionCode;
-  message = "A karakter törlése folyamatban…";
+  message = isDeleted;
   deletion = {.status = "pending", .slot = slot, .id = id};
   later.After(deleting, [this, right] {
     if (right) std::erase_if(characters, [this](const auto& each) { return each.id == deletion.id; });
-    message = right ? "" : "Hibás törlőkód. A gyakorlófiókoké: " + std::string(deletionCode);
+    message = right ? "" : wrongCode;
     deletion = {};
   });
   return true;

@@ -106,7 +106,8 @@ bool PracticeSession::Login(Bytes name, Bytes password) {
       accounts.try_emplace(std::string(name.begin(), name.end()), office, password).first->second;
   GoTo("connecting");
   entry.After(connecting, [this, &wanted, opens = wanted.Opens(password)] {
-    if (!opens) return GoTo("error", "Hibás felhasználónév vagy jelszó.");
+    if (!opens)
+      return GoTo("error", "[LC;Hibás felhasználónév vagy jelszó.;Wrong account name or password.]");
     account = &wanted;
     GoTo("select");
   });
