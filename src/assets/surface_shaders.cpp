@@ -84,6 +84,28 @@ void main() {
 }
 )";
 
+constexpr char waterFragment[] = R"(
+in vec3 position;
+in vec3 normal;
+float Wave(vec2 way, float speed) { return cos(dot(position.xz, way) + time * speed); }
+void main() {
+  // The slopes of a few waves that cross each other, flatter far away where they would flicker.
+  float far = distance(position, eye);
+  vec2 slope = vec2(0.9, 0.4) * Wave(vec2(1.7, 0.8), 1.1) + vec2(-0.5, 0.9) * Wave(vec2(-1.9, 2.6), 1.6) +
+               vec2(0.6, -0.7) * Wave(vec2(4.1, -4.9), 2.3);
+  slope *= 0.045 / (1.0 + 0.03 * far);
+  vec3 up = normalize(vec3(-slope.x, 1.0, -slope.y));
+  vec3 view = normalize(eye - position);
+
+  float mirror = 0.04 + 0.96 * pow(1.0 - clamp(abs(dot(view, up)), 0.0, 1.0), 5.0);
+  vec3 sky = mix(fogColor, ambientSky, clamp(reflect(-view, up).y, 0.0, 1.0));
+  vec3 deep = vec3(0.012, 0.075, 0.085) * LightOn(position, up) * 2.0;
+  vec3 halfway = normalize(view + lightDirections[0].xyz);
+  vec3 glitter = DirectLight(0, up) * pow(max(dot(up, halfway), 0.0), 240.0) * 3.0;
+  outColor = vec4(WithFog(mix(deep, sky, mirror) + glitter, position), mix(0.72, 1.0, mirror));
+}
+)";
+
 void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const char* fragment,
          const char* shadow) {
   auto shader = std::make_unique<Shader>();
@@ -99,4 +121,15 @@ void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const cha
 void AddSurfaceShaders(ShaderLibrary& shaders) {
   Add(shaders, surfaceShader, surfaceVertex, surfaceFragment, surfaceShadow);
   Add(shaders, vegetationShader, vegetationVertex, vegetationFragment, vegetationShadow);
+
+  auto water = std::make_unique<Shader>();
+  water->name = waterShader;
+  water->queue = transparentQueue;
+  water->passes = {{.vertex = surfaceVertex,
+                    .fragment = waterFragment,
+                    .source = Blend::SourceAlpha,
+                    .target = Blend::OneMinusSourceAlpha,
+                    .depthWrite = false,
+                    .cull = Cull::None}};
+  shaders.Add(std::move(water));
 }

@@ -2,7 +2,7 @@
 
 class ShaderLibrary;
 
-// What the content's models look like. All are matt and seen from both sides.
+// What the content's models look like, from both sides.
 //
 // Characters, buildings and things: `_MainTex`. With `_AlphaClip` what is less opaque than `_AlphaCutoff` is
 // a hole. `_WorldSurface` marks what belongs to the map.
@@ -10,5 +10,7 @@ inline constexpr char surfaceShader[] = "Qz/OriginalSurface";
 // Trees: `_MainTex` with holes, tinted by the vertices. With `_Leaf` the wind moves it. Where a vertex has a
 // tangent with w = 1, it is a leaf's corner: xy leads there from the leaf's middle, in the camera's plane.
 inline constexpr char vegetationShader[] = "Qz/OriginalVegetation";
+// Water: clear from above, a mirror of the sky from the side, with small waves.
+inline constexpr char waterShader[] = "Qz/MobileWater";
 
 void AddSurfaceShaders(ShaderLibrary& shaders);

@@ -1,5 +1,3 @@
-#include "companions/practice_world.h"
-
 #include <gtest/gtest.h>
 
 #include "assets/map_metadata.h"
@@ -8,6 +6,7 @@
 #include "assets/placements.h"
 #include "assets/world_files.h"
 #include "companions/practice_phone.h"
+#include "companions/practice_world.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"

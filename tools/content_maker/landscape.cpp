@@ -55,8 +55,8 @@ Ground GroundAt(Vec2 at) {
   const float here = HeightAt(at);
   const Vec2 slope{HeightAt(at + Vec2(1, 0)) - here, HeightAt(at + Vec2(0, 1)) - here};
   const float rough = Layered(at.x / 5, at.y / 5, 3, 31) - 0.5f;
-  if (glm::length(slope) + 0.3f * rough > steep) return Ground::Rock;
   if (here < waterHeight + 0.55f + 0.5f * rough) return Ground::Sand;
+  if (glm::length(slope) + 0.3f * rough > steep) return Ground::Rock;
   const float toRoad = std::abs(at.x - RoadX(at.y)) + 1.6f * rough;
   const float toSquare = glm::length(at - village) + 5 * rough;
   return toRoad < roadHalf || toSquare < 12 ? Ground::Earth : Ground::Grass;
