@@ -10,6 +10,8 @@
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "world/bridge_heights.h"
+#include "world/static_barriers.h"
 #include "world/terrain_tiles.h"
 #include "world/world_materials.h"
 #include "world/world_models.h"
@@ -69,4 +71,21 @@ TEST_F(Village, HasEveryModelThatStandsThere) {
   ReadMapForest(assets.Read(files.Forest(map)), forest);
   EXPECT_FALSE(forest.trees.empty());
   for (const QzTreeSpecies& species : forest.species) models.TreeModel(species);
+}
+
+TEST_F(Village, HasABridgeToWalkOn) {
+  QzBridgeHeightField floors(assets.Text(files.Heights(map)));
+  QzStaticBarrierField barriers(assets.Text(QzWorldBridgeSurfaces(assets).Catalogue(map).value()));
+  const QzMapObjects objects = ReadMapObjects(assets.Read(files.Objects(map)));
+  std::optional<Vec3> bridge;
+  for (const QzObjectPlacement& object : objects.placements) {
+    const std::string& model = objects.models[object.model];
+    barriers.Add(model, object.position, object.rotation, 1);
+    if (floors.Add(model, object.position, object.rotation, 1)) bridge = object.position;
+  }
+  ASSERT_TRUE(bridge);
+  EXPECT_GT(floors.Height(bridge->x, bridge->z, 0), bridge->y);
+  const Vec3 ahead = *bridge + Vec3(0, 0.9f, 5), aside = *bridge + Vec3(3, 0.9f, 0);
+  EXPECT_FALSE(barriers.Blocked(*bridge + Vec3(0, 0.9f, 0), ahead, 0.65f, 2.2f));
+  EXPECT_TRUE(barriers.Blocked(*bridge + Vec3(0, 0.9f, 0), aside, 0.65f, 2.2f));
 }

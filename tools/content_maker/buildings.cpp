@@ -70,10 +70,16 @@ std::vector<QzStaticPart> Bridge() {
   return shape.Take();
 }
 
+std::unique_ptr<Mesh> BridgeDeck() {
+  for (QzStaticPart& part : Bridge())
+    if (part.texture == wood) return std::move(part.mesh);
+  return nullptr;
+}
+
 std::vector<QzStaticPart> Gate() {
   Shape shape;
   for (float side : {-1.f, 1.f}) {
-    const float x = side * 3.4f;
+    const float x = side * gatePost;
     shape.Box(stone, {x - 0.9f, -foundation, -0.9f}, {x + 0.9f, 4.6f, 0.9f}, 2);
     shape.Roof(tiles, wood, {x - 1, 4.6f, -1}, {x + 1, 6.1f, 1}, 0.25f, 1.8f);
   }

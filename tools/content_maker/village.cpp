@@ -12,6 +12,7 @@
 #include "noise.h"
 #include "surfaces.h"
 #include "trees.h"
+#include "walking.h"
 
 namespace {
 
@@ -69,7 +70,7 @@ class Models {
   std::string materials, bounds;
 };
 
-std::vector<Building> PlaceBuildings(Models& models) {
+std::vector<Building> PlaceBuildings(const ContentFolder& assets, Models& models) {
   const struct {
     Vec2 size;
     std::string model;
@@ -90,8 +91,10 @@ std::vector<Building> PlaceBuildings(Models& models) {
   }
   buildings.push_back({models.Add(Well()), village + Vec2(-8, 7), 20, {2, 2}});
   const float gateZ = village.y - 62;
-  buildings.push_back({models.Add(Gate()), {RoadX(gateZ), gateZ}});
-  buildings.push_back({models.Add(Bridge()), BridgeMiddle(), 0, {}, waterHeight + 1.1f});
+  const std::string gate = models.Add(Gate()), bridge = models.Add(Bridge());
+  buildings.push_back({gate, {RoadX(gateZ), gateZ}});
+  buildings.push_back({bridge, BridgeMiddle(), 0, {}, waterHeight + 1.1f});
+  WriteWalking(assets, map, bridge, gate);
   for (Building& building : buildings)
     if (building.height == 0) building.height = HeightAt(building.at);
   return buildings;
@@ -234,7 +237,7 @@ void WriteTextures(const ContentFolder& assets) {
 void MakeVillage(const ContentFolder& assets) {
   WriteTextures(assets);
   Models models(assets);
-  const std::vector<Building> buildings = PlaceBuildings(models);
+  const std::vector<Building> buildings = PlaceBuildings(assets, models);
   models.WriteTables();
   WriteObjects(assets, buildings);
   WriteForest(assets, buildings);
