@@ -19,10 +19,12 @@ struct Villager {
   float roams = 0;  // as far from home, cm
 };
 
+// `x` and `y` from the middle of the village, cm.
 Villager Someone(int64_t id, int type, int race, std::string name, float x, float y, float roams = 0) {
-  Villager someone{{.id = id, .race = race, .type = type}, roams};
+  Villager someone{{.id = id, .playerId = type == player ? 100 + id : 0, .race = race, .type = type}, roams};
   someone.actor.x = villageX + x;
   someone.actor.y = villageY + y;
+  someone.actor.angle = glm::degrees(std::atan2(-x, -y));  // towards the square
   someone.actor.name = std::move(name);
   someone.actor.level = 1;
   someone.actor.hp = someone.actor.maxHp = 100;
@@ -30,12 +32,16 @@ Villager Someone(int64_t id, int type, int race, std::string name, float x, floa
   return someone;
 }
 
+// People on the square, and what lives in the meadow before the stream.
 const std::vector<Villager>& Villagers() {
   static const std::vector villagers{
-      Someone(2, monster, 101, "Vadkutya", 450, 0, 200),
-      Someone(3, npc, 20016, "Kovács", -450, 0),
-      Someone(4, stone, 8001, "Kelvorkő", 0, 600),
-      Someone(5, player, 1, "Lili", 300, -500, 250),
+      Someone(2, npc, 20016, "Kovács", -900, -500),
+      Someone(3, player, 1, "Lili", 500, -400, 250),
+      Someone(4, player, 4, "Bence", -300, 900, 250),
+      Someone(5, monster, 101, "Vadkutya", 1200, 3500, 250),
+      Someone(6, monster, 101, "Vadkutya", -1500, 3600, 250),
+      Someone(7, monster, 101, "Vadkutya", -600, 4100, 250),
+      Someone(8, stone, 8001, "Kelvorkő", 400, 3900),
   };
   return villagers;
 }
