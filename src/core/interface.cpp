@@ -15,6 +15,7 @@ void QzMorvGame::SetUpInterface() {
     if (part.width <= 0 || part.height <= 0) return &assets->Texture(file, true);
     return &assets->SubImage(file, int(part.x), int(part.y), int(part.Right()), int(part.Bottom()));
   };
+  answers.ContentText = [this](const std::string& path) { return assets->Text(path); };
   answers.SessionContext = [this] {
     return std::string(Stage()) + '|' + std::to_string(state ? state->worldEpoch : 0);
   };

@@ -5,14 +5,16 @@
 #include "engine/engine.h"
 #include "engine/modules/modules.h"
 #include "ui/english.h"
-#include "ui/ui.h"
+#include "ui/kit.h"
+#include "ui/language_pick.h"
 
 namespace {
 
 constexpr const char* textModule = "hu.skelna.mobile.MorvAssetsNative";
 constexpr const char* catalogue = "locale/display-en-v222.json";
+constexpr double retryPause = 1;  // s
 
-// False, with a line in the log, when it failed: the next pass tries again.
+// False, with a line in the log, when it failed.
 bool Try(const std::function<void()>& work, const std::string& pending) {
   try {
     work();
@@ -23,40 +25,39 @@ bool Try(const std::function<void()>& work, const std::string& pending) {
   }
 }
 
+std::string ReadServerText(std::string_view text) {
+  return UiKit::Now()
+      .GetEngine()
+      .modules.Find(textModule)
+      ->Call<std::string>("displayText", PhoneObject::AssetManager, text);
+}
+
 }  // namespace
 
-DisplayLanguage::DisplayLanguage(Engine& engine, ReadContent readContent)
-    : engine(engine), readContent(std::move(readContent)) {}
-
-DisplayLanguage::~DisplayLanguage() {
-  QzEnglish222::Clear();
-  QzEnglish222::English = false;
-}
-
-void DisplayLanguage::SyncLanguage222(std::string_view language) {
-  QzEnglish222::English = language == "en";
-  if (localeApplied222 == language) return;
+void SyncLanguage222() {
+  UiKit& kit = UiKit::Now();
+  QzEnglish222::English = kit.language == "en";
+  DisplayLanguageState& state = kit.displayLanguage;
+  if (state.localeApplied222 == kit.language || kit.Clock() < state.nextTry) return;
   const auto load = [&] {
-    if (QzEnglish222::Count() == 0) QzEnglish222::Load(readContent(catalogue));
+    if (QzEnglish222::Count() == 0) QzEnglish222::Load(kit.questions.ContentText(catalogue));
   };
   const auto tellModule = [&] {
-    engine.modules.Find(textModule)->Call("setDisplayLanguage222", QzEnglish222::English);
+    kit.GetEngine().modules.Find(textModule)->Call("setDisplayLanguage222", QzEnglish222::English);
   };
   if (Try(load, "QZ_LOCALE222_PENDING") && Try(tellModule, "QZ_LOCALE222_BRIDGE_PENDING"))
-    localeApplied222 = language;
+    state.localeApplied222 = kit.language;
+  else
+    state.nextTry = kit.Clock() + retryPause;
 }
 
-std::string_view DisplayLanguage::ServerText(std::string_view text) {
+std::string_view ServerText(std::string_view text) {
   if (QzLocalizedLabelCache::HasTokens(text)) {
-    const Clock& clock = engine.clock;
-    text = serverTextCache.Get(text, clock.RealTime(), clock.Frame(),
-                               [this](std::string_view source) { return ReadServerText(source); });
+    UiKit& kit = UiKit::Now();
+    text = kit.displayLanguage.serverTextCache.Get(text, kit.GetEngine().clock.RealTime(), kit.Frame(),
+                                                   ReadServerText);
     if (text == QzLocalizedLabelCache::Pending)
-      return LL("A szöveg betöltése folyamatban…", "Loading translated text…", QzEnglish222::English);
+      return LL("A szöveg betöltése folyamatban…", "Loading translated text…");
   }
   return QzEnglish222::SystemText(text);
-}
-
-std::string DisplayLanguage::ReadServerText(std::string_view text) const {
-  return engine.modules.Find(textModule)->Call<std::string>("displayText", PhoneObject::AssetManager, text);
 }

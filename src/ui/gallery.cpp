@@ -127,6 +127,21 @@ void DrawTextsAndShapes() {
 
 // ---- Windows
 
+void DrawColorDesigns() {
+  for (int i = 0; i < designCount; ++i) {
+    const ColorDesign& design = colorDesigns[i];
+    SetPcUiDesign(i);
+    const Rect window{20 + 312 * float(i % 4), 14 + 234 * float(i / 4), 300, 222};
+    MobileFrame(window, LL(design.hungarian, design.english));
+    SystemSection({window.x + 15, window.y + 62, 270, 40}, true);
+    gui::Label({window.x + 28, window.y + 62, 240, 40}, LL("Kiválasztva", "Chosen"),
+               Caption(14, Anchor::MiddleLeft));
+    PcThemeCell({window.x + 15, window.y + 110, 270, 40});
+    UiButtonV158({window.x + 15, window.y + 162, 270, 44}, LL("Rendben", "All right"), Theme().button);
+  }
+  SetPcUiDesign(0);
+}
+
 void DrawList() {
   SystemHeading(
       LL("Pályák és kazamaták", "Maps and catacombs"),
@@ -186,6 +201,7 @@ struct Page {
 const Page pages[] = {
     {.name = "buttons", .draw = DrawButtons, .finger = Vec2(980, 204)},
     {.name = "texts-and-shapes", .draw = DrawTextsAndShapes},
+    {.name = "color-designs", .draw = DrawColorDesigns},
     {.name = "list", .draw = DrawOpenPanel, .panel = "Teleport"},
     {.name = "empty-list", .draw = PanelGUI, .panel = "Kispetek"},
     {.name = "unknown-panel", .draw = PanelGUI, .panel = "Uriel próbái"},
@@ -231,6 +247,7 @@ void Save(const Handset& handset, const Page& page, std::string_view language, c
   engine.input.SetSafeArea(handset.safe);
   Gallery& gallery = engine.scene.AddNode("Gallery").Add<Gallery>();
   gallery.ui.language = language;
+  gallery.ui.displayLanguage.localeApplied222 = language;  // there is no phone to be told
   gallery.ui.panels.panel = page.panel;
   gallery.page = &page;
   engine.Frame();

@@ -13,7 +13,10 @@ UiKit* now = nullptr;
 UiKit::UiKit(const Component& game) : game(game) { now = this; }
 
 UiKit::~UiKit() {
-  if (now == this) now = nullptr;
+  if (now != this) return;
+  now = nullptr;
+  QzEnglish222::Clear();
+  QzEnglish222::English = false;
 }
 
 UiKit& UiKit::Now() {
@@ -33,7 +36,7 @@ void UiKit::Poll() {
 
 void UiKit::BeginPass() {
   now = this;
-  QzEnglish222::English = language == "en";
+  SyncLanguage222();
   theme.SetupStyles();
   PrepareUICanvas();
 }

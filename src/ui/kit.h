@@ -4,8 +4,11 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/errors.h"
 #include "ui/browse_tap.h"
 #include "ui/canvas_state.h"
+#include "ui/color_design.h"
+#include "ui/display_language.h"
 #include "ui/notice_feed.h"
 #include "ui/panel_gesture.h"
 #include "ui/panels.h"
@@ -46,6 +49,9 @@ struct KitQuestions {
   // be read is none, or a failure.
   std::function<Texture*(const std::string&, const Rect&)> ContentPicture =
       [](const std::string&, const Rect&) { return nullptr; };
+  std::function<std::string(const std::string&)> ContentText = [](const std::string& path) -> std::string {
+    throw InputOutputError(path);
+  };
   std::function<Texture*(int64_t)> Icon = [](int64_t) { return nullptr; };              // of an item
   std::function<void(std::string_view)> PlaySystemSoundV158 = [](std::string_view) {};  // a content path
 };
@@ -67,7 +73,9 @@ class UiKit {
   void BeginPass();  // first in each interface pass
 
   std::string language = "hu";  // or "en"
+  DisplayLanguageState displayLanguage;
   KitQuestions questions;
+  ColorDesignState colors;
   MobileTheme theme;
   KitPictures pictures;
   CanvasState canvas;

@@ -28,8 +28,7 @@ bool PlayerActed(const Input& input) {
 void SetMessage(std::string_view text) {
   UiKit& kit = UiKit::Now();
   kit.messageText = text;
-  kit.notices.Observe(QzEnglish222::SystemText(kit.messageText), kit.Clock(),
-                      PlayerActed(kit.GetEngine().input));
+  kit.notices.Observe(ServerText(kit.messageText), kit.Clock(), PlayerActed(kit.GetEngine().input));
 }
 
 bool NoticeHit(Vec2 point) {
@@ -40,7 +39,7 @@ bool NoticeHit(Vec2 point) {
 void NoticeGUI() {
   UiKit& kit = UiKit::Now();
   // Again, since the player may have chosen another language meanwhile.
-  kit.notices.Observe(QzEnglish222::SystemText(kit.messageText), kit.Clock(), false);
+  kit.notices.Observe(ServerText(kit.messageText), kit.Clock(), false);
   const std::string text(kit.notices.Visible(kit.Clock()));
   if (text.empty()) return;
 

@@ -1,15 +1,14 @@
 #include "ui/theme.h"
 
 #include "engine/gui/gui.h"
+#include "ui/color_design.h"
 #include "ui/kit.h"
 
 namespace {
 
 constexpr int surfaceSide = 16;
 constexpr Color white{};
-constexpr Color text{216 / 255.0f, 229 / 255.0f, 232 / 255.0f};
-constexpr Color titleGold{0.94f, 0.79f, 0.49f}, noticeGold{0.86f, 0.71f, 0.44f},
-    buttonText{0.95f, 0.88f, 0.71f};
+constexpr Color titleGold{0.94f, 0.79f, 0.49f}, noticeGold{0.86f, 0.71f, 0.44f};
 
 uint64_t KeyOf(int size, const Color& color, Anchor anchor) {
   const Color32 c = ToColor32(color);
@@ -58,6 +57,7 @@ void MobileTheme::SetupStyles() {
 
 void MobileTheme::CreateMobileTheme() {
   const GuiSkin& skin = gui::Skin();
+  const Color text = QzPcRuntimePalette::RawColorOf(PcUiPalette().Text);
 
   label = skin.label;
   label.size = 18;
@@ -72,13 +72,9 @@ void MobileTheme::CreateMobileTheme() {
 
   button = skin.button;
   button.size = 17;
-  button.wrap = button.clip = true;
+  button.wrap = true;
   button.padding = Pad(10, 5);
-  button.border = Edges::All(2);
-  button.normal = Face(buttonText, {0.12f, 0.14f, 0.15f}, {0.055f, 0.065f, 0.075f}, {0.41f, 0.35f, 0.24f});
-  button.hover = Face(white, {0.23f, 0.22f, 0.17f}, {0.1f, 0.11f, 0.11f}, {0.72f, 0.57f, 0.32f});
-  button.active = Face(white, {0.11f, 0.08f, 0.045f}, {0.21f, 0.15f, 0.07f}, {0.85f, 0.67f, 0.34f});
-  button.focused = button.hover;
+  ApplyPcButtonStyle(button);
 
   box = skin.box;
   box.padding = Edges::All(18);

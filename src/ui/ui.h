@@ -7,6 +7,9 @@
 // All of it belongs into an interface pass, and works on the kit of the game that runs it (ui/kit.h).
 #include "ui/buttons.h"
 #include "ui/canvas.h"
+#include "ui/color_design.h"
+#include "ui/display_language.h"
+#include "ui/english.h"
 #include "ui/fills.h"
 #include "ui/language_pick.h"
 #include "ui/notices.h"

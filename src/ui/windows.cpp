@@ -1,8 +1,10 @@
 #include "ui/windows.h"
 
 #include "ui/buttons.h"
+#include "ui/color_design.h"
 #include "ui/english.h"
 #include "ui/fills.h"
+#include "ui/journey.h"
 #include "ui/kit.h"
 #include "ui/language_pick.h"
 #include "ui/pictures.h"
@@ -11,22 +13,9 @@
 
 namespace {
 
-struct FlatFrame {
-  Color edge, inside;
-};
-constexpr FlatFrame board{{0.47f, 0.39f, 0.25f, 0.98f}, {0.032f, 0.039f, 0.047f, 0.985f}};
-constexpr FlatFrame thin{{0.42f, 0.35f, 0.23f, 0.97f}, {0.04f, 0.04f, 0.037f, 0.96f}};
-
-const Color ink = ToLinear(Color{7 / 255.0f, 23 / 255.0f, 32 / 255.0f});
-const Color accent = ToLinear(Color{89 / 255.0f, 167 / 255.0f, 181 / 255.0f});
 constexpr Color headingMark{0.94f, 0.75f, 0.42f}, alertMark{0.87f, 0.54f, 0.25f},
     calmMark{0.39f, 0.67f, 0.57f};
 constexpr float pagerButton = 100, pagerHeight = 44;
-
-void DrawFlat(const Rect& r, const FlatFrame& frame) {
-  Fill(r, frame.edge);
-  Fill({r.x + 1, r.y + 1, std::max(0.0f, r.width - 2), std::max(0.0f, r.height - 2)}, frame.inside);
-}
 
 void Text(const Rect& rect, std::string_view text, int size, Anchor anchor = Anchor::MiddleLeft) {
   QzGui222::Label(rect, text, Caption(size, anchor));
@@ -37,11 +26,13 @@ void Text(const Rect& rect, std::string_view text, int size, Anchor anchor = Anc
 void MobileFrame(const Rect& r, std::string_view caption) {
   Fill({r.x + 7, r.y + 12, r.width, r.height}, {0, 0, 0, 0.16f});
   Fill({r.x + 3, r.y + 6, r.width, r.height}, {0, 0, 0, 0.45f});
-  DrawFlat(r, board);
+  PremiumSurface198(r, SurfaceRole::Shell);
+  PremiumSurface198(QzPcWindowLayout::Title(r), SurfaceRole::Title);
   const Rect box = QzPcWindowLayout::Caption(r);
   if (box.width <= 0) return;
   const Style& style = Theme().frameTitle;
-  gui::Label(box, LoginEllipsis(QzEnglish222::Ui(caption), style, box.width - 12), style);
+  const std::string_view title = QzEnglish222::Ui(QzJourneyPresentation::Title(caption, InEnglish()));
+  gui::Label(box, LoginEllipsis(title, style, box.width - 12), style);
 }
 
 void Frame(const Rect& rect, std::string_view caption) {
@@ -50,13 +41,15 @@ void Frame(const Rect& rect, std::string_view caption) {
   MobileFrame(isPanel ? PanelBounds() : rect, caption);
 }
 
-void SkinSmallFrame(const Rect& rect) { DrawFlat(rect, thin); }
+void SkinSmallFrame(const Rect& rect) { PremiumSurface198(rect, SurfaceRole::Panel); }
 
 void SystemSection(const Rect& r, bool selected) {
   SkinSmallFrame(r);
   if (!selected) return;
-  Fill({r.x + 2, r.y + 2, r.width - 4, r.height - 4}, Lerp(ink, accent, 0.1f));
-  Fill({r.x + 2, r.y + 5, 2, r.height - 10}, accent);
+  const QzPcRuntimePalette& colors = PcUiPalette();
+  const uint32_t ground = QzPcRuntimePalette::Blend(colors.Ink, colors.Accent, 0.1);
+  Fill({r.x + 2, r.y + 2, r.width - 4, r.height - 4}, QzPcRuntimePalette::ColorOf(ground));
+  Fill({r.x + 2, r.y + 5, 2, r.height - 10}, QzPcRuntimePalette::ColorOf(colors.Accent));
 }
 
 void SystemHeading(std::string_view heading, std::string_view detail, std::string_view icon) {

@@ -2,17 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/errors.h"
 #include "engine/base/log.h"
-#include "engine/engine.h"
 #include "engine/modules/local_module.h"
-#include "ui/english.h"
+#include "tests/support/client.h"
+#include "tests/ui/screen.h"
 
 namespace {
 
 using std::string;
 
-struct Phone {
+// A game on a phone that can read one label of the server, or nothing yet.
+struct Phone : Screen {
   Phone() {
     texts->On("setDisplayLanguage222", [this](bool english) {
       if (broken) throw ModuleError("not yet");
@@ -23,54 +23,72 @@ struct Phone {
       return string("Kaptál 5 almát");
     });
     engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", texts);
+    ui.questions.ContentText = [this](const string& path) {
+      EXPECT_EQ(path, "locale/display-en-v222.json");
+      ++reads;
+      return catalogue;
+    };
+  }
+  void Read(const string& language) {
+    ui.language = language;
+    Seconds(1.1);
   }
 
-  Engine engine{{.draw = false, .time = Clock::Mode::Steady}};
   std::shared_ptr<LocalModule> texts = std::make_shared<LocalModule>();
   bool broken = false;
   string told;
   string catalogue = R"({"schema":222,"rows":[{"hu":"Kaptál %d almát","en":"You got %d apples"}]})";
   int reads = 0;
-  DisplayLanguage language{engine, [this](const string& path) {
-                             EXPECT_EQ(path, "locale/display-en-v222.json");
-                             ++reads;
-                             return catalogue;
-                           }};
 };
 
 TEST(DisplayLanguage, LoadsTheCatalogueOnceAndTellsThePhoneOfEachSwitch) {
   Phone phone;
-  for (const char* language : {"hu", "hu", "en", "en", "hu"}) phone.language.SyncLanguage222(language);
+  phone.Read("hu");
+  phone.Read("en");
+  phone.Read("hu");
   EXPECT_EQ(phone.told, "hu en hu ");
   EXPECT_EQ(phone.reads, 1);
 }
 
 TEST(DisplayLanguage, TriesAgainWhatFailed) {
   Phone phone;
-  LogCapture log;
-  std::swap(phone.catalogue, phone.told);
-  phone.language.SyncLanguage222("en");
+  const LogCapture log;
+  const string good = std::exchange(phone.catalogue, "{}");
+  phone.Read("hu");
   EXPECT_TRUE(log.Has("QZ_LOCALE222_PENDING FormatError"));
-  std::swap(phone.catalogue, phone.told);
 
+  phone.catalogue = good;
   phone.broken = true;
-  phone.language.SyncLanguage222("en");
+  phone.Read("en");
   EXPECT_TRUE(log.Has("QZ_LOCALE222_BRIDGE_PENDING ModuleError"));
-  EXPECT_EQ(phone.language.ServerText("Kaptál 3 almát"), "You got 3 apples");
+  EXPECT_EQ(ServerText("Kaptál 3 almát"), "You got 3 apples");
 
   phone.broken = false;
-  phone.language.SyncLanguage222("en");
+  phone.Read("en");
   EXPECT_EQ(phone.told, "en ");
 }
 
-TEST(DisplayLanguage, LabelsOfTheServerAreReadByThePhoneAndThenTranslated) {
+TEST(DisplayLanguage, ThePhoneReadsTheServersLabelsBeforeTheyAreTranslated) {
   Phone phone;
+  phone.Read("hu");
   phone.broken = true;
-  EXPECT_EQ(phone.language.ServerText("[LC;1]"), "A szöveg betöltése folyamatban…");
+  EXPECT_EQ(ServerText("[LC;1]"), "A szöveg betöltése folyamatban…");
   phone.broken = false;
-  phone.language.SyncLanguage222("en");
-  EXPECT_EQ(phone.language.ServerText("[LC;1]"), "You got 5 apples");
-  EXPECT_EQ(phone.texts->Calls("displayText"), 2);
+  phone.Read("en");
+  SetMessage("[LC;1]");
+  phone.Show(NoticeGUI);
+  EXPECT_TRUE(phone.probe.Shows("You got 5 apples"));
+}
+
+TEST(DisplayLanguage, TheContentHasTheTextsOfTheClient) {
+  const LogCapture log;
+  Client client({{{.state = "bundled"}}}, {.language = "en"});
+  client.Seconds(1);
+  SetMessage("Android-híd hiba: ModuleError");
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("Android bridge error: ModuleError"));
+  EXPECT_EQ(ServerText("Leállítás elküldve."), "Stop requested.");  // the last row
+  EXPECT_FALSE(log.Has("QZ_LOCALE222"));
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
+#include "engine/modules/local_module.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 #include "ui/english.h"
@@ -29,7 +30,13 @@ struct Screen {
   UiKit& ui = game.ui;
   GuiProbe probe{engine};
 
-  Screen() { engine.input.mobile = true; }
+  Screen() {
+    engine.input.mobile = true;
+    auto texts = std::make_shared<LocalModule>();
+    texts->On("setDisplayLanguage222", [](bool) {});
+    engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", texts);
+    ui.questions.ContentText = [](const std::string&) { return R"({"schema":222,"rows":[]})"; };
+  }
   ~Screen() { QzEnglish222::English = false; }  // the others read Hungarian
 
   void Show(std::function<void()> draw) {

@@ -2,10 +2,11 @@
 
 #include "boot_picture.h"
 #include "content_folder.h"
+#include "english_texts.h"
 #include "essentials.h"
 #include "village.h"
 
-// Makes the client's art from formulas: content_maker FOLDER
+// Makes the client's content, its art from formulas: content_maker FOLDER
 int main(int count, char** arguments) {
   if (count != 2) {
     std::cerr << "usage: content_maker FOLDER\n";
@@ -17,6 +18,7 @@ int main(int count, char** arguments) {
     const Image harbour = BootPicture();
     resources.Write("QzEntryLoading.png", WritePng(harbour));
     assets.Write("ui/login.jpg", WritePng(harbour));
+    assets.Write("locale/display-en-v222.json", EnglishTexts());
     MakeEssentials(content, assets);
     MakeVillage(assets);
   } catch (const std::exception& error) {

@@ -1,0 +1,151 @@
+#include "ui/color_design.h"
+
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
+#include "engine/gui/gui.h"
+#include "ui/kit.h"
+
+namespace {
+
+constexpr const char* designKey = "QzPanelDesignV105";
+constexpr int buttonSide = 8, surfaceHeight = 64;  // pixels
+
+using Palette = QzPcRuntimePalette;
+
+void FillPacked(const Rect& rect, uint32_t color) { gui::Fill(rect, Palette::ColorOf(color)); }
+
+Color32 PixelOf(uint32_t packed) { return ToColor32(Palette::RawColorOf(packed)); }
+
+std::unique_ptr<Texture> MakeButton(const Palette& palette, ButtonState state) {
+  auto texture = std::make_unique<Texture>(
+      buttonSide, buttonSide, TextureOptions{.wrap = Wrap::Clamp, .filter = Filter::Point}, "PC button");
+  const Color32 edge = PixelOf(QzPcButtonColorsV141::Edge(palette, state));
+  const Color32 inside = PixelOf(QzPcButtonColorsV141::Fill(palette, state));
+  std::span<Color32> pixels = texture->Write();
+  for (int y = 0; y < buttonSide; ++y)
+    for (int x = 0; x < buttonSide; ++x) {
+      const bool rim = std::min(x, y) == 0 || std::max(x, y) == buttonSide - 1;
+      pixels[static_cast<size_t>(y * buttonSide + x)] = rim ? edge : inside;
+    }
+  texture->ReleasePixels();
+  return texture;
+}
+
+Texture* ButtonPicture(ButtonState state) {
+  ColorDesignState& colors = UiKit::Now().colors;
+  auto& picture = colors.pcButtonThemeV141[static_cast<size_t>(PcUiDesign())][static_cast<size_t>(state)];
+  if (!picture) picture = MakeButton(PcUiPalette(), state);
+  return picture.get();
+}
+
+struct SurfaceColors {
+  uint32_t top, bottom, frame;
+};
+
+SurfaceColors ColorsOf(const Palette& p, SurfaceRole role) {
+  switch (role) {
+    case SurfaceRole::Title:
+      return {Palette::Blend(p.Panel, p.Accent, 0.15), Palette::Blend(p.Panel, p.Ink, 0.5), p.Edge};
+    case SurfaceRole::Shell:
+      return {Palette::Blend(p.Top, p.Panel, 0.28), p.Bottom, p.Edge};
+    default:
+      return {Palette::Blend(p.Cell, p.Panel, 0.3), p.Cell, p.CellEdge};
+  }
+}
+
+Texture* SurfacePicture(SurfaceRole role, const SurfaceColors& colors) {
+  auto& pictures = UiKit::Now().colors.premiumSurfaces198[static_cast<size_t>(PcUiDesign())];
+  auto& picture = pictures[static_cast<size_t>(role)];
+  if (!picture) {
+    picture = std::make_unique<Texture>(1, surfaceHeight, TextureOptions{.wrap = Wrap::Clamp}, "Surface");
+    std::span<Color32> pixels = picture->Write();
+    for (size_t row = 0; row < pixels.size(); ++row)
+      pixels[row] =
+          PixelOf(Palette::Blend(colors.bottom, colors.top, static_cast<double>(row) / (surfaceHeight - 1)));
+    picture->ReleasePixels();
+  }
+  return picture.get();
+}
+
+void DrawShellLines(const Rect& r, const Palette& palette) {
+  if (r.width <= 12 || r.height <= 12) return;
+  PcThemeFrame({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, palette.Inner);
+  const uint32_t color = Palette::Blend(palette.Edge, palette.Accent, 0.45);
+  const float length = std::min(r.width / 6, 20.0f);
+  for (float x : {r.x + 5, r.Right() - 5 - length})
+    for (float y : {r.y + 5, r.Bottom() - 6}) FillPacked({x, y, length, 1}, color);
+}
+
+void DrawTitleLines(const Rect& r, const Palette& palette) {
+  const float y = r.Bottom() - 2;
+  FillPacked({r.x + 14, y, std::max(r.width - 28, 0.0f), 1}, palette.Inner);
+  const float half = std::min(r.width / 4, 44.0f);
+  FillPacked({r.Center().x - half, y, 2 * half, 1}, palette.Accent);
+}
+
+// The styles that all panels share follow the design.
+void RecolourTheme(MobileTheme& theme, const Palette& palette) {
+  const Color text = Palette::RawColorOf(palette.Text);
+  theme.label.normal.text = theme.frameTitle.normal.text = text;
+  theme.small.normal.text = Palette::RawColorOf(palette.Muted);
+  ApplyPcButtonStyle(theme.button);
+  theme.pcSystemTabStyles.reset();
+  theme.pcCloseStyle.reset();
+}
+
+}  // namespace
+
+int PcUiDesign() {
+  UiKit& kit = UiKit::Now();
+  int& design = kit.colors.pcUiDesign;
+  if (design < 0) design = std::clamp(kit.GetEngine().preferences.GetInt(designKey), 0, designCount - 1);
+  return design;
+}
+
+const QzPcRuntimePalette& PcUiPalette() { return Palette::Get(PcUiDesign()); }
+
+void SetPcUiDesign(int design) {
+  if (design < 0 || design >= designCount) return;
+  UiKit& kit = UiKit::Now();
+  kit.colors.pcUiDesign = design;
+  Preferences& preferences = kit.GetEngine().preferences;
+  preferences.SetInt(designKey, design);
+  preferences.Save();
+  RecolourTheme(kit.theme, PcUiPalette());
+}
+
+void ApplyPcButtonStyle(Style& style) {
+  const Color text = Palette::RawColorOf(PcUiPalette().Text),
+              accent = Palette::RawColorOf(PcUiPalette().Accent);
+  style.normal = {ButtonPicture(ButtonState::Normal), text};
+  style.hover = style.focused = {ButtonPicture(ButtonState::Hover), text};
+  style.active = {ButtonPicture(ButtonState::Pressed), text};
+  style.onNormal = style.onHover = style.onActive =
+      style.onFocused = {ButtonPicture(ButtonState::Pressed), accent};
+  style.border = Edges::All(1);
+  style.anchor = Anchor::MiddleCenter;
+  style.clip = true;
+}
+
+void PremiumSurface198(const Rect& rect, SurfaceRole role) {
+  if (std::min(rect.width, rect.height) <= 0) return;
+  const Palette& palette = PcUiPalette();
+  const SurfaceColors colors = ColorsOf(palette, role);
+  gui::Picture(rect, SurfacePicture(role, colors));
+  PcThemeFrame(rect, colors.frame);
+  if (role == SurfaceRole::Shell) DrawShellLines(rect, palette);
+  if (role == SurfaceRole::Title) DrawTitleLines(rect, palette);
+}
+
+void PcThemeFrame(const Rect& r, uint32_t color) {
+  FillPacked({r.x, r.y, r.width, 1}, color);
+  FillPacked({r.x, r.Bottom() - 1, r.width, 1}, color);
+  FillPacked({r.x, r.y, 1, r.height}, color);
+  FillPacked({r.Right() - 1, r.y, 1, r.height}, color);
+}
+
+void PcThemeCell(const Rect& r) {
+  const Palette& palette = PcUiPalette();
+  FillPacked(r, palette.CellEdge);
+  if (r.width > 2 && r.height > 2) FillPacked({r.x + 1, r.y + 1, r.width - 2, r.height - 2}, palette.Cell);
+}

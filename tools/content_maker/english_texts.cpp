@@ -1,0 +1,102 @@
+#include "english_texts.h"
+
+#include "engine/json/record.h"
+#include "ui/english_catalogue.h"
+
+namespace {
+
+constexpr struct {
+  const char *hungarian, *english;
+} texts[] = {
+    // The connection
+    {"Android-híd hiba: %s", "Android bridge error: %s"},
+    {"Kapcsolatpróba-hiba: %s", "Connection test error: %s"},
+    {"Állapotfeldolgozási hiba: %s", "State processing error: %s"},
+    {"Pályabetöltési hiba: %s", "Map loading error: %s"},
+    {"Mozgáshíd hiba: %s", "Movement bridge error: %s"},
+    {"Mozgásidőzítés hiba: %s", "Movement timing error: %s"},
+    {"Hiányos vagy túl nagy világállapot.", "The world state is incomplete or too large."},
+    {"Érvénytelen Halvanor-állapot. A kapcsolat biztonságosan leállt.",
+     "Invalid Halvanor state. The connection was closed safely."},
+    {"A Halvanor-kapcsolat nem indítható. Ellenőrizd az internetkapcsolatot.",
+     "The connection to Halvanor can't be started. Check your internet connection."},
+    {"A Halvanor szervere nem érhető el. Ellenőrizd az internetkapcsolatot.",
+     "The Halvanor server can't be reached. Check your internet connection."},
+    {"A kliens harci modulja nem egyezik a verzióval. Frissítsd a tesztklienst.",
+     "The client's combat module doesn't match its version. Update the test client."},
+    {"Kapcsolódás az éles Halvanorhez…", "Connecting to live Halvanor…"},
+    {"Csatlakoztál CH%s-re.", "Connected to CH%s."},
+    {"Az eredeti pálya betöltése…", "Loading the original map…"},
+
+    // Login and characters
+    {"Írd be a Halvanor-fiók felhasználónevét.", "Enter the user name of your Halvanor account."},
+    {"A felhasználónév legfeljebb 30 bájtos lehet.", "The user name can have at most 30 bytes."},
+    {"Írd be a Halvanor-fiók jelszavát.", "Enter the password of your Halvanor account."},
+    {"A PC-s protokoll legfeljebb 16 bájtos jelszót fogad el. Nem küldtük el az adatokat.",
+     "The PC protocol accepts passwords of at most 16 bytes. Nothing was sent."},
+    {"A bejelentkezési adat nem tartalmazhat nulla bájtot.", "Login data can't contain a zero byte."},
+    {"A készülékazonosító nem olvasható.", "The device's identifier can't be read."},
+    {"A belépési kérés nem küldhető el.", "The request to enter can't be sent."},
+    {"A karakterlista megváltozott. Válaszd ki újra a karakteredet.",
+     "The character list has changed. Choose your character again."},
+    {"A szerver létrehozza a karakteredet. Kérlek, várj.",
+     "The server is creating your character. Please wait."},
+    {"A karaktered létrejött. A friss karakterlista ellenőrzése…",
+     "Your character was created. Verifying the updated character list…"},
+    {"A karakterlista ellenőrzése még tart. A belépés rövidesen elérhető lesz.",
+     "Verifying your character list. Entry will be available shortly."},
+    {"Visszatérés a karakterválasztáshoz…", "Returning to the character selection…"},
+
+    // Requests on their way
+    {"Kérés elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."},
+    {"Kérés elküldve; szerveres igazolásra várunk.", "Request sent; awaiting server confirmation."},
+    {"Elküldve; szerveres igazolásra várunk.", "Sent. Waiting for the server result."},
+    {"Elküldve. A szerveres eredményre várunk.", "Sent. Waiting for the server result."},
+    {"Friss adatokat kérünk…", "Asking for new data…"},
+    {"Képességváltás elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."},
+    {"Ellenőrzöm az átváltást…", "Checking the conversion…"},
+    {"Uriel ellenőrzi a választ…", "Uriel is checking the answer…"},
+    {"Yonah válaszára várunk…", "Waiting for Yonah's reply…"},
+    {"Beszélgetés megnyitása… Az NPC válaszára várunk.",
+     "Opening conversation… Waiting for the NPC's reply."},
+    {"Teleportkérés elküldve. A biztonságos célpontot a szerver választja ki.",
+     "Teleport requested. The server selects a safe landing point."},
+    {"A teleportkérést a szerver ellenőrzi.", "The server is checking the teleport request."},
+    {"Gyorshely-módosítás elküldve. Szerveres visszaigazolásra várunk.",
+     "Quick-slot request sent. Waiting for server confirmation."},
+    {"Törlés elküldve; visszaigazolásra várunk.", "Clear sent; waiting for confirmation."},
+    {"Választás elküldve; a szerver válaszára várunk.", "Choice sent; waiting for the server."},
+    {"Olvasás elküldve; az eredményt a szerver jelzi.", "Reading sent; the server confirms the result."},
+    {"Egy olvasás elküldve. Az eredményt a szerver igazolja.",
+     "One reading sent. The server confirms the result."},
+    {"Automatikus olvasás elküldve. A szerver fejleszt a meglévő segédtárgyakkal; nem küldünk ismételt "
+     "indítást.",
+     "Automatic reading sent once. The server uses available materials; no repeated start is sent."},
+    {"Vásárlás elküldve; szerveres visszaigazolásra várunk.", "Purchase sent; awaiting server confirmation."},
+    {"Vásárlás elküldve; a szerver igazolja a tárgyat és a levonást.",
+     "Purchase sent; the server confirms items and payment."},
+    {"Eladás elküldve; szerverválaszra várunk.", "Sale sent; waiting for the server."},
+    {"Ajánlatkérés elküldve. Még nem történt fejlesztés.", "Offer requested. Nothing was refined yet."},
+    {"Fejlesztési kérés elküldve; a szerveres tárgy- és pénzváltozásra várunk.",
+     "Request sent; awaiting server confirmation."},
+    {"Forgatás elküldve. A bónuszt és a tárgyfogyást a szerver igazolja vissza.",
+     "Roll sent. The server confirms bonuses and consumption."},
+    {"A kérést elküldtük. A rendezést és a halmok összevonását a szerver végzi.",
+     "Request sent. The server handles sorting and stacking."},
+    {"A kérés elküldve. A hozzáadást a szerver és a másik játékos ellenőrzi.",
+     "Request sent. Additions are checked by the server and the other player."},
+    {"Barátfelkérés elküldve.", "Friend request sent."},
+    {"Párbajkérelem elküldve.", "Duel request sent."},
+    {"Csoportmeghívás elküldve.", "Party invitation sent."},
+    {"Elfogadás elküldve; a szerver visszaigazolására várunk.", "Acceptance sent; waiting for the server."},
+    {"Érzelem elküldve.", "Emotion sent."},
+    {"Leállítás elküldve.", "Stop requested."},
+};
+
+}  // namespace
+
+std::string EnglishTexts() {
+  QzTranslationData222 catalogue{.schema = QzTranslationData222::current, .rows{{}}};
+  for (const auto& text : texts) catalogue.rows->push_back({text.hungarian, text.english});
+  return WriteRecord(catalogue);
+}
