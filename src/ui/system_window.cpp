@@ -17,3 +17,12 @@ float QzSystemWindowPolicy::ScrollOffset(float offset, float content, float view
   if (!std::isfinite(offset) || !std::isfinite(content) || !std::isfinite(viewport)) return 0;
   return std::clamp(offset, 0.0f, std::max(0.0f, content - viewport));
 }
+
+int64_t QzSystemWindowPolicy::Selection(int64_t current, std::span<const int64_t> ids, int page,
+                                        int pageSize) {
+  if (ids.empty()) return -1;
+  const auto size = static_cast<size_t>(std::max(1, pageSize));
+  const auto first = size * static_cast<size_t>(Page(page, static_cast<int>(ids.size()), pageSize));
+  const auto shown = ids.subspan(first, std::min(size, ids.size() - first));
+  return std::ranges::find(shown, current) == shown.end() ? shown.front() : current;
+}

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "ui/game_systems.h"
+#include "ui/system_window.h"
 
 namespace {
 
@@ -45,6 +46,17 @@ TEST(Voyage, TheLoginHintSaysWhatIsMissing) {
   };
   for (const auto& c : cases)
     EXPECT_EQ(QzVoyage249::LoginHint(c.account, c.password, c.channel, true), c.hint);
+}
+
+TEST(SystemWindow, WhatIsChosenIsAlwaysOnThePage) {
+  const int64_t ids[] = {10, 20, 30, 40, 50};
+  const struct {
+    int64_t current;
+    int page;
+    int64_t chosen;
+  } cases[] = {{20, 0, 20}, {20, 1, 30}, {7, 0, 10}, {50, 9, 50}, {10, -1, 10}};
+  for (const auto& c : cases) EXPECT_EQ(QzSystemWindowPolicy::Selection(c.current, ids, c.page, 2), c.chosen);
+  EXPECT_EQ(QzSystemWindowPolicy::Selection(10, {}, 0, 2), -1);
 }
 
 TEST(GameSystems, AreFoundWithoutAccents) {
