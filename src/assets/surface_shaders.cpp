@@ -106,6 +106,65 @@ void main() {
 }
 )";
 
+constexpr char terrainFragment[] = R"(
+uniform sampler2D _Control;
+uniform sampler2D _Coverage;
+uniform sampler2D _Splat0;
+uniform sampler2D _Splat1;
+uniform sampler2D _Splat2;
+uniform sampler2D _Splat3;
+uniform vec4 _UV0;
+uniform vec4 _UV1;
+uniform vec4 _UV2;
+uniform vec4 _UV3;
+uniform float _ZWrite;
+uniform float _Shade;
+uniform float _Smoothness;
+in vec3 position;
+in vec3 normal;
+in vec2 uv;
+vec3 Layer(sampler2D picture, vec4 place) { return texture(picture, position.xz * place.xy + place.zw).rgb; }
+void main() {
+  if (texture(_Coverage, uv).r < 0.5) discard;
+  vec4 weight = texture(_Control, uv);
+  vec3 ground = weight.r * Layer(_Splat0, _UV0) + weight.g * Layer(_Splat1, _UV1) +
+                weight.b * Layer(_Splat2, _UV2) + weight.a * Layer(_Splat3, _UV3);
+  vec3 up = normalize(normal);
+  vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
+  float shine = _Smoothness * _Smoothness * pow(max(dot(up, halfway), 0.0), 8.0 + 120.0 * _Smoothness);
+  vec3 lit = ground * _Shade * LightOn(position, up) + _ZWrite * 0.3 * shine * DirectLight(0, up);
+  // Only the first group brings the fog along.
+  float fog = FogAt(position);
+  outColor = vec4(lit * (1.0 - fog) + _ZWrite * fog * fogColor, 1);
+}
+)";
+
+void AddTerrain(ShaderLibrary& shaders) {
+  auto terrain = std::make_unique<Shader>();
+  terrain->name = terrainShader;
+  terrain->passes = {{.vertex = surfaceVertex,
+                      .fragment = terrainFragment,
+                      .target = PropertyId("_DstBlend"),
+                      .depthWrite = PropertyId("_ZWrite")}};
+  terrain->shadowPass = ShaderPass{.vertex = surfaceVertex, .fragment = shadowFragment};
+  terrain->defaults.Set("_ZWrite", 1);
+  terrain->defaults.Set("_Shade", 1);
+  shaders.Add(std::move(terrain));
+}
+
+void AddWater(ShaderLibrary& shaders) {
+  auto water = std::make_unique<Shader>();
+  water->name = waterShader;
+  water->queue = transparentQueue;
+  water->passes = {{.vertex = surfaceVertex,
+                    .fragment = waterFragment,
+                    .source = Blend::SourceAlpha,
+                    .target = Blend::OneMinusSourceAlpha,
+                    .depthWrite = false,
+                    .cull = Cull::None}};
+  shaders.Add(std::move(water));
+}
+
 void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const char* fragment,
          const char* shadow) {
   auto shader = std::make_unique<Shader>();
@@ -121,15 +180,6 @@ void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const cha
 void AddSurfaceShaders(ShaderLibrary& shaders) {
   Add(shaders, surfaceShader, surfaceVertex, surfaceFragment, surfaceShadow);
   Add(shaders, vegetationShader, vegetationVertex, vegetationFragment, vegetationShadow);
-
-  auto water = std::make_unique<Shader>();
-  water->name = waterShader;
-  water->queue = transparentQueue;
-  water->passes = {{.vertex = surfaceVertex,
-                    .fragment = waterFragment,
-                    .source = Blend::SourceAlpha,
-                    .target = Blend::OneMinusSourceAlpha,
-                    .depthWrite = false,
-                    .cull = Cull::None}};
-  shaders.Add(std::move(water));
+  AddTerrain(shaders);
+  AddWater(shaders);
 }

@@ -12,5 +12,8 @@ inline constexpr char surfaceShader[] = "Qz/OriginalSurface";
 inline constexpr char vegetationShader[] = "Qz/OriginalVegetation";
 // Water: clear from above, a mirror of the sky from the side, with small waves.
 inline constexpr char waterShader[] = "Qz/MobileWater";
+// Ground: up to four textures `_Splat0`…, mixed by the channels of `_Control`. `_UV0`… say how often they
+// repeat for each metre, and their shift. Further groups of four are added on top (`_DstBlend`, `_ZWrite`).
+inline constexpr char terrainShader[] = "Qz/MobileTerrain";
 
 void AddSurfaceShaders(ShaderLibrary& shaders);

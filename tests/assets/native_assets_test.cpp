@@ -131,6 +131,6 @@ TEST(NativeAssets, MakeMaterialsOfTheirOwn) {
 TEST(SurfaceShaders, CanBeBuilt) {
   Engine engine({.time = Clock::Mode::Steady});
   const QzMorvNativeAssets assets(engine);
-  for (const char* name : {surfaceShader, vegetationShader, waterShader})
+  for (const char* name : {surfaceShader, vegetationShader, waterShader, terrainShader})
     EXPECT_TRUE(engine.graphics.shaders.Find(name)->supported) << name;
 }

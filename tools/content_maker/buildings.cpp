@@ -88,8 +88,12 @@ std::vector<QzStaticPart> Gate() {
   return shape.Take();
 }
 
-std::vector<QzStaticPart> Well() {
+std::vector<QzStaticPart> Well(bool withBucket) {
   Shape shape;
+  if (withBucket) {
+    shape.Box(wood, {-0.03f, 1.5f, -0.03f}, {0.03f, 2.3f, 0.03f}, 1);  // on its rope
+    shape.Box(wood, {-0.2f, 1.1f, -0.2f}, {0.2f, 1.5f, 0.2f}, 0.6f);
+  }
   shape.Box(stone, {-1, -foundation, -1}, {1, 0.8f, -0.7f}, 1.5f);
   shape.Box(stone, {-1, -foundation, 0.7f}, {1, 0.8f, 1}, 1.5f);
   shape.Box(stone, {-1, -foundation, -0.7f}, {-0.7f, 0.8f, 0.7f}, 1.5f);

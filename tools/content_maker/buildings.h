@@ -9,4 +9,4 @@ std::vector<QzStaticPart> Bridge();  // from one bank to the other along z; its 
 std::unique_ptr<Mesh> BridgeDeck();  // the part that one walks on
 std::vector<QzStaticPart> Gate();
 inline constexpr float gatePost = 3.4f;  // m from its middle
-std::vector<QzStaticPart> Well();
+std::vector<QzStaticPart> Well(bool withBucket);

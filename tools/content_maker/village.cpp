@@ -54,10 +54,17 @@ class Models {
     bounds += path + '\t' + std::to_string(radius) + '\n';
     return path;
   }
+  // A model in another pose, which is shown in place of `path`.
+  void Pose(const std::string& path, const std::vector<QzStaticPart>& parts, float radius) {
+    const std::string file = StaticModelFile(parts), posedPath = "world/posed-v086/" + Sha256(file) + ".qzs";
+    assets.Write(posedPath, file);
+    posed += path + '\t' + posedPath + '\t' + std::to_string(radius) + '\n';
+  }
 
   void WriteTables() const {
     assets.Write("world/materials-v073.tsv", materials);
     assets.Write("world/bounds-v077.tsv", bounds);
+    assets.Write("world/posed-v086.tsv", posed);
     for (const char* later :
          {"materials-v074.tsv", "materials-v077.tsv", "materials-v084.tsv", "bounds-v084.tsv"})
       assets.Write(std::string("world/") + later, "\n");
@@ -67,7 +74,7 @@ class Models {
 
  private:
   const ContentFolder& assets;
-  std::string materials, bounds;
+  std::string materials, bounds, posed;
 };
 
 std::vector<Building> PlaceBuildings(const ContentFolder& assets, Models& models) {
@@ -89,7 +96,9 @@ std::vector<Building> PlaceBuildings(const ContentFolder& assets, Models& models
     buildings.push_back(
         {house.model, village + place.x * way, glm::degrees(std::atan2(way.x, way.y)), house.size});
   }
-  buildings.push_back({models.Add(Well()), village + Vec2(-8, 7), 20, {2, 2}});
+  const std::string well = models.Add(Well(false));
+  models.Pose(well, Well(true), 4);
+  buildings.push_back({well, village + Vec2(-8, 7), 20, {2, 2}});
   const float gateZ = village.y - 62;
   const std::string gate = models.Add(Gate()), bridge = models.Add(Bridge());
   buildings.push_back({gate, {RoadX(gateZ), gateZ}});

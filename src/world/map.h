@@ -1,0 +1,83 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "assets/world_files.h"
+#include "engine/base/math.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/component.h"
+#include "world/height_rules.h"
+#include "world/load_progress.h"
+
+struct QzMapMetadata;
+class MapDecorations;
+class QzBridgeHeightField;
+class QzMorvNativeAssets;
+class QzStaticBarrierField;
+class TerrainChunks;
+
+// The map of the present world. The server's places are centimetres in its world; the engine's are metres
+// from the map's corner, with the height up.
+class QzMorvMap : public Component {
+ public:
+  explicit QzMorvMap(QzMorvNativeAssets& assets);
+  ~QzMorvMap() override;
+
+  // Finds the map at a place of the server's world and makes what is needed to stand there, over some frames.
+  // At the end it is ready, or `Failure` says why not. With `compactEntry` trees far away come later.
+  // It may outlive the map.
+  Routine Prepare(float x, float y, bool compactEntry);
+  void FailPreparation(const std::string& reason);
+
+  bool Ready = false;
+  std::optional<std::string> Failure;  // what the player reads
+  QzWorldLoadProgress Preparation;
+  std::string MapName, InstanceId;
+  int BaseX = 0, BaseY = 0;          // cm
+  std::string_view Warning() const;  // empty: none
+
+  // Every frame, with the player's place.
+  void Around(float x, float y);
+  void Update() override;
+  void OnDestroy() override;
+
+  Vec3 Position(float x, float y);
+  float Height(float x, float y);  // m
+  bool Blocked(float x, float y);
+  bool MovementBlocked(Vec3 from, Vec3 to);
+  std::optional<uint8_t> TrySkillAttribute(float x, float y);
+  Vec2 WorldSize() const;  // m
+
+  void SetTerrainDetail(int error);
+  void SetWetness(float value);
+
+ private:
+  static Routine PrepareSteps(Handle<QzMorvMap> map, float x, float y, bool compactEntry);
+  bool TakeMap(const std::optional<QzMapMetadata>& found);
+  bool LoadBuildings();
+  bool LoadForest();
+  void LoadFloors();
+  bool LoadBarriers();
+  std::string Table(std::initializer_list<const char*> files, const char* name,
+                    const std::string& overlay) const;
+  size_t PlanEntry(float x, float y, bool compact);
+  void Finish(bool compact, size_t essential, size_t deferred);
+
+  float SampleHeight(float x, float y);
+  float SurfaceHeight(Vec3 ground);
+  std::optional<uint8_t> Attribute(Vec2 at);
+  Vec2 Local(float x, float y) const;
+  void CollidersChanged();
+
+  QzMorvNativeAssets& assets;
+  QzWorldScenePatch files;
+  QzHeightSampleCacheV132 heightSamplesV132;
+  std::unique_ptr<TerrainChunks> terrain;
+  std::unique_ptr<QzBridgeHeightField> walkingBridges;
+  std::unique_ptr<QzStaticBarrierField> staticBarriers;
+  std::unique_ptr<MapDecorations> decorations;
+  Vec2 size{0};  // m
+  std::array<CastHit, 32> dungeonFloorHits{};
+};

@@ -1,0 +1,219 @@
+#include "world/terrain_chunks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "assets/native_assets.h"
+#include "assets/original_world.h"
+#include "engine/base/clock.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
+#include "world/height_rules.h"
+#include "world/water_tile.h"
+
+namespace {
+
+constexpr int side = 256, borderedSide = side + 2;  // layer numbers of a chunk
+constexpr float leastSum = 0.001f;
+constexpr int textureCells = 16;     // that a texture covers once, when its divisor is 1
+constexpr double longestPause = 30;  // s between two tries
+
+std::string ThreeDigits(int number) {
+  const std::string digits = std::to_string(number);
+  return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
+}
+
+// 1 where the layer is, or runs over into a higher one beside it.
+std::vector<uint8_t> MaskOf(std::string_view tiles, uint8_t layer) {
+  std::vector<uint8_t> mask(borderedSide * borderedSide);
+  for (int row = 0; row < borderedSide; ++row)
+    for (int column = 0; column < borderedSide; ++column) {
+      if (static_cast<uint8_t>(tiles[row * borderedSide + column]) != layer) continue;
+      for (int y = std::max(row - 1, 0); y <= std::min(row + 1, borderedSide - 1); ++y)
+        for (int x = std::max(column - 1, 0); x <= std::min(column + 1, borderedSide - 1); ++x)
+          if (static_cast<uint8_t>(tiles[y * borderedSide + x]) >= layer) mask[y * borderedSide + x] = 1;
+    }
+  return mask;
+}
+
+// Half from the texel itself, half from its eight neighbours.
+float WeightAt(const std::vector<uint8_t>& mask, int row, int column) {
+  const uint8_t* at = &mask[(row + 1) * borderedSide + column + 1];
+  int ring = -at[0];
+  for (int y : {-borderedSide, 0, borderedSide}) ring += at[y - 1] + at[y] + at[y + 1];
+  return static_cast<float>((at[0] * 255 + (ring * 255 >> 3)) >> 1) / 255;
+}
+
+}  // namespace
+
+TerrainBlend BlendLayers(std::string_view tiles, std::span<const int> layers, bool maskUnassigned) {
+  TerrainBlend blend{{}, side, std::vector<float>(size_t{side} * side * layers.size())};
+  for (size_t i = 0; i < layers.size(); ++i) {
+    const std::vector<uint8_t> mask = MaskOf(tiles, static_cast<uint8_t>(layers[i]));
+    for (int texel = 0; texel < side * side; ++texel)
+      blend.weights[texel * layers.size() + i] = WeightAt(mask, texel / side, texel % side);
+  }
+  for (size_t first = 0; first < blend.weights.size(); first += layers.size()) {
+    const std::span<float> weights(&blend.weights[first], layers.size());
+    float sum = 0;
+    for (float weight : weights) sum += weight;
+    if (sum >= leastSum)
+      for (float& weight : weights) weight /= sum;
+    else if (!maskUnassigned)
+      weights[0] = 1;
+  }
+  return blend;
+}
+
+TerrainChunks::TerrainChunks(QzMorvNativeAssets& assets, Node& node, const QzMapMetadata& metadata,
+                             std::function<void()> changed)
+    : assets(assets),
+      node(node),
+      clock(node.GetScene().GetEngine().clock),
+      metadata(metadata),
+      changed(std::move(changed)),
+      length(static_cast<float>(metadata.place.ChunkSize() / 100)),
+      tiles(metadata.place.Columns, metadata.place.Rows, metadata.present,
+            [this](int column, int row, const char* file) {
+              return this->assets.Read(Folder({column, row}) + file);
+            }) {}
+
+TerrainChunks::Place TerrainChunks::ChunkAt(double x, double y) const {
+  return {static_cast<int>(x / length), static_cast<int>(y / length)};
+}
+
+bool TerrainChunks::Contains(double x, double y) const {
+  return x >= 0 && y >= 0 && x < double{length} * metadata.place.Columns &&
+         y < double{length} * metadata.place.Rows;
+}
+
+bool TerrainChunks::Exists(Place chunk) const {
+  return chunk.column >= 0 && chunk.row >= 0 && chunk.column < metadata.place.Columns &&
+         chunk.row < metadata.place.Rows && metadata.present[IndexOf(chunk)];
+}
+
+std::string TerrainChunks::Folder(Place chunk) const {
+  return "world/maps/" + metadata.place.Name + "/chunks/" + ThreeDigits(chunk.column) +
+         ThreeDigits(chunk.row) + '/';
+}
+
+void TerrainChunks::LoadChunk(Place chunk) {
+  if (!Exists(chunk) || IsLoaded(chunk)) return;
+  const std::string number = std::to_string(chunk.column) + ',' + std::to_string(chunk.row);
+  Node& made = node.AddChild("Qz eredeti talaj " + number);
+  try {
+    Build(chunk, made);
+  } catch (...) {
+    made.Destroy();
+    throw;
+  }
+  chunks[IndexOf(chunk)] = &made;
+  changed();
+  const bool visible = QzOriginalMapRenderPolicy::TerrainVisible(metadata.place.Name);
+  made.Find<MeshRenderer>()->SetEnabled(visible);
+  LoadWater(assets, metadata.place.Name, Folder(chunk), made, metadata.place.Cell / 100,
+            metadata.heightScale);
+  made.Find<QzMorvTerrainSurface>()->SetWetness(groundWetness);
+  LogInfo("QZ_MORV_TERRAIN_READY chunk=" + number +
+          " shader=Qz/MobileTerrain original_height_collider=1 visible=" + (visible ? "True" : "False"));
+}
+
+void TerrainChunks::Build(Place chunk, Node& made) {
+  const QzTerrainTileCache::Tile* tile = Tile(chunk);
+  const std::string numbers = assets.Read(Folder(chunk) + "tile.raw");
+  if (!tile || numbers.size() != borderedSide * borderedSide) throw InvalidDataError("A pályarész hiányos.");
+  std::set<int> used;
+  for (char number : numbers)
+    if (metadata.layers.contains(static_cast<uint8_t>(number))) used.insert(static_cast<uint8_t>(number));
+  if (used.empty()) throw InvalidDataError("A pálya talajtextúrája hiányzik.");
+
+  const std::vector<int> layers(used.begin(), used.end());
+  const bool masked = QzOriginalSparseTerrain::MaskUnassigned(metadata.place.Name);
+  TerrainBlend blend = BlendLayers(numbers, layers, masked);
+  for (int number : layers) {
+    const QzTerrainLayer& layer = metadata.layers.at(number);
+    const Vec2 divisor = glm::max(glm::abs(Vec2(layer.us, layer.vs)), Vec2(0.001f));
+    const Vec2 tileSize = metadata.place.Cell * textureCells / 100 / divisor;
+    blend.layers.push_back(
+        {&assets.Texture(layer.file, false), tileSize, tileSize * Vec2(layer.uo, -layer.vo)});
+  }
+
+  QzMorvTerrainSurface::Heights heights;
+  constexpr int corners = QzMorvTerrainSurface::corners;
+  for (int i = 0; i < corners * corners; ++i)
+    heights[i] = static_cast<float>(
+                     tile->Heights[(i / corners + 1) * QzTerrainTileCache::heightSide + i % corners + 1]) /
+                 UINT16_MAX;
+  made.SetLocalPosition(length * Vec3(static_cast<float>(chunk.column), 0, static_cast<float>(chunk.row)));
+  const float range = metadata.heightScale * UINT16_MAX / 100;
+  made.Add<QzMorvTerrainSurface>().Build({length, range, length}, heights, blend, DetailOf(chunk), masked);
+}
+
+float TerrainChunks::GroundHeight(Place chunk, Vec2 at) {
+  const QzTerrainTileCache::Tile* tile = Tile(chunk);
+  if (!tile) return 0;
+  const Vec2 inside = at - length * Vec2(static_cast<float>(chunk.column), static_cast<float>(chunk.row));
+  return QzPcTerrainHeight::Sample(tile->Heights, inside.x * 100, inside.y * 100, metadata.place.Cell,
+                                   metadata.heightScale);
+}
+
+void TerrainChunks::Around(Place player) {
+  focus = player;
+  for (int row = player.row - 1; row <= player.row + 1; ++row)
+    for (int column = player.column - 1; column <= player.column + 1; ++column) TryChunk({column, row});
+  TrimTerrain(player);
+}
+
+void TerrainChunks::TryChunk(Place chunk) {
+  if (!Exists(chunk) || IsLoaded(chunk)) return;
+  const auto known = failures.find(IndexOf(chunk));
+  if (known != failures.end() && clock.RealTime() < known->second.retryAt) return;
+  try {
+    LoadChunk(chunk);
+    failures.erase(IndexOf(chunk));
+  } catch (const std::exception& error) {
+    Failure& failure = failures[IndexOf(chunk)];
+    if (failure.count == 0)
+      LogWarning("QZ_MORV_TERRAIN_PENDING chunk=" + std::to_string(chunk.column) + ',' +
+                 std::to_string(chunk.row) + " type=" + KindOf(error));
+    failure.retryAt = clock.RealTime() + std::min(longestPause, std::exp2(failure.count));
+    failure.count = std::min(failure.count + 1, 5);
+  }
+}
+
+void TerrainChunks::TrimTerrain(Place player) {
+  const int columns = metadata.place.Columns;
+  const size_t before = chunks.size();
+  std::erase_if(chunks, [&](const auto& entry) {
+    if (QzTerrainWindow::Keep(entry.first % columns, entry.first / columns, player.column, player.row))
+      return false;
+    entry.second->Destroy();
+    return true;
+  });
+  if (chunks.size() != before) {
+    changed();
+    LogInfo("QZ_MORV_TERRAIN_EVICTED active=" + std::to_string(chunks.size()));
+  }
+  SetTerrainDetail(terrainError);
+}
+
+int TerrainChunks::DetailOf(Place chunk) const {
+  return QzTerrainVisualLod::Detail(terrainError, chunk.column, chunk.row, focus.column, focus.row);
+}
+
+void TerrainChunks::SetTerrainDetail(int error) {
+  terrainError = error < 3 ? 2 : std::min(error, 10);
+  const int columns = metadata.place.Columns;
+  for (const auto& [index, chunk] : chunks)
+    chunk->Find<QzMorvTerrainSurface>()->SetDetail(DetailOf({index % columns, index / columns}));
+}
+
+void TerrainChunks::SetWetness(float value) {
+  groundWetness = std::clamp(value, 0.0f, 1.0f);
+  for (const auto& [index, chunk] : chunks) chunk->Find<QzMorvTerrainSurface>()->SetWetness(groundWetness);
+}

@@ -1,0 +1,71 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+
+#include "assets/map_metadata.h"
+#include "engine/base/handle.h"
+#include "world/terrain_surface.h"
+#include "world/terrain_tiles.h"
+
+class Clock;
+class Node;
+class QzMorvNativeAssets;
+
+// How the textures of a chunk lie, from its map of layer numbers: 258 x 258 of them, with a border of one.
+// Each runs over a little into layers of higher numbers.
+TerrainBlend BlendLayers(std::string_view tiles, std::span<const int> layers, bool maskUnassigned);
+
+// The ground around the player. 3 x 3 chunks are loaded, and what is farther than two chunks goes again.
+class TerrainChunks {
+ public:
+  // `changed` is called whenever colliders come or go.
+  TerrainChunks(QzMorvNativeAssets& assets, Node& node, const QzMapMetadata& metadata,
+                std::function<void()> changed);
+
+  struct Place {
+    int column, row;
+  };
+  Place ChunkAt(double x, double y) const;  // m from the map's corner; also outside the map
+  bool Contains(double x, double y) const;
+  float Length() const { return length; }  // m of one chunk
+
+  void LoadChunk(Place chunk);  // throws when its files are bad; nothing happens outside the map
+  void Around(Place player);    // bad chunks are tried again after a while
+  void Focus(Place player) { focus = player; }
+  bool IsLoaded(Place chunk) const { return chunks.contains(IndexOf(chunk)); }
+  int Count() const { return static_cast<int>(chunks.size()); }
+  const QzTerrainTileCache::Tile* Tile(Place chunk) { return tiles.Get(chunk.column, chunk.row); }
+
+  float GroundHeight(Place chunk, Vec2 at);  // m, at a place of the map
+
+  void SetTerrainDetail(int error);
+  void SetWetness(float value);
+
+ private:
+  struct Failure {
+    int count = 0;
+    double retryAt = 0;  // s
+  };
+  int IndexOf(Place chunk) const { return chunk.column + chunk.row * metadata.place.Columns; }
+  bool Exists(Place chunk) const;
+  std::string Folder(Place chunk) const;
+  void Build(Place chunk, Node& made);
+  void TryChunk(Place chunk);
+  void TrimTerrain(Place player);
+  int DetailOf(Place chunk) const;
+
+  QzMorvNativeAssets& assets;
+  Node& node;
+  const Clock& clock;
+  const QzMapMetadata metadata;
+  const std::function<void()> changed;
+  const float length;
+
+  QzTerrainTileCache tiles;
+  std::map<int, Node*> chunks;  // by column + row * columns
+  std::map<int, Failure> failures;
+  Place focus{QzTerrainVisualLod::NoFocus, 0};
+  int terrainError = 5;
+  float groundWetness = 0;
+};

@@ -1,0 +1,86 @@
+#include "world/map.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/native_assets.h"
+#include "companions/practice_phone.h"
+#include "companions/practice_world.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
+#include "tests/support/content.h"
+
+namespace {
+
+// The practice village, as the client prepares it.
+struct Map : testing::Test {
+  LogCapture log;
+  Engine engine{EngineOptions{.draw = false, .time = Clock::Mode::Steady}};
+  QzMorvNativeAssets assets{engine};
+  QzMorvMap* map = nullptr;
+
+  Map() {
+    PracticePhone().AddTo(engine);
+    map = &engine.scene.AddNode("map").Add<QzMorvMap>(assets);
+  }
+  void Prepare(float x, float y, bool compact = false) {
+    map->StartRoutine(map->Prepare(x, y, compact));
+    for (int frame = 0; frame < 1000 && !map->Ready && !map->Failure; ++frame) engine.Frame();
+  }
+};
+
+}  // namespace
+
+TEST_F(Map, IsPreparedAroundThePlayer) {
+  Prepare(villageX, villageY);
+  ASSERT_TRUE(map->Ready) << map->Failure.value_or("");
+  EXPECT_EQ(map->MapName, "kelvor2_map_a1");
+  EXPECT_EQ(map->Preparation.Phase, "ready");
+  EXPECT_TRUE(log.Has("QZ_MORV_MAP_READY map=kelvor2_map_a1 instance=kelvor2_map_a1@921600,230400 chunks=9"));
+  EXPECT_FALSE(log.Has("QZ_MORV_MAP_DECORATION_MISSING"));
+  EXPECT_NEAR(map->Height(villageX, villageY), 14, 1);
+  EXPECT_FALSE(map->Blocked(villageX, villageY));
+  EXPECT_TRUE(map->Blocked(villageX - 100000, villageY));
+  EXPECT_EQ(map->WorldSize(), Vec2(768));
+
+  const Vec3 here = map->Position(villageX, villageY);
+  EXPECT_FALSE(map->MovementBlocked(here, here + Vec3(3, 0, 0)));
+  EXPECT_TRUE(map->MovementBlocked(here, here + Vec3(24, 0, 1)));  // a house
+}
+
+TEST_F(Map, GoesAlongWithThePlayer) {
+  Prepare(villageX, villageY, true);
+  ASSERT_TRUE(map->Ready);
+  for (int step = 0; step <= 30; ++step) {
+    map->Around(villageX, villageY - 1000.f * static_cast<float>(step));
+    engine.Frame();
+  }
+  EXPECT_TRUE(log.Has("QZ_MORV_MAP_STREAM_PLAN"));
+  const size_t there = map->GetNode().Children().size();
+  for (int round = 0; round < 3; ++round)
+    for (float away : {0.f, 30000.f}) {
+      map->Around(villageX, villageY - away);
+      for (int frame = 0; frame < 200; ++frame) engine.Frame();
+    }
+  EXPECT_LT(map->GetNode().Children().size(), there + 600);
+}
+
+TEST_F(Map, SaysWhyItCannotBeEntered) {
+  Prepare(1234.5f, 0);
+  EXPECT_EQ(map->Failure,
+            "Ehhez a pályához még hiányzik a Morv-erőforráscsomag.\nTechnikai pályapozíció: 1234, 0. "
+            "A karakter helyét nem módosítottam.");
+  EXPECT_EQ(map->Preparation.Phase, "failed");
+  EXPECT_TRUE(map->Blocked(1234, 0));
+}
+
+TEST_F(Map, MayGoWhileItIsPrepared) {
+  Routine prepare = map->Prepare(villageX, villageY, false);
+  for (int step = 0; step < 4; ++step) EXPECT_TRUE(prepare.Step());
+  map->GetNode().Destroy();
+  engine.Frame();
+  EXPECT_FALSE(prepare.Step());
+}

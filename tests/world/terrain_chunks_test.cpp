@@ -1,0 +1,84 @@
+#include "world/terrain_chunks.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/device/image.h"
+#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
+#include "tests/support/content.h"
+
+namespace {
+
+constexpr int texels = 258;
+
+// Two flat chunks of grass, beside each other.
+struct Chunks : testing::Test {
+  LogCapture log;
+  Content content;
+  int changes = 0;
+  QzMapMetadata metadata{
+      .place = {"a1", 0, 0, 2, 1, 200}, .heightScale = 1, .version = 1, .present = {true, true}};
+
+  Chunks() {
+    metadata.layers[3].file = "grass.png";
+    content.Write("grass.png", WritePng({1, 1, {Color32()}}));
+    for (std::string chunk : {"000000", "001000"}) {
+      const std::string folder = "world/maps/a1/chunks/" + chunk;
+      content.Write(folder + "/height.raw", std::string(34322, '\0'));
+      content.Write(folder + "/attr.atr", std::string(65542, '\0'));
+      content.Write(folder + "/tile.raw", std::string(texels * texels, '\3'));
+    }
+    content.Open();
+  }
+  TerrainChunks chunks{content.assets, content.engine.scene.AddNode("map"), Metadata(),
+                       [this] { ++changes; }};
+  const QzMapMetadata& Metadata() {
+    metadata.layers[3].file = "grass.png";
+    return metadata;
+  }
+};
+
+}  // namespace
+
+TEST_F(Chunks, AreTriedAgainAfterAWhile) {
+  const std::string second = "world/maps/a1/chunks/001000/tile.raw";
+  content.Write(second, std::string(texels * texels, '\0'));
+  for (int frame = 0; frame < 10; ++frame) chunks.Around({0, 0});
+  EXPECT_TRUE(chunks.IsLoaded({0, 0}));
+  EXPECT_FALSE(chunks.IsLoaded({1, 0}));
+  EXPECT_EQ(log.Count("QZ_MORV_TERRAIN_PENDING chunk=1,0 type=InvalidDataError"), 1);
+  EXPECT_EQ(changes, 1);
+
+  content.Write(second, std::string(texels * texels, '\3'));
+  chunks.Around({0, 0});
+  EXPECT_FALSE(chunks.IsLoaded({1, 0}));
+  content.engine.clock.Advance(1);
+  content.engine.Frame();
+  chunks.Around({0, 0});
+  EXPECT_TRUE(chunks.IsLoaded({1, 0}));
+}
+
+TEST_F(Chunks, NeedTheirFiles) {
+  const std::string tiles = "world/maps/a1/chunks/000000/tile.raw";
+  content.Write(tiles, std::string(texels * texels, '\4'));  // a layer that the map doesn't have
+  EXPECT_EQ(FailureOf([&] { chunks.LoadChunk({0, 0}); }), "A pálya talajtextúrája hiányzik.");
+  content.Write(tiles, std::string(texels, '\3'));
+  EXPECT_EQ(FailureOf([&] { chunks.LoadChunk({0, 0}); }), "A pályarész hiányos.");
+}
+
+TEST(GroundBlend, RunsOverIntoHigherLayers) {
+  std::string tiles(texels * texels, '\3');
+  tiles[100 * texels + 100] = '\7';
+  tiles[100 * texels + 200] = '\1';
+  const int layers[] = {3, 7};
+  const TerrainBlend blend = BlendLayers(tiles, layers, false);
+  const auto weight = [&](int row, int column, int layer) {
+    return blend.weights[((row - 1) * 256 + column - 1) * 2 + layer];
+  };
+  EXPECT_EQ(weight(50, 50, 0), 1);
+  EXPECT_NEAR(weight(100, 100, 1), 0.333f, 0.01f);  // 3 lies below it with full weight
+  EXPECT_GT(weight(100, 101, 1), 0);
+  EXPECT_EQ(weight(100, 200, 0), 1);  // nothing else is near
+}
