@@ -87,7 +87,7 @@ TEST(DisplayLanguage, TheContentHasTheTextsOfTheClient) {
   SetMessage("Android-híd hiba: ModuleError");
   client.Frames(1);
   EXPECT_TRUE(client.Shows("Android bridge error: ModuleError"));
-  EXPECT_EQ(ServerText("Leállítás elküldve."), "Stop requested.");  // the last row
+  EXPECT_EQ(ServerText("Kelvorkő"), "Kelvor stone");  // the last row
   EXPECT_FALSE(log.Has("QZ_LOCALE222"));
 }
 

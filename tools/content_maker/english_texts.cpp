@@ -91,6 +91,13 @@ constexpr struct {
     {"Elfogadás elküldve; a szerver visszaigazolására várunk.", "Acceptance sent; waiting for the server."},
     {"Érzelem elküldve.", "Emotion sent."},
     {"Leállítás elküldve.", "Stop requested."},
+    {"A kérés már elküldve.", "The request was already sent."},
+    {"Érvénytelen műveleti terv.", "This action isn't valid."},
+
+    // Around the practice village
+    {"Kovács", "Blacksmith"},
+    {"Vadkutya", "Wild dog"},
+    {"Kelvorkő", "Kelvor stone"},
 };
 
 }  // namespace
