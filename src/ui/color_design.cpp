@@ -16,9 +16,12 @@ void FillPacked(const Rect& rect, uint32_t color) { gui::Fill(rect, Palette::Col
 
 Color32 PixelOf(uint32_t packed) { return ToColor32(Palette::RawColorOf(packed)); }
 
-std::unique_ptr<Texture> MakeButton(const Palette& palette, ButtonState state) {
+std::unique_ptr<Texture> MakeButton(int design, ButtonState state) {
+  const std::string name =
+      "Original PC button " + std::to_string(design) + '/' + std::to_string(static_cast<int>(state));
   auto texture = std::make_unique<Texture>(
-      buttonSide, buttonSide, TextureOptions{.wrap = Wrap::Clamp, .filter = Filter::Point}, "PC button");
+      buttonSide, buttonSide, TextureOptions{.wrap = Wrap::Clamp, .filter = Filter::Point}, name);
+  const Palette& palette = Palette::Get(design);
   const Color32 edge = PixelOf(QzPcButtonColorsV141::Edge(palette, state));
   const Color32 inside = PixelOf(QzPcButtonColorsV141::Fill(palette, state));
   std::span<Color32> pixels = texture->Write();
@@ -32,9 +35,10 @@ std::unique_ptr<Texture> MakeButton(const Palette& palette, ButtonState state) {
 }
 
 Texture* ButtonPicture(ButtonState state) {
-  ColorDesignState& colors = UiKit::Now().colors;
-  auto& picture = colors.pcButtonThemeV141[static_cast<size_t>(PcUiDesign())][static_cast<size_t>(state)];
-  if (!picture) picture = MakeButton(PcUiPalette(), state);
+  const int design = PcUiDesign();
+  auto& pictures = UiKit::Now().colors.pcButtonThemeV141[static_cast<size_t>(design)];
+  auto& picture = pictures[static_cast<size_t>(state)];
+  if (!picture) picture = MakeButton(design, state);
   return picture.get();
 }
 
