@@ -164,15 +164,19 @@ float TerrainChunks::GroundHeight(Place chunk, Vec2 at) {
 
 void TerrainChunks::Around(Place player) {
   focus = player;
-  for (int row = player.row - 1; row <= player.row + 1; ++row)
-    for (int column = player.column - 1; column <= player.column + 1; ++column) TryChunk({column, row});
   TrimTerrain(player);
+  // One chunk in a frame is loaded or drawn anew, so that nobody feels it. The next call goes on.
+  for (int row = player.row - 1; row <= player.row + 1; ++row)
+    for (int column = player.column - 1; column <= player.column + 1; ++column)
+      if (TryChunk({column, row})) return;
+  for (const auto& [index, chunk] : chunks)
+    if (SetDetail(index, *chunk)) return;
 }
 
-void TerrainChunks::TryChunk(Place chunk) {
-  if (!Exists(chunk) || IsLoaded(chunk)) return;
+bool TerrainChunks::TryChunk(Place chunk) {
+  if (!Exists(chunk) || IsLoaded(chunk)) return false;
   const auto known = failures.find(IndexOf(chunk));
-  if (known != failures.end() && clock.RealTime() < known->second.retryAt) return;
+  if (known != failures.end() && clock.RealTime() < known->second.retryAt) return false;
   try {
     LoadChunk(chunk);
     failures.erase(IndexOf(chunk));
@@ -184,6 +188,7 @@ void TerrainChunks::TryChunk(Place chunk) {
     failure.retryAt = clock.RealTime() + std::min(longestPause, std::exp2(failure.count));
     failure.count = std::min(failure.count + 1, 5);
   }
+  return true;
 }
 
 void TerrainChunks::TrimTerrain(Place player) {
@@ -199,7 +204,6 @@ void TerrainChunks::TrimTerrain(Place player) {
     changed();
     LogInfo("QZ_MORV_TERRAIN_EVICTED active=" + std::to_string(chunks.size()));
   }
-  SetTerrainDetail(terrainError);
 }
 
 int TerrainChunks::DetailOf(Place chunk) const {
@@ -208,9 +212,12 @@ int TerrainChunks::DetailOf(Place chunk) const {
 
 void TerrainChunks::SetTerrainDetail(int error) {
   terrainError = error < 3 ? 2 : std::min(error, 10);
+  for (const auto& [index, chunk] : chunks) SetDetail(index, *chunk);
+}
+
+bool TerrainChunks::SetDetail(int index, Node& chunk) {
   const int columns = metadata.place.Columns;
-  for (const auto& [index, chunk] : chunks)
-    chunk->Find<QzMorvTerrainSurface>()->SetDetail(DetailOf({index % columns, index / columns}));
+  return chunk.Find<QzMorvTerrainSurface>()->SetDetail(DetailOf({index % columns, index / columns}));
 }
 
 void TerrainChunks::SetWetness(float value) {

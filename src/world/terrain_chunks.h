@@ -51,9 +51,10 @@ class TerrainChunks {
   bool Exists(Place chunk) const;
   std::string Folder(Place chunk) const;
   void Build(Place chunk, Node& made);
-  void TryChunk(Place chunk);
+  bool TryChunk(Place chunk);  // false: there was nothing to do
   void TrimTerrain(Place player);
   int DetailOf(Place chunk) const;
+  bool SetDetail(int index, Node& chunk);  // false: nothing to do
 
   QzMorvNativeAssets& assets;
   Node& node;

@@ -160,8 +160,8 @@ void QzMorvTerrainSurface::AddGroup(const TerrainBlend& blend, size_t first, Tex
   materials.push_back(std::move(material));
 }
 
-void QzMorvTerrainSurface::SetDetail(int detail) {
-  if (mesh && step == StepFor(detail)) return;
+bool QzMorvTerrainSurface::SetDetail(int detail) {
+  if (mesh && step == StepFor(detail)) return false;
   step = StepFor(detail);
   auto made = std::make_unique<Mesh>("Qz eredeti terepfelület");
   AddCorners(*made, size, heights, step);
@@ -176,6 +176,7 @@ void QzMorvTerrainSurface::SetDetail(int detail) {
   made->RecalculateBounds();
   GetNode().Find<MeshRenderer>()->mesh = made.get();
   mesh = std::move(made);
+  return true;
 }
 
 void QzMorvTerrainSurface::SetWetness(float wetness) {

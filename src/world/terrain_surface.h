@@ -46,7 +46,7 @@ class QzMorvTerrainSurface : public Component {
 
   // Throws when something is missing. `size`: metres across, up and ahead.
   void Build(Vec3 size, const Heights& heights, const TerrainBlend& blend, int detail, bool maskUnassigned);
-  void SetDetail(int detail);  // the greater the coarser
+  bool SetDetail(int detail);  // the greater the coarser; false: it is drawn so already
   void SetWetness(float wetness);
 
  private:
