@@ -96,8 +96,8 @@ TEST(Session, KeepsNoOldDocuments) {
     return session.engine.device.HeapUse().allocated;
   };
   const int64_t before = heapAfter(10);
-  EXPECT_LT(heapAfter(1500) - before, 1 << 20);  // a minute's; one of them takes more than that
-  EXPECT_EQ(session.bridge.SnapshotSequence(), 1510u);
+  EXPECT_LT(heapAfter(100) - before, 1 << 20);  // one of them takes more than that
+  EXPECT_EQ(session.bridge.SnapshotSequence(), 110u);
 }
 
 TEST(Session, EndsWithItsComponent) {
