@@ -31,6 +31,7 @@ class QzMorvNativeAssets {
   // A part of a picture for the interface, in pixels from the top left; right and bottom are outside.
   ::Texture& SubImage(const std::string& path, int left, int top, int right, int bottom);
   void ReleaseWorldTextures();
+  size_t TextureCount() const { return textures.size(); }
 
   // A new one each time, which is the caller's; its texture stays here.
   std::unique_ptr<::Material> Material(const std::string& texture);

@@ -6,6 +6,7 @@
 #include "core/update_presentation.h"
 #include "core/update_progress.h"
 #include "core/update_room.h"
+#include "core/world_load.h"
 #include "engine/device/preferences.h"
 #include "engine/device/resources.h"
 #include "engine/engine.h"
@@ -13,6 +14,7 @@
 #include "ui/canvas.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"
+#include "world/map.h"
 
 namespace {
 
@@ -93,6 +95,34 @@ void BootDisplay::DrawLoadingBackdropV139() {
   Rect full = QzAndroidCanvas::Full(canvas);
   gui::Fill(full, backdrop);
   if (bootArtwork) gui::PicturePart(full, bootArtwork.get(), CoveringPart(*bootArtwork, full));
+}
+
+void BootDisplay::PcEntryLoadingV139() {
+  DrawLoadingBackdropV139();
+  const Rect safe = QzAndroidCanvas::Safe(CurrentUICanvas());
+  const std::string_view stage = game.Stage();
+  if (game.worldLoad->Failed())
+    DrawEntryFailure(safe);
+  else if (stage == "world-loading" || stage == "playing")
+    DrawLoadingLine(safe, InEnglish());
+}
+
+void BootDisplay::DrawEntryFailure(const Rect& safe) {
+  const bool mapReady = game.map && game.map->Ready;
+  std::string detail(LL("A betöltés megszakadt.", "Loading stopped."));
+  if (mapReady)
+    detail =
+        LL("A karakter kezdeti modellje még nem jeleníthető meg. A pályát nem nyitottuk meg hiányos képpel.",
+           "The initial character model could not be displayed. An incomplete world was not revealed.");
+  else if (game.map && game.map->Failure)
+    detail = *game.map->Failure;
+
+  const Rect box = MessageBox(safe, 130);
+  DrawText({box.x + 16, box.y + 10, box.width - 32, 36},
+           LL("A betöltés nem fejezhető be", "Loading could not be completed"), 23);
+  DrawText({box.x + 16, box.y + 49, box.width - 32, 76}, detail, 15);
+  if (UiButtonV158({safe.Right() - 274, safe.Bottom() - 69, 250, 46}, LL("Vissza", "Back")))
+    game.LeaveLoginSession();
 }
 
 void BootDisplay::DrawPanel(const Rect& safe, bool english) {

@@ -5,15 +5,18 @@
 
 class QzMorvGame;
 
-// What the player sees until the game is ready.
+// What the player sees until the game is ready, and until a world is.
 class BootDisplay {
  public:
   explicit BootDisplay(QzMorvGame& game) : game(game) {}
 
   void PcBootstrapDisplayV139();
   void DrawLoadingBackdropV139();  // the picture alone
+  // While no world can be seen: the way into one, or why it came to an end.
+  void PcEntryLoadingV139();
 
  private:
+  void DrawEntryFailure(const Rect& safe);
   void DrawPanel(const Rect& safe, bool english);
 
   QzMorvGame& game;

@@ -1,6 +1,7 @@
 #include "core/game.h"
 
 #include "assets/native_assets.h"
+#include "control/follow_camera.h"
 #include "core/boot_display.h"
 #include "core/content_update.h"
 #include "core/start_up.h"
@@ -8,13 +9,16 @@
 #include "core/update_module.h"
 #include "core/update_progress.h"
 #include "core/update_room.h"
+#include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
 #include "platform/platform.h"
+#include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/systems_desk.h"
 #include "ui/ui.h"
+#include "world/map.h"
 
 namespace {
 constexpr double frameRate = 30;  // pictures a second
@@ -31,7 +35,9 @@ QzMorvGame::QzMorvGame()
       updateRoom(std::make_unique<UpdateRoom>(*this)),
       updateCheck(std::make_unique<UpdateCheck>(*this)),
       contentUpdate(std::make_unique<ContentUpdate>(*this)),
-      systemsDesk(std::make_unique<SystemsDesk>()) {
+      systemsDesk(std::make_unique<SystemsDesk>()),
+      worldLoad(std::make_unique<WorldLoad>(*this)),
+      followCamera(std::make_unique<FollowCamera>(*this)) {
   SetUpInterface();
 }
 
@@ -60,8 +66,21 @@ void QzMorvGame::Update() {
   // The session
   AdoptSnapshot();
 
+  // The world
+  worldLoad->StartWhenWanted();
+  worldLoad->PollWorldEntryV180();
+  worldLoad->UpdateWorldGraphicsV139();
+  PlayInWorld();
+
   // The panels
   PollPanels();
+}
+
+void QzMorvGame::PlayInWorld() {
+  if (Stage() != "playing" || !map || !map->Ready) return;
+  map->Around(state->main->x, state->main->y);
+  followCamera->Follow();
+  worldLoad->ObserveWorldPresentationV139();
 }
 
 void QzMorvGame::OnGui() {
@@ -69,9 +88,9 @@ void QzMorvGame::OnGui() {
     bootDisplay->PcBootstrapDisplayV139();
     return;
   }
-  bootDisplay->DrawLoadingBackdropV139();
   ui->BeginPass();
   SuppressGestureGUIEvent();
+  if (!worldLoad->WorldShows()) bootDisplay->PcEntryLoadingV139();
   PanelGUI();
   NoticeGUI();
 }

@@ -5,13 +5,16 @@
 #include <vector>
 
 #include "engine/base/handle.h"
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 class BootDisplay;
 class Camera;
 class ContentUpdate;
 class DirectionalLight;
+class FollowCamera;
 class Platform;
+class QzMorvMap;
 class QzMorvNativeAssets;
 class QzMorvSessionBridge;
 class StartUp;
@@ -22,6 +25,7 @@ class UpdateCheck;
 class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
+class WorldLoad;
 struct PanelRow;
 struct QzEmotions;
 struct QzInventory;
@@ -60,6 +64,9 @@ class QzMorvGame : public Component {
   std::shared_ptr<const QzLetters> letters;
   std::shared_ptr<const QzEmotions> emotions;  // the same for the whole run
 
+  Handle<QzMorvMap> map;  // of the present world; none: it isn't there yet
+  Vec3 local{0};          // the player's place on it, m
+
   // Of the login screen.
   std::string account;  // that it offers
   Handle<Texture> background;
@@ -75,10 +82,13 @@ class QzMorvGame : public Component {
   const std::unique_ptr<UpdateCheck> updateCheck;
   const std::unique_ptr<ContentUpdate> contentUpdate;
   const std::unique_ptr<SystemsDesk> systemsDesk;
+  const std::unique_ptr<WorldLoad> worldLoad;
+  const std::unique_ptr<FollowCamera> followCamera;
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running
   void HideWorldV139();
-  void ResetWorldUI();  // forgets the world and all that belongs to it; `state` stays
+  void LeaveLoginSession();  // back to the sign-in
+  void ResetWorldUI();       // forgets the world and all that belongs to it; `state` stays
 
   void Start() override;
   void Update() override;
@@ -95,6 +105,7 @@ class QzMorvGame : public Component {
   void ReadPreferences();
 
   void AdoptSnapshot();
+  void PlayInWorld();
   void PollPanels();
   void ReadPanels();
   float panelTick = 0;  // s since the panels' documents were read

@@ -2,16 +2,27 @@
 #include "assets/native_assets.h"
 #include "core/content_update.h"
 #include "core/game.h"
+#include "core/world_load.h"
+#include "engine/base/log.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "platform/platform.h"
+#include "session/session.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
+
+void QzMorvGame::LeaveLoginSession() {
+  session->Disconnect();
+  state = nullptr;
+  ResetWorldUI();
+  LogInfo("QZ_MORV_LOGIN_CANCELLED world_generation=" + std::to_string(worldLoad->Generation()));
+}
 
 // The order is part of the game's behaviour.
 void QzMorvGame::ResetWorldUI() {
   ui->notices.Reset();
+  worldLoad->Reset();
   assets->ReleaseWorldTextures();
   inventory = nullptr;
   skills = nullptr;

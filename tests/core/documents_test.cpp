@@ -8,7 +8,7 @@
 #include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
-#include "tests/support/client.h"
+#include "tests/core/logged_in.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -16,24 +16,6 @@ namespace {
 
 constexpr const char* playing =
     R"({"stage": "playing", "worldEpoch": 7, "main": {"id": 3, "x": 100, "y": 200}})";
-
-// A client that has logged in to a session whose documents the test writes.
-struct LoggedIn : Client {
-  explicit LoggedIn(const std::string& state = "") {
-    session->Says("tick", state);
-    for (const char* panel : {"inventory", "skills", "shop", "letters", "emotions"})
-      session->Says(panel, "{}");
-    Seconds(1);
-    uint8_t account[] = {'Q', 'z'}, password[] = {'p', 'w'}, token[] = {'t'};
-    game.session->LoginRaw(account, password, token);
-    session->calls.clear();
-  }
-
-  void Adopt(const std::string& state) {
-    session->Says("tick", state);
-    Frames(3);  // at 25 documents a second, and a frame until it is adopted
-  }
-};
 
 TEST(Documents, WhatBecomesOfEach) {
   struct Case {
@@ -47,7 +29,7 @@ TEST(Documents, WhatBecomesOfEach) {
   const Case cases[] = {
       {"nothing new", "", "connecting", "earlier"},
       {"another stage", R"({"stage": "select"})", "select", ""},
-      {"playing", playing, "playing", "earlier"},
+      {"playing", playing, "playing", "Az eredeti pálya betöltése…"},
       {"an error with its text", R"({"stage": "error", "message": "A szerver megtelt."})", "error",
        "A szerver megtelt."},
       {"an error without one", R"({"stage": "error"})", "error", ""},

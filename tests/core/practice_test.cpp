@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_session.h"
+#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/modules/modules.h"
 #include "session/session.h"
@@ -19,14 +20,14 @@ TEST(Practice, IsPlayedLikeTheGame) {
   client.Seconds(1);
   ASSERT_EQ(client.game.Stage(), "select");
   ASSERT_TRUE(session.SelectCharacter(0));
-  client.Seconds(1);
-  session.MarkWorldPrepared();
-  client.Seconds(1);
+  client.Seconds(4);
   EXPECT_EQ(client.game.Stage(), "playing");
+  EXPECT_TRUE(client.game.worldLoad->WorldShows());
   EXPECT_TRUE(client.game.inventory && client.game.skills && client.game.shop && client.game.emotions);
 
   ASSERT_TRUE(session.SystemAction("character_select"));
   client.Seconds(1);
   EXPECT_EQ(client.game.Stage(), "select");
-  EXPECT_FALSE(log.Has("QZ_"));
+  EXPECT_FALSE(client.game.worldLoad->WorldShows());
+  for (const LogLine& line : log.Lines()) EXPECT_EQ(line.level, LogLevel::Info) << line.text;
 }

@@ -1,0 +1,40 @@
+#include "control/follow_camera.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "control/camera_obstruction.h"
+#include "core/game.h"
+#include "engine/engine.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+#include "engine/scene/node.h"
+#include "world/map.h"
+
+namespace {
+
+constexpr float usual = 12, nearest = 2.2f, farthest = 25;  // m
+constexpr float eyeHeight = 1.2f;                           // m over the ground; what it looks at
+constexpr float size = 0.2f;                                // m around the camera that stay free
+constexpr uint32_t solid = 1u | 1u << 25 | 1u << 28 | 1u << 29;
+
+}  // namespace
+
+float QzCameraZoomPolicy::Clamp(float distance) {
+  return std::isfinite(distance) ? std::clamp(distance, nearest, farthest) : usual;
+}
+
+void FollowCamera::Follow() {
+  if (!game.view) return;
+  const Engine& engine = game.GetEngine();
+  const Vec3 target = game.local + Vec3(0, eyeHeight, 0);
+  const Vec3 direction = Euler(-pitch, -yaw, 0) * Vec3(0, 0, 1);
+  const auto hit = engine.physics.CastSphere({target, direction}, size, distance, solid);
+  clearCameraDistance = QzCameraObstructionPolicy::Resolve(
+      distance, hit ? hit->distance : std::numeric_limits<float>::infinity(), clearCameraDistance,
+      static_cast<float>(engine.clock.Delta()));
+  Node& camera = game.view->GetNode();
+  camera.SetPosition(target + direction * clearCameraDistance);
+  camera.LookAt(target);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+class QzMorvGame;
+
+struct QzCameraZoomPolicy {
+  static float Clamp(float distance);  // m
+};
+
+// Looks at the own character from behind, and comes closer when something stands between.
+class FollowCamera {
+ public:
+  explicit FollowCamera(QzMorvGame& game) : game(game) {}
+
+  void Follow();  // each frame in the world
+
+  float yaw = 0, pitch = 34;  // degrees
+  float distance = 12;        // m that the player wants
+
+ private:
+  QzMorvGame& game;
+  float clearCameraDistance = 0;  // m at which it is; 0: nowhere yet
+};

@@ -1,0 +1,198 @@
+#include "core/world_load.h"
+
+#include "assets/native_assets.h"
+#include "core/game.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scene.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+#include "world/map.h"
+
+// The start and the end of a load
+
+void WorldLoad::StartWhenWanted() {
+  const QzWorldSnapshot* state = game.state.get();
+  const std::string_view stage = game.Stage();
+  if (loading || !state || !state->main || state->main->id <= 0 || state->worldEpoch == epoch ||
+      (stage != "world-loading" && stage != "playing"))
+    return;
+  epoch = state->worldEpoch;
+  ++worldLoadGeneration;
+  game.StartRoutine(Run(Lease()));
+}
+
+void WorldLoad::Reset() {
+  loading = false;
+  epoch = -1;
+  ++worldLoadGeneration;
+  worldEntryV180.End();
+  DropMap();
+}
+
+// Whatever goes wrong on the way ends the load, so that another one can begin.
+Routine WorldLoad::Run(QzWorldLoadLease lease) {
+  Routine steps = LoadWorld(lease);
+  while (Step(steps, lease)) co_await steps.Waiting();
+}
+
+bool WorldLoad::Step(Routine& steps, const QzWorldLoadLease& lease) {
+  try {
+    return steps.Step();
+  } catch (const std::exception& failure) {
+    if (lease.Generation == worldLoadGeneration) Fail(failure);
+    return false;
+  }
+}
+
+Routine WorldLoad::LoadWorld(QzWorldLoadLease lease) {
+  Drain(lease);
+  co_await NextFrame();
+  if (!StillWanted(lease)) co_return;
+  game.assets->ReleaseWorldTextures();
+  co_await NextFrame();
+  if (!StillWanted(lease)) co_return;
+
+  Record("drain-complete");
+  game.map = game.GetScene().AddNode("Qz eredeti játékpálya").Add<QzMorvMap>(*game.assets);
+  Record("prepare-start");
+  const double start = game.GetEngine().clock.RealTime();
+  worldEntryV180.Observe(start, "metadata", 0);
+  std::string phase;
+  Routine preparation = game.map->Prepare(game.state->main->x, game.state->main->y, false);
+  for (bool going = true; going;) {
+    going = preparation.Step();
+    const QzWorldLoadProgress& progress = game.map->Preparation;
+    worldEntryV180.Observe(game.GetEngine().clock.RealTime(), progress.Phase, progress.Value);
+    if (phase != progress.Phase) Record("prepare-" + (phase = progress.Phase));
+    if (!going) break;
+    co_await preparation.Waiting();
+    if (!StillWanted(lease)) co_return;
+  }
+  Finish(lease);
+}
+
+void WorldLoad::Drain(const QzWorldLoadLease& lease) {
+  worldEntryV180.Begin(game.GetEngine().clock.RealTime());
+  gate.Begin(lease);
+  game.HideWorldV139();
+  Record("drain-start");
+  loading = true;
+  game.inventory = nullptr;
+  game.ui->panels.panel.clear();
+  SetMessage("Az eredeti pálya betöltése…");
+  DropMap();
+}
+
+void WorldLoad::Finish(const QzWorldLoadLease& lease) {
+  QzMorvMap& map = *game.map;
+  if (map.Ready) {
+    const QzActorSnapshot& main = *game.state->main;  // where the player is by now
+    game.local = map.Position(main.x, main.y);
+    game.session->MarkWorldPrepared();
+    SetMessage(map.Warning());
+    gate.Prepared(lease);
+    worldEntryV180.Observe(game.GetEngine().clock.RealTime(), "first-frame", 1);
+  } else {
+    SetMessage(map.Failure.value_or(""));
+    gate.Fail();
+    worldEntryV180.End();
+  }
+  Record(map.Ready ? "ready" : "failed");
+  loading = false;
+}
+
+void WorldLoad::Fail(const std::exception& failure) {
+  const std::string_view text = LL("A pálya betöltése megszakadt. Visszaléphetsz a karakterválasztóba.",
+                                   "World loading failed. You can return to character selection.");
+  if (game.map) game.map->FailPreparation(std::string(text));
+  Record("managed-failure-" + KindOf(failure));
+  LogError("QZ_V094_WORLD_LOAD_FAILED type=" + KindOf(failure));
+  SetMessage(text);
+  gate.Fail();
+  worldEntryV180.End();
+  Record("failed");
+  loading = false;
+}
+
+QzWorldLoadLease WorldLoad::Lease() const {
+  return {worldLoadGeneration, game.state->worldEpoch, game.state->main->id};
+}
+
+// A load that lost its world may begin again for the same one. One that was overtaken leaves all to the
+// newer.
+bool WorldLoad::StillWanted(const QzWorldLoadLease& lease) {
+  if (lease.Current(worldLoadGeneration, game.state.get(), game.Stage())) return true;
+  if (lease.Generation == worldLoadGeneration) {
+    DropMap();
+    loading = false;
+    epoch = -1;
+  }
+  return false;
+}
+
+void WorldLoad::DropMap() {
+  if (game.map) game.map->GetNode().Destroy();
+  game.map = nullptr;
+}
+
+void WorldLoad::Record(std::string_view phase) {
+  QzWorldLoadDiagnostic(game.GetEngine())
+      .Record(phase, worldLoadGeneration,
+              {.map = game.map ? std::string_view(game.map->MapName) : "",
+               .textures = game.assets->TextureCount()});
+}
+
+// What is seen
+
+void WorldLoad::PollWorldEntryV180() {
+  if (!worldEntryV180.Active()) return;
+  if (!gate.Covered() || gate.Failed()) {
+    worldEntryV180.End();
+    return;
+  }
+  if (!worldEntryV180.Expired(game.GetEngine().clock.RealTime())) return;
+  Record("entry-timeout-" + worldEntryV180.Phase());
+  worldEntryV180.End();
+  game.LeaveLoginSession();
+  SetMessage(
+      LL("A pálya betöltése túl sokáig tartott. Visszaléptünk a bejelentkezéshez. A karaktered helye nem "
+         "változott.",
+         "The map took too long to load. We returned to sign-in. Your character position was not changed."));
+}
+
+bool WorldLoad::MapShows() const {
+  return game.Stage() == "playing" && game.map && game.map->Ready && !loading;
+}
+
+void WorldLoad::UpdateWorldGraphicsV139() {
+  if (MapShows() && (!gate.Covered() || gate.Priming())) {
+    if (game.view) game.view->SetEnabled(true);
+    return;
+  }
+  game.HideWorldV139();
+  const std::string_view stage = game.Stage();
+  if (!loading && stage != "world-loading" && stage != "playing") gate.Reset();
+}
+
+void WorldLoad::ObserveWorldPresentationV139() {
+  if (!gate.Covered() || !game.state || !game.state->main) return;
+  const QzWorldRevealGateV139::View view{.playing = game.Stage() == "playing",
+                                         .mapReady = game.map && game.map->Ready,
+                                         .ownRenderable = true,  // characters have no models to wait for
+                                         .cameraReady = bool(game.view)};
+  if (!gate.Observe(Lease(), view, game.GetEngine().clock.Now())) return;
+  UpdateWorldGraphicsV139();
+  game.StartRoutine(FinishWorldPresentationV139(Lease()));
+}
+
+Routine WorldLoad::FinishWorldPresentationV139(QzWorldLoadLease lease) {
+  co_await EndOfFrame();
+  const bool current = lease.Current(worldLoadGeneration, game.state.get(), game.Stage());
+  if (current && game.map && game.map->Ready && gate.CompleteFrame(lease))
+    LogInfo("QZ_V139_WORLD_REVEALED first_complete_frame=1 generation=" + std::to_string(lease.Generation));
+}

@@ -1,0 +1,115 @@
+#include <gtest/gtest.h>
+
+#include "companions/practice_world.h"
+#include "core/world_load.h"
+#include "engine/base/log.h"
+#include "engine/render/camera.h"
+#include "session/world_document.h"
+#include "tests/core/logged_in.h"
+#include "ui/kit.h"
+#include "world/map.h"
+
+namespace {
+
+// A session that lets the player into the practice village.
+struct Entering : testing::Test {
+  LogCapture log;
+  LoggedIn client;
+
+  void Tell(const char* stage, int64_t epoch, float x = villageX) {
+    QzWorldSnapshot world{.stage = stage, .worldEpoch = epoch};
+    world.main = QzActorSnapshot{.id = 3, .x = x, .y = villageY};
+    client.session->Says("tick", world);
+  }
+  bool Until(const std::function<bool()>& done) {
+    for (int frame = 0; frame < 1000 && !done(); ++frame) client.Frames(1);
+    return done();
+  }
+  int Prepared() const { return client.session->Calls("worldPrepared"); }
+  const WorldLoad& Load() const { return *client.game.worldLoad; }
+};
+
+TEST_F(Entering, TheWorldIsUncoveredWhenItIsWhole) {
+  Tell("world-loading", 7);
+  client.Frames(5);
+  EXPECT_TRUE(Load().Loading());
+  EXPECT_TRUE(client.Shows("Betöltés..."));
+  ASSERT_TRUE(Until([&] { return Prepared() == 1; }));
+  client.Seconds(1);
+  EXPECT_FALSE(Load().WorldShows()) << "the server hasn't let the player in";
+  EXPECT_FALSE(client.game.view->Enabled());
+
+  Tell("playing", 7);
+  client.Frames(5);
+  EXPECT_TRUE(Load().WorldShows());
+  EXPECT_TRUE(client.game.view->Enabled());
+  EXPECT_FALSE(client.Shows("Betöltés..."));
+  EXPECT_EQ(log.Count("QZ_V139_WORLD_REVEALED"), 1);
+  client.Seconds(1);
+  EXPECT_EQ(Prepared(), 1) << "the same world is loaded once";
+  EXPECT_EQ(log.Count("QZ_V094_WORLD_LOAD"), 7);
+}
+
+TEST_F(Entering, AnotherWorldOvertakesTheLoad) {
+  Tell("world-loading", 7);
+  client.Frames(8);
+  Tell("world-loading", 8);
+  ASSERT_TRUE(Until([&] { return Prepared() == 1; }));
+  EXPECT_EQ(Load().Generation(), 2);
+  Tell("playing", 8);
+  client.Frames(5);
+  EXPECT_TRUE(Load().WorldShows());
+  EXPECT_EQ(log.Count("QZ_MORV_MAP_READY"), 1);
+}
+
+TEST_F(Entering, TheSameWorldCanBeLoadedAfterAnInterruption) {
+  Tell("world-loading", 7);
+  client.Frames(8);
+  client.Adopt(R"({"stage": "connecting"})");
+  EXPECT_FALSE(Load().Loading());
+  EXPECT_FALSE(client.game.map);
+  Tell("world-loading", 7);
+  EXPECT_TRUE(Until([&] { return Prepared() == 1; }));
+}
+
+TEST_F(Entering, SigningOutEndsTheLoad) {
+  Tell("world-loading", 7);
+  client.Frames(8);
+  client.game.LeaveLoginSession();
+  client.Seconds(1);
+  EXPECT_FALSE(Load().WorldCoveredV139());
+  EXPECT_FALSE(client.game.map);
+  EXPECT_EQ(client.game.Stage(), "idle");
+  EXPECT_EQ(Prepared(), 0);
+}
+
+TEST_F(Entering, AFailureIsToldAndLeadsBack) {
+  Tell("world-loading", 7, 1);  // nowhere
+  ASSERT_TRUE(Until([&] { return Load().Failed(); }));
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("A betöltés nem fejezhető be"));
+  EXPECT_FALSE(Load().Loading());
+  EXPECT_TRUE(log.Has("QZ_V094_WORLD_LOAD"));
+  client.Press("Vissza");
+  client.Frames(2);
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
+TEST_F(Entering, ThePreparationMayThrow) {
+  client.session->Fails("worldPrepared", "TimeoutError");  // which the session tells by its error
+  Tell("world-loading", 7);
+  ASSERT_TRUE(Until([&] { return !Load().Loading() && Prepared() == 1; }));
+  EXPECT_EQ(client.game.session->LastError(), "Pályabetöltési hiba: TimeoutError");
+}
+
+TEST_F(Entering, AnEntryThatStallsEndsAtTheSignIn) {
+  Tell("world-loading", 7);
+  ASSERT_TRUE(Until([&] { return Prepared() == 1; }));
+  client.Seconds(31);  // and the server never lets the player in
+  EXPECT_EQ(client.game.Stage(), "idle");
+  EXPECT_EQ(client.game.ui->messageText,
+            "A pálya betöltése túl sokáig tartott. Visszaléptünk a bejelentkezéshez. A karaktered helye nem "
+            "változott.");
+}
+
+}  // namespace

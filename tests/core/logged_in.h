@@ -1,0 +1,21 @@
+#pragma once
+#include "session/session.h"
+#include "tests/support/client.h"
+
+// A client that has logged in to a session whose documents the test writes.
+struct LoggedIn : Client {
+  explicit LoggedIn(const std::string& state = "") {
+    session->Says("tick", state);
+    for (const char* panel : {"inventory", "skills", "shop", "letters", "emotions"})
+      session->Says(panel, "{}");
+    Seconds(1);
+    uint8_t account[] = {'Q', 'z'}, password[] = {'p', 'w'}, token[] = {'t'};
+    game.session->LoginRaw(account, password, token);
+    session->calls.clear();
+  }
+
+  void Adopt(const std::string& state) {
+    session->Says("tick", state);
+    Frames(3);  // at 25 documents a second, and a frame until it is adopted
+  }
+};
