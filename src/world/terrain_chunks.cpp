@@ -103,11 +103,41 @@ std::string TerrainChunks::Folder(Place chunk) const {
 }
 
 void TerrainChunks::LoadChunk(Place chunk) {
-  if (!Exists(chunk) || IsLoaded(chunk)) return;
+  if (Exists(chunk) && !IsLoaded(chunk)) Build(chunk, *Plan(chunk)());
+}
+
+Vec3 TerrainChunks::Size() const { return {length, metadata.heightScale * UINT16_MAX / 100, length}; }
+
+std::function<std::unique_ptr<TerrainChunks::Draft>()> TerrainChunks::Plan(Place chunk) {
+  const QzTerrainTileCache::Tile* tile = Tile(chunk);
+  std::string numbers = assets.Read(Folder(chunk) + "tile.raw");
+  if (!tile || numbers.size() != borderedSide * borderedSide) throw InvalidDataError("A pályarész hiányos.");
+  std::set<int> layers;
+  for (char number : numbers)
+    if (metadata.layers.contains(static_cast<uint8_t>(number))) layers.insert(static_cast<uint8_t>(number));
+  if (layers.empty()) throw InvalidDataError("A pálya talajtextúrája hiányzik.");
+
+  const bool masked = QzOriginalSparseTerrain::MaskUnassigned(metadata.place.Name);
+  return [layers = std::vector(layers.begin(), layers.end()), numbers = std::move(numbers), masked,
+          size = Size(), values = tile->Heights] {
+    auto draft = std::make_unique<Draft>();
+    draft->layers = layers;
+    draft->blend = BlendLayers(numbers, layers, masked);
+    constexpr int corners = QzMorvTerrainSurface::corners;
+    for (int i = 0; i < corners * corners; ++i) {
+      const int at = (i / corners + 1) * QzTerrainTileCache::heightSide + i % corners + 1;
+      draft->heights[i] = static_cast<float>(values[at]) / UINT16_MAX;
+    }
+    draft->collider = QzMorvTerrainSurface::HeightColliderMesh(size, draft->heights);
+    return draft;
+  };
+}
+
+void TerrainChunks::Build(Place chunk, const Draft& draft) {
   const std::string number = std::to_string(chunk.column) + ',' + std::to_string(chunk.row);
   Node& made = node.AddChild("Qz eredeti talaj " + number);
   try {
-    Build(chunk, made);
+    Build(chunk, draft, made);
   } catch (...) {
     made.Destroy();
     throw;
@@ -123,35 +153,18 @@ void TerrainChunks::LoadChunk(Place chunk) {
           " shader=Qz/MobileTerrain original_height_collider=1 visible=" + (visible ? "True" : "False"));
 }
 
-void TerrainChunks::Build(Place chunk, Node& made) {
-  const QzTerrainTileCache::Tile* tile = Tile(chunk);
-  const std::string numbers = assets.Read(Folder(chunk) + "tile.raw");
-  if (!tile || numbers.size() != borderedSide * borderedSide) throw InvalidDataError("A pályarész hiányos.");
-  std::set<int> used;
-  for (char number : numbers)
-    if (metadata.layers.contains(static_cast<uint8_t>(number))) used.insert(static_cast<uint8_t>(number));
-  if (used.empty()) throw InvalidDataError("A pálya talajtextúrája hiányzik.");
-
-  const std::vector<int> layers(used.begin(), used.end());
-  const bool masked = QzOriginalSparseTerrain::MaskUnassigned(metadata.place.Name);
-  TerrainBlend blend = BlendLayers(numbers, layers, masked);
-  for (int number : layers) {
+void TerrainChunks::Build(Place chunk, const Draft& draft, Node& made) {
+  TerrainBlend blend = draft.blend;
+  for (int number : draft.layers) {
     const QzTerrainLayer& layer = metadata.layers.at(number);
     const Vec2 divisor = glm::max(glm::abs(Vec2(layer.us, layer.vs)), Vec2(0.001f));
     const Vec2 tileSize = metadata.place.Cell * textureCells / 100 / divisor;
     blend.layers.push_back(
         {&assets.Texture(layer.file, false), tileSize, tileSize * Vec2(layer.uo, -layer.vo)});
   }
-
-  QzMorvTerrainSurface::Heights heights;
-  constexpr int corners = QzMorvTerrainSurface::corners;
-  for (int i = 0; i < corners * corners; ++i)
-    heights[i] = static_cast<float>(
-                     tile->Heights[(i / corners + 1) * QzTerrainTileCache::heightSide + i % corners + 1]) /
-                 UINT16_MAX;
   made.SetLocalPosition(length * Vec3(static_cast<float>(chunk.column), 0, static_cast<float>(chunk.row)));
-  const float range = metadata.heightScale * UINT16_MAX / 100;
-  made.Add<QzMorvTerrainSurface>().Build({length, range, length}, heights, blend, DetailOf(chunk), masked);
+  made.Add<QzMorvTerrainSurface>().Build(Size(), draft.heights, draft.collider, blend, DetailOf(chunk),
+                                         QzOriginalSparseTerrain::MaskUnassigned(metadata.place.Name));
 }
 
 float TerrainChunks::GroundHeight(Place chunk, Vec2 at) {
@@ -162,24 +175,39 @@ float TerrainChunks::GroundHeight(Place chunk, Vec2 at) {
                                    metadata.heightScale);
 }
 
+// One step in a frame, so that nobody feels it: a chunk is worked out on another thread, the next frame
+// builds it, and at last those are drawn anew whose detail has changed.
 void TerrainChunks::Around(Place player) {
   focus = player;
   TrimTerrain(player);
-  // One chunk in a frame is loaded or drawn anew, so that nobody feels it. The next call goes on.
+  if (started) {
+    Started ready = std::move(*started);
+    started.reset();
+    Try(ready.chunk, [&] {
+      const std::unique_ptr<Draft> draft = ready.draft.get();
+      if (!IsLoaded(ready.chunk)) Build(ready.chunk, *draft);
+      failures.erase(IndexOf(ready.chunk));
+    });
+    return;
+  }
   for (int row = player.row - 1; row <= player.row + 1; ++row)
     for (int column = player.column - 1; column <= player.column + 1; ++column)
-      if (TryChunk({column, row})) return;
+      if (const Place chunk{column, row}; IsDue(chunk))
+        return Try(chunk, [&] { started = {chunk, std::async(std::launch::async, Plan(chunk))}; });
   for (const auto& [index, chunk] : chunks)
     if (SetDetail(index, *chunk)) return;
 }
 
-bool TerrainChunks::TryChunk(Place chunk) {
+bool TerrainChunks::IsDue(Place chunk) const {
   if (!Exists(chunk) || IsLoaded(chunk)) return false;
   const auto known = failures.find(IndexOf(chunk));
-  if (known != failures.end() && clock.RealTime() < known->second.retryAt) return false;
+  return known == failures.end() || clock.RealTime() >= known->second.retryAt;
+}
+
+template <class Step>
+void TerrainChunks::Try(Place chunk, Step step) {
   try {
-    LoadChunk(chunk);
-    failures.erase(IndexOf(chunk));
+    step();
   } catch (const std::exception& error) {
     Failure& failure = failures[IndexOf(chunk)];
     if (failure.count == 0)
@@ -188,7 +216,6 @@ bool TerrainChunks::TryChunk(Place chunk) {
     failure.retryAt = clock.RealTime() + std::min(longestPause, std::exp2(failure.count));
     failure.count = std::min(failure.count + 1, 5);
   }
-  return true;
 }
 
 void TerrainChunks::TrimTerrain(Place player) {

@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
+#include <future>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "assets/map_metadata.h"
@@ -43,6 +45,17 @@ class TerrainChunks {
   void SetWetness(float value);
 
  private:
+  // What is worked out about a chunk before its node is made.
+  struct Draft {
+    std::vector<int> layers;
+    TerrainBlend blend;
+    QzMorvTerrainSurface::Heights heights;
+    std::shared_ptr<const CollisionMesh> collider;
+  };
+  struct Started {
+    Place chunk;
+    std::future<std::unique_ptr<Draft>> draft;
+  };
   struct Failure {
     int count = 0;
     double retryAt = 0;  // s
@@ -50,8 +63,14 @@ class TerrainChunks {
   int IndexOf(Place chunk) const { return chunk.column + chunk.row * metadata.place.Columns; }
   bool Exists(Place chunk) const;
   std::string Folder(Place chunk) const;
-  void Build(Place chunk, Node& made);
-  bool TryChunk(Place chunk);  // false: there was nothing to do
+  Vec3 Size() const;  // m of a chunk, with the range of its heights
+  // Reads the files; what it gives needs no more from here and may run on another thread.
+  std::function<std::unique_ptr<Draft>()> Plan(Place chunk);
+  void Build(Place chunk, const Draft& draft);
+  void Build(Place chunk, const Draft& draft, Node& made);
+  bool IsDue(Place chunk) const;  // missing, and not to be left alone for a while
+  template <class Step>
+  void Try(Place chunk, Step step);  // what fails is tried again later
   void TrimTerrain(Place player);
   int DetailOf(Place chunk) const;
   bool SetDetail(int index, Node& chunk);  // false: nothing to do
@@ -66,6 +85,7 @@ class TerrainChunks {
   QzTerrainTileCache tiles;
   std::map<int, Node*> chunks;  // by column + row * columns
   std::map<int, Failure> failures;
+  std::optional<Started> started;  // it is built in the next frame
   Place focus{QzTerrainVisualLod::NoFocus, 0};
   int terrainError = 5;
   float groundWetness = 0;

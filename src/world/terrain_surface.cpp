@@ -80,7 +80,17 @@ bool QzTerrainLayerCoverage::Quad(int x, int y, int step) const {
 QzMorvTerrainSurface::QzMorvTerrainSurface() = default;
 QzMorvTerrainSurface::~QzMorvTerrainSurface() = default;
 
-void QzMorvTerrainSurface::Build(Vec3 newSize, const Heights& newHeights, const TerrainBlend& blend,
+std::shared_ptr<const CollisionMesh> QzMorvTerrainSurface::HeightColliderMesh(Vec3 size,
+                                                                              const Heights& heights) {
+  if (size.x <= 0 || size.y <= 0 || size.z <= 0) throw ArgumentError("Hibás eredeti magasságrács.");
+  Mesh whole;
+  AddCorners(whole, size, heights, 1);
+  AddQuads(whole.indices, 1, All);
+  return std::make_shared<CollisionMesh>(whole);
+}
+
+void QzMorvTerrainSurface::Build(Vec3 newSize, const Heights& newHeights,
+                                 std::shared_ptr<const CollisionMesh> collider, const TerrainBlend& blend,
                                  int detail, bool maskUnassigned) {
   const Handle<Shader> shader = GetEngine().graphics.shaders.Find(terrainShader);
   if (!shader || !shader->supported) throw InvalidOperationError("A mobilos talajárnyaló nem támogatott.");
@@ -107,10 +117,7 @@ void QzMorvTerrainSurface::Build(Vec3 newSize, const Heights& newHeights, const 
   for (const auto& material : materials) renderer.materials.push_back(material.get());
   SetDetail(detail);
 
-  Mesh whole;
-  AddCorners(whole, size, heights, 1);
-  AddQuads(whole.indices, 1, All);
-  GetNode().Add<MeshCollider>(std::make_shared<CollisionMesh>(whole));
+  GetNode().Add<MeshCollider>(std::move(collider));
   LogInfo("QZ_V062_TERRAIN_SURFACE groups=" + std::to_string(materials.size()) +
           " textures=" + std::to_string(layers) + " shader=" + terrainShader + " supported=True");
 }

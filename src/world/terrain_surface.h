@@ -8,6 +8,7 @@
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
 
+class CollisionMesh;
 class Material;
 class Mesh;
 class Texture;
@@ -44,8 +45,11 @@ class QzMorvTerrainSurface : public Component {
   QzMorvTerrainSurface();
   ~QzMorvTerrainSurface() override;
 
+  // What casts hit. It takes some milliseconds and may be made on another thread.
+  static std::shared_ptr<const CollisionMesh> HeightColliderMesh(Vec3 size, const Heights& heights);
   // Throws when something is missing. `size`: metres across, up and ahead.
-  void Build(Vec3 size, const Heights& heights, const TerrainBlend& blend, int detail, bool maskUnassigned);
+  void Build(Vec3 size, const Heights& heights, std::shared_ptr<const CollisionMesh> collider,
+             const TerrainBlend& blend, int detail, bool maskUnassigned);
   bool SetDetail(int detail);  // the greater the coarser; false: it is drawn so already
   void SetWetness(float wetness);
 

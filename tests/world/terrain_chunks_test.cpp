@@ -55,8 +55,7 @@ TEST_F(Chunks, AreTriedAgainAfterAWhile) {
   chunks.Around({0, 0});
   EXPECT_FALSE(chunks.IsLoaded({1, 0}));
   content.engine.clock.Advance(1);
-  content.engine.Frame();
-  chunks.Around({0, 0});
+  for (int frame = 0; frame < 2; ++frame) chunks.Around({0, 0});
   EXPECT_TRUE(chunks.IsLoaded({1, 0}));
 }
 

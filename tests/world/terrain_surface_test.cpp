@@ -30,13 +30,17 @@ struct Ground : testing::Test {
     blend.weights[(100 * 256 + 100) * layers + layers - 1] = 0.5f;
     return blend;
   }
+  void Build(Vec3 size, const TerrainBlend& blend, int detail) {
+    surface.Build(size, heights, QzMorvTerrainSurface::HeightColliderMesh(size, heights), blend, detail,
+                  false);
+  }
   const Mesh& Drawn() { return *node.Find<MeshRenderer>()->mesh; }
 };
 
 }  // namespace
 
 TEST_F(Ground, IsDrawnAsFinelyAsWantedAndHitAsItIs) {
-  surface.Build({256, 20, 256}, heights, Blend(1), 8, false);
+  Build({256, 20, 256}, Blend(1), 8);
   EXPECT_EQ(Drawn().indices.size(), 2048u * 3);
   surface.SetDetail(3);
   EXPECT_EQ(Drawn().indices.size(), 32768u * 3);
@@ -54,7 +58,7 @@ TEST_F(Ground, IsDrawnAsFinelyAsWantedAndHitAsItIs) {
 }
 
 TEST_F(Ground, AddsFurtherTexturesWhereTheyAre) {
-  surface.Build({256, 20, 256}, heights, Blend(5), 3, false);
+  Build({256, 20, 256}, Blend(5), 3);
   ASSERT_EQ(Drawn().parts.size(), 2u);
   EXPECT_EQ(Drawn().parts[0].count, 32768 * 3);
   EXPECT_GT(Drawn().parts[1].count, 0);
@@ -66,15 +70,9 @@ TEST_F(Ground, AddsFurtherTexturesWhereTheyAre) {
 }
 
 TEST_F(Ground, NeedsAllItsParts) {
-  EXPECT_EQ(FailureOf([&] {
-              surface.Build({256, 0, 256}, heights, Blend(1), 3, false);
-            }),
-            "Hibás talajrétegek.");
-  EXPECT_EQ(FailureOf([&] { surface.Build({256, 1, 256}, heights, {}, 3, false); }), "Hibás talajrétegek.");
+  EXPECT_EQ(FailureOf([&] { Build({256, 0, 256}, Blend(1), 3); }), "Hibás eredeti magasságrács.");
+  EXPECT_EQ(FailureOf([&] { Build({256, 1, 256}, {}, 3); }), "Hibás talajrétegek.");
   TerrainBlend bare = Blend(1);
   bare.layers[0].diffuse = nullptr;
-  EXPECT_EQ(FailureOf([&] {
-              surface.Build({256, 1, 256}, heights, bare, 3, false);
-            }),
-            "Hiányzó eredeti talajtextúra.");
+  EXPECT_EQ(FailureOf([&] { Build({256, 1, 256}, bare, 3); }), "Hiányzó eredeti talajtextúra.");
 }

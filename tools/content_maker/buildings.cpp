@@ -6,8 +6,8 @@
 namespace {
 
 const std::string folder = "world/textures/";
-const std::string plaster = folder + "plaster.png", wood = folder + "wood.png", stone = folder + "stone.png",
-                  tiles = folder + "tiles.png", window = folder + "window.png";
+const std::string plaster = folder + "plaster.tga", wood = folder + "wood.tga", stone = folder + "stone.tga",
+                  tiles = folder + "tiles.tga", window = folder + "window.tga";
 
 constexpr float storey = 2.6f, plinth = 0.5f, foundation = 1.5f;  // m; the ground isn't quite level
 

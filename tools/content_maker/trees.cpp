@@ -73,8 +73,8 @@ std::vector<QzTreePart> Tree(uint32_t seed, const Crown& crown, float trunk, int
             0.35f * out + 0.4f * Random(i, 8, seed) + 0.25f * (height + 1) / 2);
   }
   std::vector<QzTreePart> parts;
-  parts.push_back({0, false, "bark.png", std::move(wood)});
-  parts.push_back({2, false, "leaves.png", std::move(leaves)});
+  parts.push_back({0, false, "bark.tga", std::move(wood)});
+  parts.push_back({2, false, "leaves.tga", std::move(leaves)});
   return parts;
 }
 

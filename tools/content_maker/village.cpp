@@ -11,6 +11,7 @@
 #include "model_writer.h"
 #include "noise.h"
 #include "surfaces.h"
+#include "tga.h"
 #include "trees.h"
 #include "walking.h"
 
@@ -175,7 +176,7 @@ void WriteMetadata(const ContentFolder& assets) {
   writer.Int(std::size(layers));
   for (const auto& [ground, name] : layers) {
     writer.Int(static_cast<uint32_t>(ground));
-    writer.Name(std::string("world/textures/") + name + ".png");
+    writer.Name(std::string("world/textures/") + name + ".tga");
     for (float value : {8.f, 8.f, 0.f, 0.f}) writer.Float(value);  // a picture for every 4 m
   }
   assets.Write("world/maps/" + map + "/terrain.qzm", writer.File("QZTERR1"));
@@ -238,7 +239,7 @@ void WriteTextures(const ContentFolder& assets) {
                   {"textures/window", WindowTexture},   {"vegetation/bark", BarkTexture},
                   {"vegetation/leaves", LeafTexture}};
   for (const auto& [name, paint] : textures)
-    assets.Write(std::string("world/") + name + ".png", WritePng(paint()));
+    assets.Write(std::string("world/") + name + ".tga", WriteTga(paint()));
 }
 
 }  // namespace
