@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "companions/practice_phone.h"
+#include "core/gallery.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/device/preferences.h"
@@ -10,7 +11,6 @@
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
 #include "options.h"
-#include "ui/gallery.h"
 
 namespace {
 
@@ -86,7 +86,12 @@ std::unique_ptr<Engine> OpenEngine(Options& options) {
 
 void ShowGallery(const Options& options) {
   const std::string folder = options.pictures.empty() ? "pictures/gallery" : options.pictures;
-  SaveGallery(folder);
+  SaveGallery(folder, [](IVec2 size) {
+    Options offScreen{.size = size, .headless = true, .steady = true};
+    std::unique_ptr<Engine> engine = OpenEngine(offScreen);
+    PracticePhone().AddTo(*engine);
+    return engine;
+  });
   std::cout << "The drawing kit's gallery is in " << folder << '/' << std::endl;
 }
 

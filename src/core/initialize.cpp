@@ -10,6 +10,7 @@
 #include "engine/sound/audio_listener.h"
 #include "platform/platform.h"
 #include "session/session.h"
+#include "ui/pictures.h"
 
 namespace {
 
@@ -31,6 +32,7 @@ void QzMorvGame::InitializeGame() {
   SetUpLight();
   HideWorldV139();
   OpenContent();
+  LoadClassicUI();
   ReadPreferences();
   LogInfo("QZ_MORV_LOGIN_READY");
   platform->launch = LaunchFlags::Read(GetEngine().modules);

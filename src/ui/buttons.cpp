@@ -7,6 +7,7 @@
 #include "ui/fills.h"
 #include "ui/kit.h"
 #include "ui/window_layout.h"
+#include "ui/window_skin.h"
 
 namespace {
 
@@ -37,6 +38,20 @@ bool Guarded(Draw draw) {
   }
   if (WhisperUiBlocksV166() || SocialInputCovered224()) return false;
   return UiAcceptedV158(draw());
+}
+
+// The art is used when all of it is there.
+Style CloseStyle() {
+  Style style = Theme().button;
+  style.padding = {};
+  Texture *up = PcWindowTexture("closeUp"), *over = PcWindowTexture("closeOver"),
+          *down = PcWindowTexture("closeDown");
+  if (!up || !over || !down) return style;
+  style.border = {};
+  style.normal.background = up;
+  style.hover.background = style.focused.background = over;
+  style.active.background = down;
+  return style;
 }
 
 }  // namespace
@@ -170,9 +185,7 @@ bool PcWindowCloseButton(const Rect& frame) {
   const Rect box = QzPcWindowLayout::Close(frame);
   if (box.width <= 0) return false;
   auto& style = UiKit::Now().theme.pcCloseStyle;
-  if (!style) {
-    style = std::make_unique<Style>(Theme().button);
-    style->padding = {};
-  }
-  return UiButtonV158(box, gui::Content{"×"}, *style);
+  if (!style) style = std::make_unique<Style>(CloseStyle());
+  const bool artwork = style->border == Edges();
+  return UiButtonV158(box, artwork ? gui::Content{.tooltip = "×"} : gui::Content{"×"}, *style);
 }

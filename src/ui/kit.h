@@ -15,6 +15,7 @@
 #include "ui/pictures.h"
 #include "ui/theme.h"
 #include "ui/touch_scroll.h"
+#include "ui/window_skin.h"
 
 class Component;
 class Engine;
@@ -78,6 +79,7 @@ class UiKit {
   ColorDesignState colors;
   MobileTheme theme;
   KitPictures pictures;
+  WindowSkinState windowSkin;
   CanvasState canvas;
   PanelRouter panels;
   std::string messageText;  // the last one to the player

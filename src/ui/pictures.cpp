@@ -1,6 +1,12 @@
 #include "ui/pictures.h"
 
+#include <optional>
+#include <span>
+
+#include "engine/base/log.h"
 #include "engine/gui/gui.h"
+#include "engine/text/numbers.h"
+#include "engine/text/split.h"
 #include "ui/kit.h"
 
 namespace {
@@ -14,7 +20,38 @@ Texture* Read(const std::string& file, const Rect& part) {
   }
 }
 
+std::optional<Rect> ReadPart(std::span<const std::string_view> edges) {
+  float numbers[4];
+  for (size_t i = 0; i < 4; ++i) {
+    const std::optional<int32_t> number = ParseDigits<int32_t>(edges[i]);
+    if (!number) return {};
+    numbers[i] = static_cast<float>(*number);
+  }
+  const auto [left, top, right, bottom] = numbers;
+  return Rect{left, top, right - left, bottom - top};
+}
+
 }  // namespace
+
+void LoadClassicUI() {
+  UiKit& kit = UiKit::Now();
+  auto& classic = kit.pictures.classic;
+  std::string catalogue;
+  try {
+    catalogue = kit.questions.ContentText("ui/classic/catalog.tsv");
+  } catch (const std::exception& failure) {
+    LogWarning(std::string("QZ_MORV_CLASSIC_UI_FALLBACK ") + failure.what());
+  }
+  for (std::string_view line : Lines(catalogue)) {
+    const std::vector<std::string_view> fields = Split(line, '\t');
+    if (fields.size() != 6) continue;
+    if (const auto part = ReadPart(std::span(fields).subspan(2)))
+      classic[std::string(fields[0])] = {std::string(fields[1]), *part};
+  }
+  classic["equipment"] = {"ui/pc-v105/equipment.tga", {}};
+  classic["quests"] = {"ui/premium-v109/quests.png", {}};
+  LogInfo("QZ_MORV_CLASSIC_UI_READY sprites=" + std::to_string(classic.size()));
+}
 
 bool Classic(std::string_view key, const Rect& rect) {
   const auto& classic = UiKit::Now().pictures.classic;

@@ -17,6 +17,7 @@ struct KitPictures {
   std::unordered_map<std::string, Handle<Texture>> socialImages238;  // none: it can't be read
 };
 
+void LoadClassicUI();  // reads which pictures there are; without their catalogue there are few
 bool Classic(std::string_view key,
              const Rect& rect);        // false: there is no such picture, and nothing is drawn
 Texture* Tex238(std::string_view id);  // a social picture; none: it can't be read

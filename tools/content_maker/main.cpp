@@ -4,6 +4,7 @@
 #include "content_folder.h"
 #include "english_texts.h"
 #include "essentials.h"
+#include "interface_art.h"
 #include "village.h"
 
 // Makes the client's content, its art from formulas: content_maker FOLDER
@@ -18,6 +19,7 @@ int main(int count, char** arguments) {
     const Image harbour = BootPicture();
     resources.Write("QzEntryLoading.png", WritePng(harbour));
     assets.Write("ui/login.jpg", WritePng(harbour));
+    MakeInterfaceArt(assets);
     assets.Write("locale/display-en-v222.json", EnglishTexts());
     MakeEssentials(content, assets);
     MakeVillage(assets);

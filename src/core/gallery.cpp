@@ -1,7 +1,9 @@
-#include "ui/gallery.h"
+#include "core/gallery.h"
 
 #include <filesystem>
 
+#include "core/game.h"
+#include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -10,11 +12,11 @@
 #include "ui/harbor.h"
 #include "ui/kit.h"
 #include "ui/system_window.h"
-#include "ui/systems_desk.h"
 #include "ui/ui.h"
 
 namespace {
 
+constexpr double longestStart = 10;  // s
 constexpr Color ground{0.05f, 0.075f, 0.06f}, safeGround{0.065f, 0.095f, 0.075f};
 
 // ---- Buttons and fields
@@ -212,21 +214,13 @@ const Page pages[] = {
 
 // ---- Taking the pictures
 
+// Over the client's start picture, which shows what is transparent.
 class Gallery : public Component {
  public:
-  UiKit ui{*this};
   const Page* page = pages;
-  SystemsDesk desk;
 
-  void Start() override {
-    ui.panels.rows = {{.names = {"Teleport"}, .draw = DrawList},
-                      {.names = {"Kispetek"}, .draw = DrawEmpty},
-                      {.names = {"Rendszerüzenetek"}, .draw = NoticeHistoryGUI},
-                      desk.Row()};
-  }
-  void Update() override { ui.Poll(); }
   void OnGui() override {
-    ui.BeginPass();
+    UiKit::Now().BeginPass();
     Fill(FullCanvas(), ground);
     Fill(SafeCanvas(), safeGround);
     page->draw();
@@ -242,18 +236,24 @@ constexpr Handset handsets[] = {{"1280x720", {1280, 720}, {0, 0, 1280, 720}},
                                 {"2400x1080-notch", {2400, 1080}, {120, 0, 2280, 1080}},
                                 {"1024x768", {1024, 768}, {0, 0, 1024, 768}}};
 
-void Save(const Handset& handset, const Page& page, std::string_view language, const std::string& file) {
-  Engine engine({.size = handset.size, .time = Clock::Mode::Steady});
-  engine.input.SetSafeArea(handset.safe);
-  Gallery& gallery = engine.scene.AddNode("Gallery").Add<Gallery>();
-  gallery.ui.language = language;
-  gallery.ui.displayLanguage.localeApplied222 = language;  // there is no phone to be told
-  gallery.ui.panels.panel = page.panel;
-  gallery.page = &page;
+void OpenPage(QzMorvGame& game, const Page& page, std::string_view language) {
+  game.language = language;
+  UiKit& ui = *game.ui;
+  ui.panels.rows.push_back({.names = {"Teleport"}, .draw = DrawList});
+  ui.panels.rows.push_back({.names = {"Kispetek"}, .draw = DrawEmpty});
+  ui.panels.panel = page.panel;
+}
+
+void Save(Engine& engine, const Page& page, std::string_view language, const std::string& file) {
+  QzMorvGame& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
+  while (!game.gameBootReady && engine.clock.Now() < longestStart) engine.Frame();
+  if (!game.gameBootReady) throw InvalidOperationError("The client doesn't start; its log says why");
+  OpenPage(game, page, language);
+  engine.scene.AddNode("Gallery").Add<Gallery>().page = &page;
   engine.Frame();
   if (page.finger) {
     const Vec3 pixel = TransformPoint(CurrentUICanvas().Matrix(), Vec3(*page.finger, 0));
-    engine.input.TouchDown(0, {pixel.x, static_cast<float>(handset.size.y) - pixel.y});
+    engine.input.TouchDown(0, {pixel.x, static_cast<float>(engine.input.ScreenSize().y) - pixel.y});
   }
   engine.Frame();
   engine.Frame();
@@ -262,11 +262,14 @@ void Save(const Handset& handset, const Page& page, std::string_view language, c
 
 }  // namespace
 
-void SaveGallery(const std::string& folder) {
+void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<Engine>(IVec2)>& openEngine) {
   std::filesystem::create_directories(folder);
   for (const Handset& handset : handsets)
     for (const Page& page : pages)
-      for (const char* language : {"hu", "en"})
-        Save(handset, page, language,
+      for (const char* language : {"hu", "en"}) {
+        const std::unique_ptr<Engine> engine = openEngine(handset.size);
+        engine->input.SetSafeArea(handset.safe);
+        Save(*engine, page, language,
              folder + '/' + page.name + '-' + language + '-' + handset.name + ".png");
+      }
 }

@@ -1,6 +1,13 @@
 #pragma once
+#include <functional>
+#include <memory>
 #include <string>
+
+#include "engine/base/math.h"
+
+class Engine;
 
 // Draws every element of the kit in all its states, in both languages, as phones and tablets show it, and
 // saves the pictures in the folder: for those who draw with the kit, and who change it.
-void SaveGallery(const std::string& folder);
+void SaveGallery(const std::string& folder,
+                 const std::function<std::unique_ptr<Engine>(IVec2 size)>& openEngine);

@@ -1,0 +1,89 @@
+#include "ui/window_skin.h"
+
+#include <cmath>
+
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/gui/gui.h"
+#include "engine/text/numbers.h"
+#include "engine/text/split.h"
+#include "ui/kit.h"
+#include "ui/window_layout.h"
+
+namespace {
+
+constexpr std::string_view folder = "ui/pc-frames-v053/";
+constexpr int largestSheet = 8192;                                         // pixels
+constexpr double catalogueRetry = 1, firstRetry = 0.25, longestRetry = 8;  // s
+constexpr std::string_view PcNineSuffixes[] = {"TL", "T", "TR", "L", "Base", "R", "BL", "B", "BR"};
+
+void LoadPcWindowSkin(UiKit& kit) {
+  WindowSkinState& skin = kit.windowSkin;
+  if (!skin.pcWindowSprites.empty() || kit.Clock() < skin.pcWindowCatalogNextAttempt) return;
+  try {
+    const std::string catalogue = kit.questions.ContentText(std::string(folder) + "catalog.tsv");
+    for (std::string_view line : Lines(catalogue))
+      if (auto row = TryCatalogRow(line))
+        skin.pcWindowSprites.try_emplace(std::string(row->first), row->second);
+    if (skin.pcWindowSprites.empty()) throw FormatError("Empty PC window catalogue");
+  } catch (const std::exception&) {
+    skin.pcWindowCatalogNextAttempt = kit.Clock() + catalogueRetry;
+    LogWarning("QZ_MORV_PC_WINDOW_SKIN_FALLBACK catalog unavailable");
+  }
+}
+
+Texture* CutOut(const PcWindowSprite& sprite) {
+  try {
+    return UiKit::Now().questions.ContentPicture(sprite.file, sprite.crop);
+  } catch (const std::exception&) {
+    return nullptr;
+  }
+}
+
+}  // namespace
+
+std::optional<std::pair<std::string_view, PcWindowSprite>> TryCatalogRow(std::string_view line) {
+  const std::vector<std::string_view> fields = Split(line, '\t');
+  if (line.starts_with('#') || fields.size() != 6 || fields[0].empty()) return {};
+  const std::string_view file = fields[1];
+  if (!file.starts_with(folder) || file.find("..") != file.npos || file.find('\\') != file.npos) return {};
+  const auto left = ParseDigits<int32_t>(fields[2]), top = ParseDigits<int32_t>(fields[3]),
+             right = ParseDigits<int32_t>(fields[4]), bottom = ParseDigits<int32_t>(fields[5]);
+  if (!left || !top || !right || !bottom || *right <= *left || *bottom <= *top || *right > largestSheet ||
+      *bottom > largestSheet)
+    return {};
+  const Rect crop{float(*left), float(*top), float(*right - *left), float(*bottom - *top)};
+  return {{fields[0], {.file = std::string(file), .crop = crop}}};
+}
+
+Texture* PcWindowTexture(std::string_view key) {
+  UiKit& kit = UiKit::Now();
+  LoadPcWindowSkin(kit);
+  const auto found = kit.windowSkin.pcWindowSprites.find(key);
+  if (found == kit.windowSkin.pcWindowSprites.end()) return nullptr;
+  PcWindowSprite& sprite = found->second;
+  if (sprite.texture || kit.Clock() < sprite.nextAttempt) return sprite.texture.Get();
+  sprite.texture = CutOut(sprite);
+  if (!sprite.texture) {
+    const double wait = firstRetry * std::exp2(std::min(sprite.failures++, 5));
+    sprite.nextAttempt = kit.Clock() + std::min(wait, longestRetry);
+    LogWarning("QZ_MORV_PC_WINDOW_SPRITE_FALLBACK key=" + found->first);
+  }
+  return sprite.texture.Get();
+}
+
+bool DrawPcFrame(const Rect& rect, std::string_view frame, float corner) {
+  if (!(rect.width > 0 && rect.height > 0)) return false;
+  Texture* pictures[QzPcWindowLayout::pieces];
+  bool complete = true;
+  for (int i = 0; i < QzPcWindowLayout::pieces; ++i) {
+    pictures[i] = PcWindowTexture(std::string(frame).append(PcNineSuffixes[i]));
+    complete = complete && pictures[i];
+  }
+  if (!complete) return false;
+  for (int i = 0; i < QzPcWindowLayout::pieces; ++i) {
+    const Rect piece = QzPcWindowLayout::Piece(rect, corner, i);
+    if (piece.width > 0 && piece.height > 0) gui::Picture(piece, pictures[i]);
+  }
+  return true;
+}
