@@ -214,7 +214,7 @@ const Page pages[] = {
 
 // ---- Taking the pictures
 
-// Over the client's start picture, which shows what is transparent.
+// Over the game, which keeps the kit and the content.
 class Gallery : public Component {
  public:
   const Page* page = pages;
@@ -236,20 +236,17 @@ constexpr Handset handsets[] = {{"1280x720", {1280, 720}, {0, 0, 1280, 720}},
                                 {"2400x1080-notch", {2400, 1080}, {120, 0, 2280, 1080}},
                                 {"1024x768", {1024, 768}, {0, 0, 1024, 768}}};
 
-void OpenPage(QzMorvGame& game, const Page& page, std::string_view language) {
-  game.language = language;
-  UiKit& ui = *game.ui;
-  ui.panels.rows.push_back({.names = {"Teleport"}, .draw = DrawList});
-  ui.panels.rows.push_back({.names = {"Kispetek"}, .draw = DrawEmpty});
-  ui.panels.panel = page.panel;
-}
-
-void Save(Engine& engine, const Page& page, std::string_view language, const std::string& file) {
+void StartGame(Engine& engine, std::string_view language) {
   QzMorvGame& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
   while (!game.gameBootReady && engine.clock.Now() < longestStart) engine.Frame();
   if (!game.gameBootReady) throw InvalidOperationError("The client doesn't start; its log says why");
-  OpenPage(game, page, language);
-  engine.scene.AddNode("Gallery").Add<Gallery>().page = &page;
+  game.language = language;
+  game.ui->panels.rows.push_back({.names = {"Teleport"}, .draw = DrawList});
+  game.ui->panels.rows.push_back({.names = {"Kispetek"}, .draw = DrawEmpty});
+}
+
+void SavePage(Engine& engine, const Page& page, const std::string& file) {
+  UiKit::Now().panels.panel = page.panel;
   engine.Frame();
   if (page.finger) {
     const Vec3 pixel = TransformPoint(CurrentUICanvas().Matrix(), Vec3(*page.finger, 0));
@@ -258,6 +255,7 @@ void Save(Engine& engine, const Page& page, std::string_view language, const std
   engine.Frame();
   engine.Frame();
   SaveScreenshot(engine.graphics, file);
+  engine.input.ReleaseAll();
 }
 
 }  // namespace
@@ -265,11 +263,14 @@ void Save(Engine& engine, const Page& page, std::string_view language, const std
 void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<Engine>(IVec2)>& openEngine) {
   std::filesystem::create_directories(folder);
   for (const Handset& handset : handsets)
-    for (const Page& page : pages)
-      for (const char* language : {"hu", "en"}) {
-        const std::unique_ptr<Engine> engine = openEngine(handset.size);
-        engine->input.SetSafeArea(handset.safe);
-        Save(*engine, page, language,
-             folder + '/' + page.name + '-' + language + '-' + handset.name + ".png");
+    for (const std::string language : {"hu", "en"}) {
+      const std::unique_ptr<Engine> engine = openEngine(handset.size);
+      engine->input.SetSafeArea(handset.safe);
+      StartGame(*engine, language);
+      Gallery& gallery = engine->scene.AddNode("Gallery").Add<Gallery>();
+      for (const Page& page : pages) {
+        gallery.page = &page;
+        SavePage(*engine, page, folder + '/' + page.name + '-' + language + '-' + handset.name + ".png");
       }
+    }
 }

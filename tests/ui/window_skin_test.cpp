@@ -1,0 +1,50 @@
+#include "ui/window_skin.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/ui/screen.h"
+#include "ui/window_layout.h"
+
+namespace {
+
+TEST(WindowSkin, TakesOnlySoundRowsOfItsOwnFolder) {
+  const std::string file = "\tui/pc-frames-v053/a.png\t";
+  struct Case {
+    std::string row;
+    bool taken;
+  };
+  const Case cases[] = {
+      {"up" + file + "0\t0\t8192\t20", true},      {"up" + file + "0\t0\t8193\t20", false},
+      {"up" + file + "-1\t0\t20\t20", false},      {"up" + file + "+1\t0\t20\t20", false},
+      {"up" + file + "20\t0\t20\t20", false},      {"up" + file + "0\t0\t20\t20\t1", false},
+      {"#up" + file + "0\t0\t20\t20", false},      {file.substr(0) + "0\t0\t20\t20", false},
+      {"up\tui/other/a.png\t0\t0\t20\t20", false}, {"up\tui/pc-frames-v053/../a.png\t0\t0\t20\t20", false},
+  };
+  for (const Case& c : cases) EXPECT_EQ(TryCatalogRow(c.row).has_value(), c.taken) << c.row;
+}
+
+TEST(WindowSkin, TriesAPictureAgainAfterAGrowingWhile) {
+  Screen screen;
+  int reads = 0;
+  screen.ui.questions.ContentText = [](const std::string&) {
+    return "up\tui/pc-frames-v053/a.png\t0\t0\t20\t20\r\nup\tui/pc-frames-v053/b.png\t0\t0\t20\t20\n";
+  };
+  screen.ui.questions.ContentPicture = [&](const std::string& file, const Rect&) {
+    EXPECT_EQ(file, "ui/pc-frames-v053/a.png");
+    ++reads;
+    return nullptr;
+  };
+  screen.Show([] { EXPECT_EQ(PcWindowTexture("up"), nullptr); });
+  EXPECT_EQ(reads, 1);
+  screen.Seconds(4);  // again after 0.25, 0.5, 1 and 2 s
+  EXPECT_EQ(reads, 5);
+}
+
+TEST(WindowSkin, CornersOfASmallFrameLeaveNoMiddle) {
+  const Rect frame{10, 20, 64, 64};
+  EXPECT_EQ(QzPcWindowLayout::Piece(frame, 32, 8), Rect(42, 52, 32, 32));
+  EXPECT_EQ(QzPcWindowLayout::Piece(frame, 32, 4), Rect(42, 52, 0, 0));
+  EXPECT_EQ(QzPcWindowLayout::Piece({0, 0, 200, 100}, 32, 4), Rect(32, 32, 136, 36));
+}
+
+}  // namespace
