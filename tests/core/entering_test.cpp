@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "assets/native_assets.h"
 #include "companions/practice_world.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
+#include "engine/device/files.h"
 #include "engine/render/camera.h"
 #include "session/world_document.h"
 #include "tests/core/logged_in.h"
+#include "tests/engine/device/scratch_folder.h"
 #include "ui/kit.h"
 #include "world/map.h"
 
@@ -72,6 +77,15 @@ TEST_F(Entering, TheSameWorldCanBeLoadedAfterAnInterruption) {
   EXPECT_TRUE(Until([&] { return Prepared() == 1; }));
 }
 
+TEST_F(Entering, AResetWhilePlayingLoadsTheWorldAnew) {
+  Tell("playing", 7);
+  ASSERT_TRUE(Until([&] { return Load().WorldShows(); }));
+  client.game.ResetWorldUI();
+  client.Frames(1);
+  EXPECT_FALSE(Load().WorldShows());
+  EXPECT_TRUE(Until([&] { return Load().WorldShows(); }));
+}
+
 TEST_F(Entering, SigningOutEndsTheLoad) {
   Tell("world-loading", 7);
   client.Frames(8);
@@ -95,11 +109,24 @@ TEST_F(Entering, AFailureIsToldAndLeadsBack) {
   EXPECT_EQ(client.game.Stage(), "idle");
 }
 
-TEST_F(Entering, ThePreparationMayThrow) {
-  client.session->Fails("worldPrepared", "TimeoutError");  // which the session tells by its error
+TEST_F(Entering, DamagedContentEndsTheLoad) {
+  const ScratchFolder downloaded;
+  std::filesystem::create_directories(downloaded / "world/height-v079");
+  WriteFile(downloaded / "world/height-v079/surfaces.json", "{");
+  client.updates->On("activeRoot", [&] { return downloaded / ""; });
+  client.game.assets->Initialize(true);
+
   Tell("world-loading", 7);
-  ASSERT_TRUE(Until([&] { return !Load().Loading() && Prepared() == 1; }));
-  EXPECT_EQ(client.game.session->LastError(), "Pályabetöltési hiba: TimeoutError");
+  ASSERT_TRUE(Until([&] { return Load().Failed(); }));
+  client.Frames(2);
+  EXPECT_FALSE(Load().Loading());
+  EXPECT_TRUE(log.Has("QZ_V094_WORLD_LOAD_FAILED type=FormatError"));
+  EXPECT_TRUE(client.Shows("A pálya betöltése megszakadt. Visszaléphetsz a karakterválasztóba."));
+
+  std::filesystem::remove(downloaded / "world/height-v079/surfaces.json");
+  client.game.assets->Initialize(true);
+  Tell("world-loading", 8);
+  EXPECT_TRUE(Until([&] { return Prepared() == 1; })) << "the next world can be loaded";
 }
 
 TEST_F(Entering, AnEntryThatStallsEndsAtTheSignIn) {
