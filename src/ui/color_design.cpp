@@ -142,10 +142,11 @@ void PremiumSurface198(const Rect& rect, SurfaceRole role) {
 }
 
 void PcThemeFrame(const Rect& r, uint32_t color) {
-  FillPacked({r.x, r.y, r.width, 1}, color);
-  FillPacked({r.x, r.Bottom() - 1, r.width, 1}, color);
-  FillPacked({r.x, r.y, 1, r.height}, color);
-  FillPacked({r.Right() - 1, r.y, 1, r.height}, color);
+  const float line = Hairline();
+  FillPacked({r.x, r.y, r.width, line}, color);
+  FillPacked({r.x, r.Bottom() - line, r.width, line}, color);
+  FillPacked({r.x, r.y, line, r.height}, color);
+  FillPacked({r.Right() - line, r.y, line, r.height}, color);
 }
 
 void PcThemeCell(const Rect& r) {
