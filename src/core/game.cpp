@@ -1,5 +1,6 @@
 #include "core/game.h"
 
+#include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "control/follow_camera.h"
 #include "core/boot_display.h"
@@ -28,6 +29,7 @@ QzMorvGame::QzMorvGame()
     : ui(std::make_unique<UiKit>(*this)),
       language(ui->language),
       panel(ui->panels.panel),
+      catalogues(std::make_unique<Catalogues>()),
       platform(std::make_unique<Platform>(*this)),
       startUp(std::make_unique<StartUp>(*this)),
       bootDisplay(std::make_unique<BootDisplay>(*this)),

@@ -26,6 +26,7 @@ class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
 class WorldLoad;
+struct Catalogues;
 struct PanelRow;
 struct QzEmotions;
 struct QzInventory;
@@ -50,6 +51,7 @@ class QzMorvGame : public Component {
   Handle<DirectionalLight> worldSun;
 
   std::unique_ptr<QzMorvNativeAssets> assets;  // the content
+  const std::unique_ptr<Catalogues> catalogues;  // its tables; filled once the game is ready
 
   // What the session tells.
   Handle<QzMorvSessionBridge> session;     // there once the game is ready

@@ -1,3 +1,4 @@
+#include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
@@ -44,6 +45,7 @@ void QzMorvGame::OpenContent() {
     if (Encode1250(GetEngine().modules, "Qz teszt").size() != 8)
       throw InvalidDataError("A szövegkódolás ellenőrzése sikertelen.");
     background = assets->Texture("ui/login.jpg", true);
+    catalogues->Load(*assets);
   } catch (const std::exception& failure) {
     LogError("QZ_MORV_BOOT_FAILED " + KindOf(failure));
     throw;

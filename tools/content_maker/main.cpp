@@ -5,6 +5,7 @@
 #include "english_texts.h"
 #include "essentials.h"
 #include "interface_art.h"
+#include "tables.h"
 #include "village.h"
 
 // Makes the client's content, its art from formulas: content_maker FOLDER
@@ -22,6 +23,7 @@ int main(int count, char** arguments) {
     MakeInterfaceArt(assets);
     assets.Write("locale/display-en-v222.json", EnglishTexts());
     MakeEssentials(content, assets);
+    MakeTables(assets);
     MakeVillage(assets);
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';

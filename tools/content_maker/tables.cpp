@@ -1,0 +1,17 @@
+#include "tables.h"
+
+#include "content_folder.h"
+
+void MakeTables(const ContentFolder& assets) {
+  assets.Write("items/mob-names.tsv", "101\tVadkutya\n8001\tKelvorkő\n20016\tKovács\n");
+  // Everybody whose looks others share has to be here.
+  std::string actors;
+  for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016"})
+    actors += std::string(race) + " actors/base/" + race + "/\n";
+  assets.Write("actors/catalog.txt", actors);
+  // Nothing of these exists in the village yet.
+  for (const char* table :
+       {"items/catalog.tsv", "items/icons-v069.tsv", "appearance/catalog.tsv", "appearance/items.tsv",
+        "skills/morv-names.tsv", "attachments/v2/wings.tsv", "attachments/v2/auras.tsv"})
+    assets.Write(table, "\n");
+}

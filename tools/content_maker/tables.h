@@ -1,0 +1,6 @@
+#pragma once
+
+class ContentFolder;
+
+// The tables that the client reads at its start.
+void MakeTables(const ContentFolder& assets);
