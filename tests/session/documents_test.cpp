@@ -17,6 +17,7 @@
 #include "session/systems_document.h"
 #include "session/trial_questions.h"
 #include "tests/session/scripted_session.h"
+#include "tests/support/damaged_json.h"
 
 namespace {
 
@@ -75,26 +76,6 @@ void Fill(const JsonType& type, std::byte* value, Dice& random) {
     case Kind::Optional:
       for (auto count = random() % (type.kind == Kind::List ? 3 : 2); count > 0; --count)
         Fill(*type.element, static_cast<std::byte*>(type.add(value)), random);
-  }
-}
-
-void Damage(std::string& text, Dice& random) {
-  const char* pieces[] = {"{",    "}", "[",   "]",       ",",    ":",          "\"",
-                          "null", "-", "1e5", "\\ud800", "\xC3", "99999999999"};
-  const size_t at = random() % text.size();
-  switch (random() % 4) {
-    case 0:
-      text.erase(at, random() % 8);
-      break;
-    case 1:
-      text.insert(at, pieces[random() % std::size(pieces)]);
-      break;
-    case 2:
-      text[at] = static_cast<char>(random());
-      break;
-    case 3:
-      text.insert(at, text.substr(random() % text.size(), random() % 40));
-      break;
   }
 }
 

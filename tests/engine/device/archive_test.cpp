@@ -1,29 +1,15 @@
 #include "engine/device/archive.h"
 
 #include <gtest/gtest.h>
-#include <zlib.h>
 
 #include <random>
 
 #include "engine/base/errors.h"
 #include "engine/device/files.h"
 #include "tests/engine/device/scratch_folder.h"
+#include "tests/support/packed.h"
 
 namespace {
-
-std::string Deflate(std::string_view text) {
-  std::string packed(compressBound(text.size()) + 16, '\0');
-  z_stream stream{};
-  deflateInit2(&stream, 9, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY);
-  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
-  stream.avail_in = text.size();
-  stream.next_out = reinterpret_cast<Bytef*>(packed.data());
-  stream.avail_out = packed.size();
-  deflate(&stream, Z_FINISH);
-  packed.resize(stream.total_out);
-  deflateEnd(&stream);
-  return packed;
-}
 
 const std::string help(100000, 'h');
 
@@ -86,10 +72,10 @@ TEST(Archive, SurvivesDamage) {
 }
 
 TEST(Inflate, GivesExactlyTheKnownSize) {
-  const std::string packed = Deflate(help);
+  const std::string packed = Pack(help, rawDeflate);
   EXPECT_EQ(Inflate(packed, help.size()), help);
   EXPECT_EQ(Inflate(packed + "rest", help.size()), help);
-  EXPECT_EQ(Inflate(Deflate(""), 0), "");
+  EXPECT_EQ(Inflate(Pack("", rawDeflate), 0), "");
   for (size_t size : {size_t{0}, help.size() - 1, help.size() + 1})
     EXPECT_THROW(Inflate(packed, size), InvalidDataError) << size;
   for (size_t length = 0; length < packed.size(); ++length)
@@ -100,7 +86,7 @@ TEST(Inflate, SurvivesDamage) {
   std::string text;
   std::mt19937 random(4);
   while (text.size() < 5000) text += std::string(random() % 40, static_cast<char>(random()));
-  const std::string packed = Deflate(text);
+  const std::string packed = Pack(text, rawDeflate);
   for (int round = 0; round < 3000; ++round) {
     std::string damaged = packed;
     for (int i = random() % 3; i >= 0; --i) damaged[random() % damaged.size()] = random();

@@ -6,6 +6,7 @@
 #include <random>
 
 #include "engine/base/errors.h"
+#include "tests/support/damaged_json.h"
 
 namespace {
 
@@ -153,29 +154,11 @@ TEST(Record, SurvivesDamage) {
   const std::string whole =
       R"({"vnum":12,"name":"a\u00e1\n","x":{"q":[1,{"z":null}]},"attributes":[{"type":1,"value":-0.5}, null],)"
       R"("extra":{"type":5},"place":[1,2],"allowed":[true],"rows":[1,2,3],"seconds":1e3})";
-  const std::string pieces[] = {"{",  "}",    "[", "]",   ",",    ":",       "\"",
-                                "\\", "null", "-", "1e5", "\xC3", "\\ud800", "{}"};
   std::mt19937 random(20);
   int read = 0;
   for (int round = 0; round < 20000; ++round) {
     std::string text = whole;
-    for (int damage = 1 + random() % 3; damage > 0; --damage) {
-      const size_t at = random() % text.size();
-      switch (random() % 4) {
-        case 0:
-          text.erase(at, random() % 6);
-          break;
-        case 1:
-          text.insert(at, pieces[random() % std::size(pieces)]);
-          break;
-        case 2:
-          text[at] = static_cast<char>(random());
-          break;
-        case 3:
-          text.insert(at, text.substr(random() % text.size(), random() % 20));
-          break;
-      }
-    }
+    for (int faults = 1 + random() % 3; faults > 0; --faults) Damage(text, random);
     try {
       if (const auto item = ReadRecord<Item>(text)) {
         ++read;

@@ -1,9 +1,9 @@
 #include "engine/net/http.h"
 
 #include <gtest/gtest.h>
-#include <zlib.h>
 
 #include "tests/engine/net/tls_server.h"
+#include "tests/support/packed.h"
 
 namespace {
 
@@ -16,20 +16,6 @@ HttpAnswer Wait(HttpRequest request) {
   HttpCall call(std::move(request));
   while (!call.Done()) std::this_thread::yield();
   return call.Answer();
-}
-
-std::string Gzip(const std::string& text) {
-  std::string packed(compressBound(text.size()) + 32, '\0');
-  z_stream stream{};
-  deflateInit2(&stream, 9, Z_DEFLATED, MAX_WBITS + 16, 8, Z_DEFAULT_STRATEGY);
-  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
-  stream.avail_in = text.size();
-  stream.next_out = reinterpret_cast<Bytef*>(packed.data());
-  stream.avail_out = packed.size();
-  deflate(&stream, Z_FINISH);
-  packed.resize(stream.total_out);
-  deflateEnd(&stream);
-  return packed;
 }
 
 }  // namespace
@@ -64,8 +50,8 @@ TEST(Http, TellsWhatBecameOfEachAnswer) {
       {Reply("401 Unauthorized", "{}"), 401, true},
       {Reply("200 OK", large), 200, true},
       {Reply("200 OK", large + "a"), 200, false},
-      {Reply("200 OK", Gzip(large), "Content-Encoding: gzip\r\n"), 200, true},
-      {Reply("200 OK", Gzip(large + "a"), "Content-Encoding: gzip\r\n"), 200, false},
+      {Reply("200 OK", Pack(large, gzip), "Content-Encoding: gzip\r\n"), 200, true},
+      {Reply("200 OK", Pack(large + "a", gzip), "Content-Encoding: gzip\r\n"), 200, false},
       {Reply("200 OK", "no gzip", "Content-Encoding: gzip\r\n"), 200, false},
       {Reply("302 Found", "", "Location: /elsewhere\r\n"), 302, false},
       {Reply("200 OK", "cut off").substr(0, 40), 200, false},
