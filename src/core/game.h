@@ -91,12 +91,15 @@ class QzMorvGame : public Component {
   void HideWorldV139();
   void LeaveLoginSession();  // back to the sign-in
   void ResetWorldUI();       // forgets the world and all that belongs to it; `state` stays
+  void ClearPresentedWorld() { ResetWorldUI(); }  // it comes back at once, with the present settings
 
   void Start() override;
   void Update() override;
   void OnGui() override;
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override;
+  void OnDisable() override;
+  void OnDestroy() override;
 
  private:
   void SetUpInterface();

@@ -34,6 +34,10 @@ void WorldLoad::Reset() {
   DropMap();
 }
 
+void WorldLoad::Interrupt() {
+  if (WorldCoveredV139()) Reset();
+}
+
 // Whatever goes wrong on the way ends the load, so that another one can begin.
 Routine WorldLoad::Run(QzWorldLoadLease lease) {
   Routine steps = LoadWorld(lease);

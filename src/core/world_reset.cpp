@@ -43,3 +43,8 @@ void QzMorvGame::OnFocus(bool focused) {
   const bool typing = GetEngine().input.VisibleKeyboard() || platform->KeyboardShown();
   if (focused && !typing) platform->ConfigureMobileScreen();
 }
+
+void QzMorvGame::OnDisable() { worldLoad->Interrupt(); }
+
+// The map stands beside the game in the scene, but lives on its content.
+void QzMorvGame::OnDestroy() { worldLoad->Reset(); }

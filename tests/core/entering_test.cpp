@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/device/files.h"
 #include "engine/render/camera.h"
+#include "engine/scene/node.h"
 #include "session/world_document.h"
 #include "tests/core/logged_in.h"
 #include "tests/engine/device/scratch_folder.h"
@@ -77,13 +78,33 @@ TEST_F(Entering, TheSameWorldCanBeLoadedAfterAnInterruption) {
   EXPECT_TRUE(Until([&] { return Prepared() == 1; }));
 }
 
-TEST_F(Entering, AResetWhilePlayingLoadsTheWorldAnew) {
+TEST_F(Entering, AClearedWorldIsLoadedAnew) {
   Tell("playing", 7);
   ASSERT_TRUE(Until([&] { return Load().WorldShows(); }));
-  client.game.ResetWorldUI();
+  client.game.ClearPresentedWorld();
   client.Frames(1);
   EXPECT_FALSE(Load().WorldShows());
   EXPECT_TRUE(Until([&] { return Load().WorldShows(); }));
+}
+
+TEST_F(Entering, AGameThatWasSwitchedOffLoadsTheWorldAnew) {
+  Tell("playing", 7);
+  client.Frames(8);
+  ASSERT_TRUE(Load().Loading());
+  client.game.SetEnabled(false);
+  client.Frames(2);
+  client.game.SetEnabled(true);
+  EXPECT_TRUE(Until([&] { return Load().WorldShows(); }));
+}
+
+TEST_F(Entering, TheWorldGoesWithTheGame) {
+  Tell("playing", 7);
+  ASSERT_TRUE(Until([&] { return Load().WorldShows(); }));
+  const Handle<QzMorvMap> map = client.game.map;
+  client.game.GetNode().Destroy();
+  client.Frames(1);
+  EXPECT_FALSE(map);
+  EXPECT_EQ(client.session->calls.back(), "disconnect()");
 }
 
 TEST_F(Entering, SigningOutEndsTheLoad) {
