@@ -31,3 +31,22 @@ TEST(Practice, IsPlayedLikeTheGame) {
   EXPECT_FALSE(client.game.worldLoad->WorldShows());
   for (const LogLine& line : log.Lines()) EXPECT_EQ(line.level, LogLevel::Info) << line.text;
 }
+
+TEST(Practice, ARefusalIsToldInThePlayersLanguage) {
+  for (const auto& [language, text] : {std::pair("hu", "Hibás felhasználónév vagy jelszó."),
+                                       std::pair("en", "Wrong account name or password.")}) {
+    Client client({{{.state = "bundled"}}}, {.language = language});
+    client.engine.modules.Add("hu.skelna.mobile.ClientNative",
+                              std::make_shared<PracticeSession>(client.engine.clock));
+    client.Seconds(1);
+    for (const char* attempt : {"pw", "other"}) {
+      uint8_t name[] = {'Q', 'z'}, token[] = {'t'};
+      std::string password = attempt;
+      client.game.session->LoginRaw(
+          name, std::span(reinterpret_cast<uint8_t*>(password.data()), password.size()), token);
+      client.Seconds(1);
+    }
+    EXPECT_EQ(client.game.Stage(), "error");
+    EXPECT_TRUE(client.Shows(text));
+  }
+}

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/preferences.h"
+#include "engine/input/input.h"
+#include "engine/modules/local_module.h"
+#include "tests/core/logged_in.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+using Calls = std::vector<std::string>;
+
+constexpr const char* playing =
+    R"({"stage": "playing", "worldEpoch": 7, "main": {"id": 3, "x": 969600, "y": 274800}})";
+
+// The phone's modules write down each call in one list, and every frame is long enough for all polls.
+struct Recorded : LoggedIn {
+  Recorded() : LoggedIn(R"({"stage": "connecting"})") {
+    const auto note = [this](std::string call) { session->calls.push_back(std::move(call)); };
+    auto edges = std::make_shared<LocalModule>(), display = std::make_shared<LocalModule>(),
+         memory = std::make_shared<LocalModule>();
+    edges->On("snapshot", [note](PhoneObject) { return note("edges"), std::string("{}"); });
+    display->On("refresh", [note](PhoneObject) { note("refresh"); });
+    display->On("snapshot", [note] { return note("insets"), std::string("{}"); });
+    memory->On("getPss", [note] { return note("a world load begins"), int64_t{1}; });
+    engine.modules.Add("hu.skelna.mobile.QzEdges249", edges);
+    engine.modules.Add("hu.skelna.mobile.QzAndroidScreen", display);
+    engine.modules.Add("android.os.Debug", memory);
+    engine.clock.SetFrameLength(2);
+  }
+};
+
+TEST(Order, OfAFrame) {
+  Recorded client;
+  client.Frames(1);
+  EXPECT_EQ(client.session->TakeCalls(), (Calls{"edges", "refresh", "insets", "tick()"}));
+  client.session->Says("tick", playing);
+  client.Frames(1);
+  client.session->TakeCalls();
+  client.Frames(1);
+  EXPECT_EQ(client.session->TakeCalls(),
+            (Calls{"edges", "refresh", "insets", "a world load begins", "inventory()", "skills()", "shop()",
+                   "letters()", "emotions()", "tick()"}));
+}
+
+TEST(Order, OfAnInterfacePass) {
+  LoggedIn client(playing);
+  client.Frames(4);
+  OpenPanel("Csoport");
+  SetMessage("Elfogyott a hely.");
+  client.Frames(2);
+  EXPECT_EQ(client.screen.Texts(),
+            (Calls{"Betöltés...", "Betöltés...", "Csoport",
+                   "RENDSZERÜZENET · később a Beállításokban visszaolvasható", "Elfogyott a hely.", "×"}))
+      << "the backdrop, the panel, and what the player is told above both";
+}
+
+TEST(Order, SettingsAreSavedBeforeThePhoneMayEndTheGame) {
+  LoggedIn client;
+  client.engine.preferences.SetText("QzLoginAccount", "Vándor");
+  client.engine.SetPaused(true);
+  EXPECT_FALSE(client.engine.preferences.Unsaved());
+}
+
+}  // namespace
