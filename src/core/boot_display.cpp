@@ -18,11 +18,14 @@
 
 namespace {
 
-constexpr Color backdrop{0.012f, 0.018f, 0.025f, 1}, boxColor{0.027f, 0.047f, 0.069f, 0.985f};
+constexpr Color backdrop{0.012f, 0.018f, 0.025f, 1}, boxColor{0.027f, 0.047f, 0.069f, 0.985f},
+    failureColor{0.015f, 0.025f, 0.033f, 0.9f};
 
-void DrawText(const Rect& rect, std::string_view text, float size, const Color& color = {}) {
+void DrawText(const Rect& rect, std::string_view text, float size, const Color& color = {},
+              bool bold = false) {
   Style style = gui::Skin().label;
   style.size = size;
+  style.bold = bold;
   style.anchor = Anchor::MiddleCenter;
   style.wrap = true;
   style.SetText(color);
@@ -67,17 +70,10 @@ void DrawLoadingLine(const Rect& safe, bool english) {
   DrawText(line, text, 25, {0.94f, 0.90f, 0.79f, 1});
 }
 
-// What of a picture covers the rectangle in the picture's own shape: its middle.
-Rect CoveringPart(const Texture& picture, const Rect& rect) {
-  float wide = static_cast<float>(picture.Width()) / static_cast<float>(picture.Height());
-  float part = rect.width / rect.height / wide;
-  return part < 1 ? Rect{(1 - part) / 2, 0, part, 1} : Rect{0, (1 - 1 / part) / 2, 1, 1 / part};
-}
-
 }  // namespace
 
 void BootDisplay::PcBootstrapDisplayV139() {
-  DrawLoadingBackdropV139();
+  DrawLoadingBackdropV139(true);
   gui::Keep keep;
   QzCanvasLayout::Frame canvas = CurrentUICanvas();
   gui::SetCanvas(canvas.Matrix());
@@ -86,28 +82,32 @@ void BootDisplay::PcBootstrapDisplayV139() {
   DrawPanel(QzAndroidCanvas::Safe(canvas), english);
 }
 
-void BootDisplay::DrawLoadingBackdropV139() {
+void BootDisplay::DrawLoadingBackdropV139(bool boot) {
   if (!std::exchange(bootArtworkAttempted, true))
     bootArtwork = LoadResourcePicture(game.GetEngine(), "QzEntryLoading");
+  Texture* picture = bootArtwork.get();
+  if (!picture && !boot) picture = EntryImage("loading");
+
   gui::Keep keep;
   QzCanvasLayout::Frame canvas = CurrentUICanvas();
   gui::SetCanvas(canvas.Matrix());
   Rect full = QzAndroidCanvas::Full(canvas);
   gui::Fill(full, backdrop);
-  if (bootArtwork) gui::PicturePart(full, bootArtwork.get(), CoveringPart(*bootArtwork, full));
+  if (!picture) return;
+  gui::PicturePart(full, picture,
+                   QzEntryPresentationV139::CoverUv(picture->Width(), picture->Height(), full));
 }
 
 void BootDisplay::PcEntryLoadingV139() {
-  DrawLoadingBackdropV139();
-  const Rect safe = QzAndroidCanvas::Safe(CurrentUICanvas());
+  DrawLoadingBackdropV139(false);
   const std::string_view stage = game.Stage();
   if (game.worldLoad->Failed())
-    DrawEntryFailure(safe);
+    DrawEntryFailure();
   else if (stage == "world-loading" || stage == "playing")
-    DrawLoadingLine(safe, InEnglish());
+    DrawLoadingLine(SafeCanvas(), InEnglish());
 }
 
-void BootDisplay::DrawEntryFailure(const Rect& safe) {
+void BootDisplay::DrawEntryFailure() {
   const bool mapReady = game.map && game.map->Ready;
   std::string detail(LL("A betöltés megszakadt.", "Loading stopped."));
   if (mapReady)
@@ -117,11 +117,15 @@ void BootDisplay::DrawEntryFailure(const Rect& safe) {
   else if (game.map && game.map->Failure)
     detail = *game.map->Failure;
 
-  const Rect box = MessageBox(safe, 130);
+  const Rect safe = SafeCanvas();
+  const Rect box = QzEntryPresentationV139::LoadingStatusV140(FullCanvas(), safe, 280, 110, 760);
+  gui::Fill(box, failureColor);
+  GoldRule(box.x + 18, box.y + 1, box.width - 36);
   DrawText({box.x + 16, box.y + 10, box.width - 32, 36},
-           LL("A betöltés nem fejezhető be", "Loading could not be completed"), 23);
-  DrawText({box.x + 16, box.y + 49, box.width - 32, 76}, detail, 15);
-  if (UiButtonV158({safe.Right() - 274, safe.Bottom() - 69, 250, 46}, LL("Vissza", "Back")))
+           LL("A betöltés nem fejezhető be", "Loading could not be completed"), 23, {}, true);
+  DrawText({box.x + 16, box.y + 49, box.width - 32, 56}, detail, 15);
+  DrawPcLogoV139();
+  if (EntryButton({safe.Right() - 274, safe.Bottom() - 69, 250, 46}, LL("Vissza", "Back")))
     game.LeaveLoginSession();
 }
 

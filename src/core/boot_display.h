@@ -11,12 +11,12 @@ class BootDisplay {
   explicit BootDisplay(QzMorvGame& game) : game(game) {}
 
   void PcBootstrapDisplayV139();
-  void DrawLoadingBackdropV139();  // the picture alone
+  void DrawLoadingBackdropV139(bool boot);  // `boot`: the content can't be read yet
   // While no world can be seen: the way into one, or why it came to an end.
   void PcEntryLoadingV139();
 
  private:
-  void DrawEntryFailure(const Rect& safe);
+  void DrawEntryFailure();
   void DrawPanel(const Rect& safe, bool english);
 
   QzMorvGame& game;

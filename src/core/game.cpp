@@ -93,6 +93,7 @@ void QzMorvGame::OnGui() {
   ui->BeginPass();
   SuppressGestureGUIEvent();
   if (!worldLoad->WorldShows()) bootDisplay->PcEntryLoadingV139();
+  if (worldLoad->Failed()) return;  // that screen says it all
   PanelGUI();
   NoticeGUI();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -15,6 +16,9 @@ struct ClassicSprite {
 struct KitPictures {
   std::unordered_map<std::string, ClassicSprite> classic;
   std::unordered_map<std::string, Handle<Texture>> socialImages238;  // none: it can't be read
+  std::unordered_map<std::string, Handle<Texture>> entryImages;      // the same
+  std::unique_ptr<Texture> logo;                                     // may be missing
+  bool logoAttempted = false;
 };
 
 void LoadClassicUI();  // reads which pictures there are; without their catalogue there are few

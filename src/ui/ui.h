@@ -10,6 +10,7 @@
 #include "ui/color_design.h"
 #include "ui/display_language.h"
 #include "ui/english.h"
+#include "ui/entry_art.h"
 #include "ui/fills.h"
 #include "ui/language_pick.h"
 #include "ui/notices.h"

@@ -7,37 +7,13 @@
 #include "content_folder.h"
 #include "engine/base/math.h"
 #include "engine/device/image.h"
+#include "flat_shapes.h"
 
 namespace {
 
 constexpr int side = 64;  // pixels of an icon
 constexpr float outline = 0.035f;
 constexpr Color light{1.00f, 0.87f, 0.58f}, deep{0.78f, 0.54f, 0.25f}, dark{0.10f, 0.07f, 0.05f};
-
-// Shapes are distances to their edge, negative inside. Places are -1..1, y downwards.
-using Shape = std::function<float(Vec2)>;
-
-float Disc(Vec2 p, Vec2 center, float radius) { return glm::length(p - center) - radius; }
-
-float Box(Vec2 p, Vec2 center, Vec2 half, float round = 0.08f) {
-  const Vec2 beyond = glm::abs(p - center) - half + round;
-  return glm::length(glm::max(beyond, Vec2(0))) + std::min(std::max(beyond.x, beyond.y), 0.0f) - round;
-}
-
-float Line(Vec2 p, Vec2 from, Vec2 to, float width) {
-  const Vec2 along = to - from;
-  const float t = std::clamp(glm::dot(p - from, along) / glm::dot(along, along), 0.0f, 1.0f);
-  return glm::length(p - from - along * t) - width;
-}
-
-float Rhombus(Vec2 p, Vec2 half) {
-  const Vec2 q = glm::abs(p) / half;
-  return (q.x + q.y - 1) * half.x * half.y / glm::length(half);
-}
-
-float Ring(Vec2 p, float radius, float width) { return std::abs(glm::length(p) - radius) - width; }
-
-float Without(float shape, float hole) { return std::max(shape, -hole); }
 
 float Person(Vec2 p) {
   const float shoulders = std::max(Disc(p, {0, 0.85f}, 0.68f), p.y - 0.72f);

@@ -3,6 +3,7 @@
 #include "boot_picture.h"
 #include "content_folder.h"
 #include "english_texts.h"
+#include "entry_art.h"
 #include "essentials.h"
 #include "interface_art.h"
 #include "tables.h"
@@ -17,9 +18,11 @@ int main(int count, char** arguments) {
   try {
     const ContentFolder content(arguments[1]);
     const ContentFolder resources(content.Path("resources")), assets(content.Path("assets"));
-    const Image harbour = BootPicture();
-    resources.Write("QzEntryLoading.png", WritePng(harbour));
-    assets.Write("ui/login.jpg", WritePng(harbour));
+    const std::string harbour = WritePng(BootPicture());
+    resources.Write("QzEntryLoading.png", harbour);
+    assets.Write("ui/login.jpg", harbour);
+    assets.Write("ui/entry-v078/loading.png", harbour);
+    MakeEntryArt(resources, assets);
     MakeInterfaceArt(assets);
     assets.Write("locale/display-en-v222.json", EnglishTexts());
     MakeEssentials(content, assets);

@@ -1,0 +1,91 @@
+#include "entry_art.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "content_folder.h"
+#include "engine/device/image.h"
+#include "flat_shapes.h"
+
+namespace {
+
+constexpr int emblemSide = 256;  // pixels
+constexpr int buttonWidth = 64, buttonHeight = 40;
+
+constexpr Color brightGold{1.00f, 0.86f, 0.56f}, deepGold{0.66f, 0.43f, 0.17f};
+constexpr Color brightSteel{0.62f, 0.72f, 0.78f}, deepSteel{0.24f, 0.33f, 0.41f};
+constexpr Color nightTop{0.09f, 0.19f, 0.29f}, nightFoot{0.02f, 0.05f, 0.10f};
+
+// Lays a colour over another as far as the shape covers the pixel.
+void Lay(Color& under, const Color& color, float distance, float pixel) {
+  const float alpha = under.a;
+  const float covered = std::clamp(0.5f - distance / pixel, 0.0f, 1.0f);
+  under = Lerp(under, color, alpha > 0 ? covered : 1);
+  under.a = std::max(alpha, covered);
+}
+
+// A star with four rays, one half of each in the light.
+void LayStar(Color& color, Vec2 p, float length, float waist, const Color& bright, const Color& deep,
+             float pixel) {
+  const bool upright = std::abs(p.y) > std::abs(p.x);
+  const Vec2 ray = glm::abs(upright ? Vec2(p.y, p.x) : p);  // along it, and aside
+  const Vec2 edge{waist, length - waist};                   // at right angles to the ray's edge
+  const float distance = (glm::dot(ray, edge) - length * waist) / glm::length(edge);
+  const bool lit = upright ? p.x * p.y > 0 : p.x * p.y < 0;
+  Lay(color, lit ? bright : deep, distance, pixel);
+}
+
+Color Emblem(Vec2 p) {
+  constexpr float pixel = 2.0f / emblemSide;
+  const Vec2 diagonal = Vec2(p.x - p.y, p.x + p.y) / std::numbers::sqrt2_v<float>;
+  Color color{0, 0, 0, 0};
+  Lay(color, Lerp(nightTop, nightFoot, p.y / 2 + 0.5f), Disc(p, {0, 0}, 0.97f), pixel);
+  Lay(color, Lerp(brightGold, deepGold, p.y / 2 + 0.5f), Ring(p, 0.92f, 0.045f), pixel);
+  Lay(color, deepGold, Ring(p, 0.70f, 0.012f), pixel);
+  LayStar(color, diagonal, 0.62f, 0.12f, brightSteel, deepSteel, pixel);
+  LayStar(color, p, 0.84f, 0.15f, brightGold, deepGold, pixel);
+  Lay(color, nightFoot, Disc(p, {0, 0}, 0.085f), pixel);
+  Lay(color, brightGold, Disc(p, {0, 0}, 0.05f), pixel);
+  return color;
+}
+
+Image Draw(int width, int height, const std::function<Color(Vec2)>& at) {
+  Image image{width, height, {}};
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) image.pixels.push_back(ToColor32(at(Vec2(x, y) + 0.5f)));
+  return image;
+}
+
+// A plate with an edge that is bright at the top. Places are pixels.
+Color Button(Vec2 p, const Color& face, const Color& edge) {
+  const Vec2 size(buttonWidth, buttonHeight);
+  const float plate = Box(p, size / 2.0f, size / 2.0f - 0.5f, 6);
+  const float down = p.y / size.y;
+  Color color{0, 0, 0, 0};
+  Lay(color, Lerp(edge, face, 0.55f * down), plate, 1);
+  Lay(color, Lerp(face, {0, 0, 0}, 0.35f * down), plate + 1.5f, 1);
+  return color;
+}
+
+}  // namespace
+
+void MakeEntryArt(const ContentFolder& resources, const ContentFolder& assets) {
+  const Image emblem =
+      Draw(emblemSide, emblemSide, [](Vec2 pixel) { return Emblem(pixel * (2.0f / emblemSide) - 1.0f); });
+  resources.Write("QzPcLogo139.png", WritePng(emblem));
+
+  struct Look {
+    const char* key;
+    Color face, edge;
+  };
+  constexpr Color gold{0.78f, 0.58f, 0.30f}, lightGold{0.98f, 0.79f, 0.46f}, steel{0.30f, 0.36f, 0.39f};
+  const Look looks[] = {
+      {"primary_normal", {0.36f, 0.22f, 0.11f}, gold}, {"primary_over", {0.50f, 0.32f, 0.15f}, lightGold},
+      {"primary_down", {0.21f, 0.13f, 0.065f}, gold},  {"row_normal", {0.07f, 0.10f, 0.12f}, steel},
+      {"row_over", {0.12f, 0.17f, 0.20f}, lightGold},  {"row_down", {0.21f, 0.13f, 0.065f}, gold},
+  };
+  for (const Look& look : looks)
+    assets.Write(
+        std::string("ui/entry-v078/") + look.key + ".png",
+        WritePng(Draw(buttonWidth, buttonHeight, [&](Vec2 p) { return Button(p, look.face, look.edge); })));
+}
