@@ -46,11 +46,11 @@ void DrawStyledButtons() {
   float y = 70;
   for (const Row& row : states) {
     UiButtonV158({40, y, 200, 44}, LL(row.hu, row.en), Frozen(Theme().button, row.state));
-    gui::TextField({260, y, 200, 44}, LL(row.hu, row.en), 40, Frozen(Theme().input, row.state));
+    gui::TextField({260, y, 230, 44}, LL(row.hu, row.en), 40, Frozen(Theme().input, row.state));
     y += 56;
   }
   PagedButton({40, y, 200, 44}, LL("Nem elérhető", "Not available"), false);
-  gui::Box({260, y, 200, 44}, {}, Theme().box);
+  gui::Box({260, y, 230, 44}, {}, Theme().box);
 }
 
 void DrawTabsAndMall() {
@@ -127,6 +127,39 @@ void DrawTextsAndShapes() {
   DrawShapes();
 }
 
+// ---- The bar at the bottom of the screen
+
+void DrawBar(float bottom, bool themed) {
+  const auto draw = [themed](const Rect& rect, std::string_view key) {
+    Texture* original = PcTaskbarTexture(key);
+    gui::Picture(rect, themed ? ThemedTaskbarTexture(key, original) : original);
+  };
+  draw({FullCanvas().x, bottom - 66, FullCanvas().width, 66}, "taskbar_base");
+  draw({375, bottom - 89, 569, 89}, "taskbar_center");
+  draw({1014, bottom - 69, 36, 69}, "taskbar_right");
+}
+
+void DrawTaskbar() {
+  Heading(40, 30, LL("Gombok", "Buttons"));
+  float x = 40;
+  for (const char* key : {"inventory", "character", "system", "community"}) {
+    float y = 70;
+    for (const char* state : {"_button_01", "_button_02", "_button_03"}) {
+      gui::Picture({x, y, 52, 52}, PcTaskbarTexture(std::string(key) + state));
+      y += 60;
+    }
+    x += 60;
+  }
+  gui::Picture({320, 70, 52, 52}, PcTaskbarTexture("mouse_attack_01"));
+  gui::Picture({320, 130, 52, 52}, PcTaskbarTexture("mouse_auto_01"));
+  Heading(40, 290, LL("Eredeti", "Original"));
+  DrawBar(430, false);
+  const ColorDesign& design = colorDesigns[PcUiDesign()];
+  const float bottom = SafeCanvas().Bottom();
+  Heading(40, bottom - 150, LL(design.hungarian, design.english));
+  DrawBar(bottom, true);
+}
+
 // ---- Windows
 
 void DrawColorDesigns() {
@@ -199,10 +232,12 @@ struct Page {
   void (*draw)();
   std::string_view panel{};      // that is open
   std::optional<Vec2> finger{};  // rests there
+  int design = 0;
 };
 const Page pages[] = {
     {.name = "buttons", .draw = DrawButtons, .finger = Vec2(980, 204)},
     {.name = "texts-and-shapes", .draw = DrawTextsAndShapes},
+    {.name = "taskbar", .draw = DrawTaskbar, .design = 7},
     {.name = "color-designs", .draw = DrawColorDesigns},
     {.name = "list", .draw = DrawOpenPanel, .panel = "Teleport"},
     {.name = "empty-list", .draw = PanelGUI, .panel = "Kispetek"},
@@ -247,6 +282,7 @@ void StartGame(Engine& engine, std::string_view language) {
 
 void SavePage(Engine& engine, const Page& page, const std::string& file) {
   UiKit::Now().panels.panel = page.panel;
+  SetPcUiDesign(page.design);
   engine.Frame();
   if (page.finger) {
     const Vec3 pixel = TransformPoint(CurrentUICanvas().Matrix(), Vec3(*page.finger, 0));

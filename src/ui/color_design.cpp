@@ -77,14 +77,14 @@ void DrawShellLines(const Rect& r, const Palette& palette) {
   const uint32_t color = Palette::Blend(palette.Edge, palette.Accent, 0.45);
   const float length = std::min(r.width / 6, 20.0f);
   for (float x : {r.x + 5, r.Right() - 5 - length})
-    for (float y : {r.y + 5, r.Bottom() - 6}) FillPacked({x, y, length, 1}, color);
+    for (float y : {r.y + 5, r.Bottom() - 6}) FillPacked({x, y, length, Hairline()}, color);
 }
 
 void DrawTitleLines(const Rect& r, const Palette& palette) {
-  const float y = r.Bottom() - 2;
-  FillPacked({r.x + 14, y, std::max(r.width - 28, 0.0f), 1}, palette.Inner);
+  const float y = r.Bottom() - 2, line = Hairline();
+  FillPacked({r.x + 14, y, std::max(r.width - 28, 0.0f), line}, palette.Inner);
   const float half = std::min(r.width / 4, 44.0f);
-  FillPacked({r.Center().x - half, y, 2 * half, 1}, palette.Accent);
+  FillPacked({r.Center().x - half, y, 2 * half, line}, palette.Accent);
 }
 
 // The styles that all panels share follow the design.
@@ -111,6 +111,7 @@ const QzPcRuntimePalette& PcUiPalette() { return Palette::Get(PcUiDesign()); }
 void SetPcUiDesign(int design) {
   if (design < 0 || design >= designCount) return;
   UiKit& kit = UiKit::Now();
+  if (design != PcUiDesign()) ReleaseTaskbarTheme();
   kit.colors.pcUiDesign = design;
   Preferences& preferences = kit.GetEngine().preferences;
   preferences.SetInt(designKey, design);
@@ -152,5 +153,7 @@ void PcThemeFrame(const Rect& r, uint32_t color) {
 void PcThemeCell(const Rect& r) {
   const Palette& palette = PcUiPalette();
   FillPacked(r, palette.CellEdge);
-  if (r.width > 2 && r.height > 2) FillPacked({r.x + 1, r.y + 1, r.width - 2, r.height - 2}, palette.Cell);
+  const float line = Hairline();
+  if (std::min(r.width, r.height) > 2 * line)
+    FillPacked({r.x + line, r.y + line, r.width - 2 * line, r.height - 2 * line}, palette.Cell);
 }

@@ -24,7 +24,7 @@ void HarborPanel248(const Rect& r, bool main) {
   gui::Fill(r, border);
   gui::Fill(Inside(r), main ? night : panelColor);
   gui::Fill({r.x + 1, r.y + 1, main ? 86.0f : 42.0f, 3}, gold);
-  gui::Fill({r.Right() - 24, r.Bottom() - 3, 21, 1}, gold);
+  gui::Fill({r.Right() - 24, r.Bottom() - 3, 21, Hairline()}, gold);
 }
 
 void HarborText248(const Rect& rect, std::string_view text, float size, const Color& color, bool bold,

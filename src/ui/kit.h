@@ -13,6 +13,7 @@
 #include "ui/panel_gesture.h"
 #include "ui/panels.h"
 #include "ui/pictures.h"
+#include "ui/taskbar_art.h"
 #include "ui/theme.h"
 #include "ui/touch_scroll.h"
 #include "ui/window_skin.h"
@@ -80,6 +81,7 @@ class UiKit {
   MobileTheme theme;
   KitPictures pictures;
   WindowSkinState windowSkin;
+  TaskbarArtState taskbarArt;
   CanvasState canvas;
   PanelRouter panels;
   std::string messageText;  // the last one to the player

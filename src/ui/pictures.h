@@ -21,6 +21,8 @@ struct KitPictures {
   bool logoAttempted = false;
 };
 
+Texture* ReadPicture(const std::string& file, const Rect& part);  // of the content; none: it can't be read
+
 void LoadClassicUI();  // reads which pictures there are; without their catalogue there are few
 bool Classic(std::string_view key,
              const Rect& rect);        // false: there is no such picture, and nothing is drawn

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
+#include "engine/text/unicode.h"
+#include "session/systems_document.h"
 #include "ui/panel_gesture.h"
 
 int QzSystemWindowPolicy::Pages(int count, int pageSize) {
@@ -25,4 +28,12 @@ int64_t QzSystemWindowPolicy::Selection(int64_t current, std::span<const int64_t
   const auto first = size * static_cast<size_t>(Page(page, static_cast<int>(ids.size()), pageSize));
   const auto shown = ids.subspan(first, std::min(size, ids.size() - first));
   return std::ranges::find(shown, current) == shown.end() ? shown.front() : current;
+}
+
+std::string_view QzSystemWindowPolicy::Category(const QzCubeRecipe& recipe) { return Trim(recipe.category); }
+
+std::vector<std::string_view> QzSystemWindowPolicy::Categories(std::span<const QzCubeRecipe> recipes) {
+  std::set<std::string_view> categories;
+  for (const QzCubeRecipe& recipe : recipes) categories.insert(Category(recipe));
+  return {categories.begin(), categories.end()};
 }

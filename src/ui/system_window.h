@@ -1,8 +1,12 @@
 #pragma once
 #include <cstdint>
 #include <span>
+#include <string_view>
+#include <vector>
 
 #include "engine/base/math.h"
+
+struct QzCubeRecipe;
 
 // The standard system window: header, a list of five rows, what is chosen at the right, footer.
 struct QzSystemWindowLayout {
@@ -21,4 +25,8 @@ struct QzSystemWindowPolicy {
   static float ScrollOffset(float offset, float content, float viewport);
   // The current id where the page shows it, else the page's first; -1: there is none.
   static int64_t Selection(int64_t current, std::span<const int64_t> ids, int page, int pageSize);
+  // Under which the exchange lists a recipe; empty: under none. Both are views of the recipes.
+  static std::string_view Category(const QzCubeRecipe& recipe);
+  static std::vector<std::string_view> Categories(
+      std::span<const QzCubeRecipe> recipes);  // each once, sorted
 };

@@ -17,6 +17,7 @@
 #include "ui/panel_gesture.h"
 #include "ui/panels.h"
 #include "ui/pictures.h"
+#include "ui/taskbar_art.h"
 #include "ui/theme.h"
 #include "ui/touch_scroll.h"
 #include "ui/windows.h"

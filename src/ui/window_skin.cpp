@@ -32,14 +32,6 @@ void LoadPcWindowSkin(UiKit& kit) {
   }
 }
 
-Texture* CutOut(const PcWindowSprite& sprite) {
-  try {
-    return UiKit::Now().questions.ContentPicture(sprite.file, sprite.crop);
-  } catch (const std::exception&) {
-    return nullptr;
-  }
-}
-
 }  // namespace
 
 std::optional<std::pair<std::string_view, PcWindowSprite>> TryCatalogRow(std::string_view line) {
@@ -63,7 +55,7 @@ Texture* PcWindowTexture(std::string_view key) {
   if (found == kit.windowSkin.pcWindowSprites.end()) return nullptr;
   PcWindowSprite& sprite = found->second;
   if (sprite.texture || kit.Clock() < sprite.nextAttempt) return sprite.texture.Get();
-  sprite.texture = CutOut(sprite);
+  sprite.texture = ReadPicture(sprite.file, sprite.crop);
   if (!sprite.texture) {
     const double wait = firstRetry * std::exp2(std::min(sprite.failures++, 5));
     sprite.nextAttempt = kit.Clock() + std::min(wait, longestRetry);

@@ -25,12 +25,12 @@ struct Screen {
     }
   };
 
-  Engine engine{{.draw = false, .time = Clock::Mode::Steady}};
+  Engine engine;
   Game& game = engine.scene.AddNode("Game").Add<Game>();
   UiKit& ui = game.ui;
   GuiProbe probe{engine};
 
-  Screen() {
+  explicit Screen(bool draw = false) : engine({.draw = draw, .time = Clock::Mode::Steady}) {
     engine.input.mobile = true;
     auto texts = std::make_shared<LocalModule>();
     texts->On("setDisplayLanguage222", [](bool) {});

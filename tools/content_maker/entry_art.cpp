@@ -4,8 +4,7 @@
 #include <numbers>
 
 #include "content_folder.h"
-#include "engine/device/image.h"
-#include "flat_shapes.h"
+#include "icons.h"
 
 namespace {
 
@@ -47,13 +46,6 @@ Color Emblem(Vec2 p) {
   Lay(color, nightFoot, Disc(p, {0, 0}, 0.085f), pixel);
   Lay(color, brightGold, Disc(p, {0, 0}, 0.05f), pixel);
   return color;
-}
-
-Image Draw(int width, int height, const std::function<Color(Vec2)>& at) {
-  Image image{width, height, {}};
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) image.pixels.push_back(ToColor32(at(Vec2(x, y) + 0.5f)));
-  return image;
 }
 
 // A plate with an edge that is bright at the top. Places are pixels.

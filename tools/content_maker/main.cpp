@@ -7,6 +7,7 @@
 #include "essentials.h"
 #include "interface_art.h"
 #include "tables.h"
+#include "taskbar_art.h"
 #include "village.h"
 
 // Makes the client's content, its art from formulas: content_maker FOLDER
@@ -24,6 +25,7 @@ int main(int count, char** arguments) {
     assets.Write("ui/entry-v078/loading.png", harbour);
     MakeEntryArt(resources, assets);
     MakeInterfaceArt(assets);
+    MakeTaskbarArt(assets);
     assets.Write("locale/display-en-v222.json", EnglishTexts());
     MakeEssentials(content, assets);
     MakeTables(assets);
