@@ -10,7 +10,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
-#include "world/map.h"
+#include "world/pc_world_view.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ void FollowCamera::Follow() {
   if (!game.view) return;
   const Engine& engine = game.GetEngine();
   const Vec3 target = game.local + Vec3(0, eyeHeight, 0);
-  const Vec3 direction = Euler(-pitch, -yaw, 0) * Vec3(0, 0, 1);
+  const Vec3 direction = QzPcWorldView::Offset(pitch, yaw);
   const auto hit = engine.physics.CastSphere({target, direction}, size, distance, solid);
   clearCameraDistance = QzCameraObstructionPolicy::Resolve(
       distance, hit ? hit->distance : std::numeric_limits<float>::infinity(), clearCameraDistance,
@@ -37,4 +37,5 @@ void FollowCamera::Follow() {
   Node& camera = game.view->GetNode();
   camera.SetPosition(target + direction * clearCameraDistance);
   camera.LookAt(target);
+  camera.FindOrAdd<QzPcWorldView>().Configure(true);
 }
