@@ -27,10 +27,14 @@ bool ChoosesCharacter(std::string_view stage) { return stage == "select" || stag
 
 }  // namespace
 
-std::string_view QzMorvGame::Stage() const { return state ? std::string_view(state->stage) : "idle"; }
+std::string_view QzMorvGame::Stage() const {
+  if (offline) return "playing";
+  return state ? std::string_view(state->stage) : "idle";
+}
 
 // After a disconnect the bridge has none, and whoever disconnected clears `state`.
 void QzMorvGame::AdoptSnapshot() {
+  if (offline) return;
   const std::shared_ptr<QzWorldSnapshot>& newest = session->WorldSnapshot();
   if (newest && newest != state) {
     const std::shared_ptr<QzWorldSnapshot> before = std::exchange(state, newest);
@@ -46,7 +50,7 @@ void QzMorvGame::AdoptSnapshot() {
 // The time grows outside the world too, so that its first frame has documents.
 void QzMorvGame::PollPanels() {
   panelTick += static_cast<float>(GetEngine().clock.Delta());
-  if (Stage() != "playing" || panelTick <= panelInterval) return;
+  if (offline || Stage() != "playing" || panelTick <= panelInterval) return;
   panelTick = 0;
   ReadPanels();
 }

@@ -2,7 +2,7 @@
 
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
-#include "control/follow_camera.h"
+#include "control/control.h"
 #include "core/boot_display.h"
 #include "core/content_update.h"
 #include "core/start_up.h"
@@ -39,7 +39,7 @@ QzMorvGame::QzMorvGame()
       contentUpdate(std::make_unique<ContentUpdate>(*this)),
       systemsDesk(std::make_unique<SystemsDesk>()),
       worldLoad(std::make_unique<WorldLoad>(*this)),
-      followCamera(std::make_unique<FollowCamera>(*this)) {
+      control(std::make_unique<Control>(*this)) {
   SetUpInterface();
 }
 
@@ -80,8 +80,10 @@ void QzMorvGame::Update() {
 
 void QzMorvGame::PlayInWorld() {
   if (Stage() != "playing" || !map || !map->Ready) return;
-  map->Around(state->main->x, state->main->y);
-  followCamera->Follow();
+  if (worldLoad->WorldShows()) control->PlayerMoves();
+  const Vec2 place = control->ServerPlace();
+  map->Around(place.x, place.y);
+  control->Follow();
   worldLoad->ObserveWorldPresentationV139();
 }
 
@@ -92,7 +94,10 @@ void QzMorvGame::OnGui() {
   }
   ui->BeginPass();
   SuppressGestureGUIEvent();
-  if (!worldLoad->WorldShows()) bootDisplay->PcEntryLoadingV139();
+  if (worldLoad->WorldShows())
+    control->ControlsGUI();
+  else
+    bootDisplay->PcEntryLoadingV139();
   if (worldLoad->Failed()) return;  // that screen says it all
   PanelGUI();
   NoticeGUI();

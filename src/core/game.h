@@ -11,8 +11,8 @@
 class BootDisplay;
 class Camera;
 class ContentUpdate;
+class Control;
 class DirectionalLight;
-class FollowCamera;
 class Platform;
 class QzMorvMap;
 class QzMorvNativeAssets;
@@ -58,6 +58,7 @@ class QzMorvGame : public Component {
   std::shared_ptr<QzWorldSnapshot> state;  // the adopted one; none without a session
   double worldReceivedAt = 0;              // s; when it was adopted
   std::string_view Stage() const;          // of the session; "idle" without one
+  bool offline = false;                    // in the fixed world without a server: nothing is sent or adopted
 
   // The panels' documents, read again and again while playing. None: not told yet.
   std::shared_ptr<const QzInventory> inventory;
@@ -85,7 +86,7 @@ class QzMorvGame : public Component {
   const std::unique_ptr<ContentUpdate> contentUpdate;
   const std::unique_ptr<SystemsDesk> systemsDesk;
   const std::unique_ptr<WorldLoad> worldLoad;
-  const std::unique_ptr<FollowCamera> followCamera;
+  const std::unique_ptr<Control> control;
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running
   void HideWorldV139();

@@ -37,6 +37,7 @@ void QzMorvGame::InitializeGame() {
   ReadPreferences();
   LogInfo("QZ_MORV_LOGIN_READY");
   platform->launch = LaunchFlags::Read(GetEngine().modules);
+  if (platform->launch.offline) StartRoutine(platform->Offline());
 }
 
 void QzMorvGame::OpenContent() {

@@ -1,5 +1,6 @@
 // What the drawing kit and its panels need to know of the game.
 #include "assets/native_assets.h"
+#include "control/control.h"
 #include "core/game.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
@@ -19,6 +20,8 @@ void QzMorvGame::SetUpInterface() {
   answers.SessionContext = [this] {
     return std::string(Stage()) + '|' + std::to_string(state ? state->worldEpoch : 0);
   };
+  answers.PanelControlsChanged = [this](std::string_view) { control->ResetTouchControls(); };
+  ui->canvas.whenItChanges.push_back([this] { control->ResetTouchControls(); });
   ui->panels.rows = PanelTable();
 }
 

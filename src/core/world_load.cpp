@@ -1,12 +1,14 @@
 #include "core/world_load.h"
 
 #include "assets/native_assets.h"
+#include "control/control.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
+#include "platform/platform.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -88,6 +90,7 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
   loading = true;
   game.inventory = nullptr;
   game.ui->panels.panel.clear();
+  game.control->ResetTouchControls();
   SetMessage("Az eredeti pálya betöltése…");
   DropMap();
 }
@@ -95,10 +98,10 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
 void WorldLoad::Finish(const QzWorldLoadLease& lease) {
   QzMorvMap& map = *game.map;
   if (map.Ready) {
-    const QzActorSnapshot& main = *game.state->main;  // where the player is by now
-    game.local = map.Position(main.x, main.y);
+    game.control->PlacePlayer();
     game.session->MarkWorldPrepared();
     SetMessage(map.Warning());
+    if (game.offline) game.platform->OfflineUiFixtures();
     gate.Prepared(lease);
     worldEntryV180.Observe(game.GetEngine().clock.RealTime(), "first-frame", 1);
   } else {

@@ -1,5 +1,6 @@
 // What the game forgets when a world is left, and when the player leaves the game for a while.
 #include "assets/native_assets.h"
+#include "control/control.h"
 #include "core/content_update.h"
 #include "core/game.h"
 #include "core/world_load.h"
@@ -14,6 +15,7 @@
 
 void QzMorvGame::LeaveLoginSession() {
   session->Disconnect();
+  offline = false;
   state = nullptr;
   ResetWorldUI();
   LogInfo("QZ_MORV_LOGIN_CANCELLED world_generation=" + std::to_string(worldLoad->Generation()));
@@ -21,6 +23,7 @@ void QzMorvGame::LeaveLoginSession() {
 
 // The order is part of the game's behaviour.
 void QzMorvGame::ResetWorldUI() {
+  control->ResetTouchControls();
   ui->notices.Reset();
   worldLoad->Reset();
   assets->ReleaseWorldTextures();
@@ -37,9 +40,11 @@ void QzMorvGame::OnPause(bool paused) {
   if (!paused) return;
   GetEngine().preferences.Save();
   ResetPanelGesture();
+  control->ResetTouchControls();
 }
 
 void QzMorvGame::OnFocus(bool focused) {
+  if (!focused) control->ResetTouchControls();
   const bool typing = GetEngine().input.VisibleKeyboard() || platform->KeyboardShown();
   if (focused && !typing) platform->ConfigureMobileScreen();
 }

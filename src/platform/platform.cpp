@@ -1,11 +1,15 @@
 #include "platform/platform.h"
 
 #include "platform/device_screen.h"
+#include "platform/offline_world.h"
 
-Platform::Platform(QzMorvGame& game) : screen(std::make_unique<DeviceScreen>(game)) {}
+Platform::Platform(QzMorvGame& game)
+    : screen(std::make_unique<DeviceScreen>(game)), offlineWorld(std::make_unique<OfflineWorld>(game)) {}
 Platform::~Platform() = default;
 
 void Platform::ConfigureMobileScreen() { screen->ConfigureMobileScreen(); }
 void Platform::PollAndroidInsets() { screen->PollAndroidInsets(); }
 Rect Platform::SurfaceTouch249() const { return screen->SurfaceTouch249(); }
 bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }
+Routine Platform::Offline() { return offlineWorld->Offline(); }
+void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }

@@ -2,9 +2,11 @@
 #include <memory>
 
 #include "engine/base/math.h"
+#include "engine/scene/routine.h"
 #include "platform/launch_flags.h"
 
 class DeviceScreen;
+class OfflineWorld;
 class QzMorvGame;
 
 // What the client asks of the phone around it.
@@ -18,8 +20,12 @@ class Platform {
   Rect SurfaceTouch249() const;  // where touches reach the game, in pixels from the bottom left
   bool KeyboardShown() const;    // the phone's own, by what the phone says
 
+  Routine Offline();         // into the world without a server
+  void OfflineUiFixtures();  // once that is loaded
+
   LaunchFlags launch;
 
  private:
   std::unique_ptr<DeviceScreen> screen;
+  std::unique_ptr<OfflineWorld> offlineWorld;
 };

@@ -1,0 +1,34 @@
+#include "control/control.h"
+
+#include "control/follow_camera.h"
+#include "control/own_movement.h"
+#include "control/touch_controls.h"
+
+Control::Control(QzMorvGame& game)
+    : camera(std::make_unique<FollowCamera>(game)),
+      touches(std::make_unique<TouchControls>(game, *camera)),
+      movement(std::make_unique<OwnMovement>(game)) {}
+Control::~Control() = default;
+
+void Control::PlacePlayer() { movement->Place(); }
+
+void Control::PlayerMoves() {
+  touches->ProcessControls();
+  movement->Movement(touches->joystick);
+}
+
+void Control::Follow() { camera->Follow(); }
+void Control::Look(float yaw, float pitch) {
+  camera->yaw = yaw;
+  camera->pitch = pitch;
+}
+
+void Control::ControlsGUI() { touches->ControlsGUI(); }
+
+void Control::ResetTouchControls() {
+  touches->ResetTouchControls();
+  movement->Stop();
+}
+
+Vec2 Control::ServerPlace() const { return movement->ServerPlace(); }
+float Control::Yaw() const { return camera->yaw; }

@@ -1,0 +1,31 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/math.h"
+
+class FollowCamera;
+class OwnMovement;
+class QzMorvGame;
+class TouchControls;
+
+// How the player walks and looks around.
+class Control {
+ public:
+  explicit Control(QzMorvGame& game);
+  ~Control();
+
+  void PlacePlayer();                 // in a new world
+  void PlayerMoves();                 // each frame in a world that shows
+  void Follow();                      // with the camera, each frame in the world, after all that moves
+  void ControlsGUI();                 // the stick and its lock
+  void Look(float yaw, float pitch);  // the camera's way round and down, degrees
+  void ResetTouchControls();          // fingers and keys do nothing until they are used again
+
+  Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
+  float Yaw() const;         // of the camera, degrees
+
+ private:
+  std::unique_ptr<FollowCamera> camera;
+  std::unique_ptr<TouchControls> touches;
+  std::unique_ptr<OwnMovement> movement;
+};

@@ -1,0 +1,204 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "control/control.h"
+#include "control/owned_movement.h"
+#include "control/pinch_zoom.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "tests/control/in_the_village.h"
+#include "tests/core/logged_in.h"
+#include "world/map.h"
+
+namespace {
+
+constexpr Vec2 stickMiddle{103.5f, 199.5f};  // pixels from the bottom left, on a screen of the canvas's size
+
+QzMovementWindow Window() {
+  return {.known = true, .ready = true, .worldEpoch = 7, .id = 3, .x = 1000, .y = 2000, .limitCm = 400};
+}
+
+TEST(MovementWindow, KeepsStepsInside) {
+  struct Case {
+    const char* what;
+    double away;  // cm from the middle
+    float desired, advance;
+    bool canSend;
+  };
+  const Case cases[] = {
+      {"in the middle", 0, 0.5f, 0.5f, true},
+      {"near the edge", 380, 0.5f, 0.18f, true},
+      {"as far as steps lead", 398, 0.5f, 0, true},
+      {"still told", 398.5, 0.5f, 0, true},
+      {"outside", 398.6, 0.5f, 0, false},
+      {"no step", 0, NAN, 0, true},
+      {"nowhere", NAN, 0.5f, 0, false},
+  };
+  for (const Case& c : cases) {
+    EXPECT_NEAR(QzMovementTiming::Advance(Window(), 1000 + c.away, 2000, c.desired), c.advance, 1e-6)
+        << c.what;
+    EXPECT_EQ(QzMovementTiming::CanSend(Window(), 1000 + c.away, 2000), c.canSend) << c.what;
+  }
+  QzMovementWindow closed = Window();
+  closed.ready = false;
+  EXPECT_EQ(QzMovementTiming::Advance(closed, 1000, 2000, 0.5f), 0);
+}
+
+TEST(OwnedMovement, TakesEachWordOfTheServerOnce) {
+  QzWorldSnapshot state{.stage = "playing", .worldEpoch = 7, .positionRevision = 4};
+  state.main = QzActorSnapshot{.id = 3};
+  QzOwnedMovement owned;
+  bool correction = false;
+  EXPECT_FALSE(owned.TakeCorrection(state)) << "it belongs to no world yet";
+  owned.Reset(7, 3, 4);
+  EXPECT_FALSE(owned.TakeCorrection(state));
+  state.positionRevision = 5;
+  EXPECT_TRUE(owned.TakeCorrection(state));
+  EXPECT_FALSE(owned.TakeCorrection(state));
+
+  QzMovementWindow window = Window();
+  EXPECT_FALSE(owned.ObserveWindow(window, state, correction)) << "older than the correction";
+  window.positionRevision = 6;
+  EXPECT_TRUE(owned.ObserveWindow(window, state, correction) && correction);
+  EXPECT_TRUE(owned.ObserveWindow(window, state, correction) && !correction);
+
+  QzMoveReceipt receipt{
+      .known = true, .accepted = true, .reason = "accepted", .serial = 1, .worldEpoch = 7, .id = 3};
+  EXPECT_FALSE(owned.Accept(receipt, state)) << "older than the window";
+  receipt.positionRevision = 6;
+  EXPECT_TRUE(owned.Accept(receipt, state));
+  EXPECT_FALSE(owned.Accept(receipt, state)) << "repeated";
+  receipt.serial = 2;
+  state.worldEpoch = 8;
+  EXPECT_FALSE(owned.Accept(receipt, state)) << "of another world";
+}
+
+TEST(PinchZoom, NeedsTwoFingersOfTheOpenWorld) {
+  using Touch = QzPinchZoom::Touch;
+  QzPinchZoom pinch;
+  const auto down = [](int id, float x, bool eligible) {
+    return Touch{.id = id, .x = x, .began = true, .eligible = eligible};
+  };
+  const Touch onHud[] = {down(1, 0, true), down(2, 100, false)};
+  EXPECT_EQ(pinch.Step(onHud, 12), 12);
+  EXPECT_FALSE(pinch.BlocksClick());
+
+  pinch.Reset();
+  Touch two[] = {down(1, 0, true), down(2, 100, true)};
+  EXPECT_EQ(pinch.Step(two, 12), 12);
+  two[0].began = two[1].began = false;
+  two[1].x = 200;
+  EXPECT_EQ(pinch.Step(two, 12), 6);
+  two[1].x = 10;
+  EXPECT_EQ(pinch.Step(two, 6), 6) << "too near to say anything";
+
+  two[1].ended = true;
+  pinch.Step(two, 6);
+  EXPECT_TRUE(pinch.Owns(2)) << "in the frame in which it is lifted";
+  const Touch another[] = {two[0], down(3, 300, true)};
+  pinch.Step(another, 6);
+  EXPECT_FALSE(pinch.Owns(3)) << "until all fingers of the last pinch are up";
+}
+
+TEST(Walking, TheServerKnowsWhereThePlayerIs) {
+  InTheVillage client;
+  client.engine.input.KeyDown(Key::W);
+  client.Seconds(1);
+  client.engine.input.KeyUp(Key::W);
+  client.Seconds(0.3);
+  EXPECT_NEAR(client.Told().x, 0, 0.1);
+  EXPECT_NEAR(client.Told().y, -6.75, 0.4) << "away from the camera, at one and a half times the usual speed";
+  EXPECT_LT(glm::distance(client.Told() * 100.0f + Vec2(969600, 274800), client.game.control->ServerPlace()),
+            1);
+}
+
+TEST(Walking, AStopIsToldOnce) {
+  InTheVillage client;
+  client.engine.input.KeyDown(Key::W);
+  client.Seconds(1);
+  const int walking = client.server->Calls("moveChecked");
+  EXPECT_NEAR(walking, 9, 2) << "ten times a second at most";
+  client.engine.input.KeyUp(Key::W);
+  client.Seconds(1);
+  EXPECT_LE(client.server->Calls("moveChecked"), walking + 2);
+  const int stopped = client.server->Calls("moveChecked");
+  client.Seconds(1);
+  EXPECT_EQ(client.server->Calls("moveChecked"), stopped);
+}
+
+// The world is shown mirrored, so this needs the stick, the walk and the camera to agree.
+TEST(Walking, RightOnTheStickIsRightOnTheScreen) {
+  InTheVillage client;
+  for (const float turn : {0.0f, 100.0f}) {
+    client.game.control->Look(turn, 34);
+    client.Frames(1);
+    const Mat4 before = client.game.view->Projection() * client.game.view->View();
+    client.engine.input.TouchDown(0, stickMiddle);
+    client.Frames(1);
+    client.engine.input.TouchMove(0, stickMiddle + Vec2(60, 0));
+    client.Seconds(0.5);
+    client.engine.input.TouchUp(0);
+    client.Frames(2);
+    const Vec4 now = before * Vec4(client.game.local, 1);
+    EXPECT_GT(now.x / now.w, 0.1f) << turn;
+  }
+}
+
+TEST(Walking, HousesStandInTheWay) {
+  InTheVillage client;
+  client.game.control->Look(92, 34);  // towards the first house of the square
+  client.engine.input.KeyDown(Key::W);
+  client.Seconds(8);
+  EXPECT_GT(client.Told().x, 15);
+  EXPECT_LT(client.Told().x, 22);
+}
+
+TEST(Walking, TheLockKeepsThePlayerRunning) {
+  InTheVillage client;
+  client.engine.input.TouchDown(0, stickMiddle);
+  for (const float y : {60.0f, 120.0f, 194.0f}) {
+    client.Frames(1);
+    client.engine.input.TouchMove(0, stickMiddle + Vec2(0, y));
+  }
+  client.Frames(2);
+  client.engine.input.TouchUp(0);
+  client.Seconds(0.5);
+  const float before = client.Told().y;
+  client.Seconds(0.5);
+  EXPECT_LT(client.Told().y, before - 2);
+
+  client.screen.Tap({103.5f, 326.5f});
+  client.Seconds(0.5);
+  const float stopped = client.Told().y;
+  client.Seconds(0.5);
+  EXPECT_EQ(client.Told().y, stopped);
+}
+
+// A session whose answers to moves the test writes.
+struct ScriptedWalk : LoggedIn {
+  ScriptedWalk() {
+    QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
+    world.main = QzActorSnapshot{.id = 3, .x = 969600, .y = 274800, .moveSpeed = 100};
+    session->Says("tick", world);
+    window = {
+        .known = true, .ready = true, .worldEpoch = 7, .id = 3, .x = 969600, .y = 274800, .limitCm = 400};
+    session->Says("movementWindow", window);
+    for (int frame = 0; frame < 300 && !game.worldLoad->WorldShows(); ++frame) Frames(1);
+    session->calls.clear();
+  }
+  QzMovementWindow window;
+};
+
+TEST(Walking, ARefusedMoveLeadsBack) {
+  ScriptedWalk client;
+  client.session->Says(
+      "moveChecked",
+      QzMoveReceipt{
+          .known = true, .reason = "step", .serial = 1, .worldEpoch = 7, .id = 3, .x = 969500, .y = 274700});
+  client.engine.input.KeyDown(Key::W);
+  while (client.session->Calls("moveChecked") == 0) client.Frames(1);
+  EXPECT_LT(glm::distance(client.game.control->ServerPlace(), Vec2(969500, 274700)), 1);
+}
+
+}  // namespace
