@@ -5,6 +5,7 @@
 #include "control/control.h"
 #include "core/boot_display.h"
 #include "core/content_update.h"
+#include "core/journey_keys.h"
 #include "core/start_up.h"
 #include "core/update_check.h"
 #include "core/update_module.h"
@@ -39,7 +40,8 @@ QzMorvGame::QzMorvGame()
       contentUpdate(std::make_unique<ContentUpdate>(*this)),
       systemsDesk(std::make_unique<SystemsDesk>()),
       worldLoad(std::make_unique<WorldLoad>(*this)),
-      control(std::make_unique<Control>(*this)) {
+      control(std::make_unique<Control>(*this)),
+      journeyKeys(std::make_unique<JourneyKeys>(*this)) {
   SetUpInterface();
 }
 
@@ -76,6 +78,7 @@ void QzMorvGame::Update() {
 
   // The panels
   PollPanels();
+  journeyKeys->JourneyKeyboardPoll();
 }
 
 void QzMorvGame::PlayInWorld() {

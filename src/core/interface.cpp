@@ -2,6 +2,7 @@
 #include "assets/native_assets.h"
 #include "control/control.h"
 #include "core/game.h"
+#include "core/world_load.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -10,6 +11,7 @@
 
 void QzMorvGame::SetUpInterface() {
   KitQuestions& answers = ui->questions;
+  answers.Loading = [this] { return worldLoad->Loading(); };
   answers.SurfaceTouch249 = [this] { return platform->SurfaceTouch249(); };
   answers.KeyboardCovers = [this] { return platform->KeyboardShown(); };
   answers.ContentPicture = [this](const std::string& file, const Rect& part) {

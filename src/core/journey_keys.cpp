@@ -1,0 +1,34 @@
+#include "core/journey_keys.h"
+
+#include "core/game.h"
+#include "core/world_load.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "ui/journey.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+#include "world/map.h"
+
+void JourneyKeys::JourneyKeyboardPoll() {
+  const Input& input = game.GetEngine().input;
+  // What is typed belongs to the text, and Escape only ends the typing. By now the keyboard may be gone.
+  const bool typed = std::exchange(typing, input.VisibleKeyboard() != nullptr);
+  if (typed || typing) return;
+  if (input.Pressed(Key::Escape)) return JourneyBack();
+  if (!InWorld()) return;
+  for (const PanelKey& shortcut : JourneyPanelKeys)
+    if (input.Pressed(shortcut.key) && (game.panel.empty() || game.panel == shortcut.panel))
+      return TogglePanel(shortcut.panel);
+}
+
+void JourneyKeys::JourneyBack() {
+  using Action = QzJourneyPresentation::BackAction;
+  const Action action = QzJourneyPresentation::Back({.world = InWorld(), .panel = game.panel});
+  if (action == Action::Login) game.LeaveLoginSession();
+  if (action == Action::Panel) TryCloseJourneyPanel();
+  if (action == Action::Settings) OpenPanel("Beállítások");
+}
+
+bool JourneyKeys::InWorld() const {
+  return game.Stage() == "playing" && !game.worldLoad->Loading() && game.map && game.map->Ready;
+}

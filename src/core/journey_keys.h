@@ -1,0 +1,18 @@
+#pragma once
+
+class QzMorvGame;
+
+// The world's keys on a keyboard, and the phone's back button, which is Escape.
+class JourneyKeys {
+ public:
+  explicit JourneyKeys(QzMorvGame& game) : game(game) {}
+
+  void JourneyKeyboardPoll();  // each frame
+  void JourneyBack();          // closes what lies uppermost; in the world with nothing open: the settings
+
+ private:
+  bool InWorld() const;
+
+  QzMorvGame& game;
+  bool typing = false;  // at the last poll
+};
