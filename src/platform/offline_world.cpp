@@ -8,6 +8,7 @@
 #include "session/inventory_document.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
+#include "world/map.h"
 
 namespace {
 
@@ -75,6 +76,7 @@ Routine OfflineWorld::Offline() {
   game.control->Look(lookYaw, lookPitch);
   game.worldLoad->StartWhenWanted();
   while (game.worldLoad->Loading()) co_await NextFrame();
+  if (!game.map || !game.map->Ready) co_return;
   LogInfo("QZ_MORV_OFFLINE_WORLD_STARTED attachments=" + Said(flags.attachmentProbe) +
           " appearance=" + Said(flags.appearanceProbe));
 }

@@ -41,11 +41,19 @@ TEST(OfflineWorld, OtherFlagsAloneStartNothing) {
   EXPECT_FALSE(client.game.map);
 }
 
-TEST(OfflineWorld, AProbeDressesThePlayer) {
-  Started client({"qzOfflineProbe", "qzAttachmentProbe"});
-  ASSERT_TRUE(client.game.worldLoad->WorldShows());
-  EXPECT_EQ(client.game.state->main->mountVnum, 20203u);
-  EXPECT_EQ(client.game.state->actors.size(), 4u);
+TEST(OfflineWorld, ProbesDressThePlayer) {
+  struct Case {
+    const char* flag;
+    uint32_t mount;
+    size_t others, affects;
+  };
+  for (const Case& c : {Case{"qzAttachmentProbe", 20203, 4, 0}, Case{"qzAppearanceProbe", 18937, 0, 5}}) {
+    Started client({"qzOfflineProbe", c.flag});
+    ASSERT_TRUE(client.game.worldLoad->WorldShows()) << c.flag;
+    EXPECT_EQ(client.game.state->main->mountVnum, c.mount) << c.flag;
+    EXPECT_EQ(client.game.state->actors.size(), c.others) << c.flag;
+    EXPECT_EQ(client.game.state->affects.size(), c.affects) << c.flag;
+  }
 }
 
 }  // namespace

@@ -253,6 +253,10 @@ void MakeVillage(const ContentFolder& assets) {
   WriteForest(assets, buildings);
   WriteMetadata(assets);
   assets.Write("world/maps/index.txt", map + '\n');
+  // The same village once more, where the self-tests of looks and maps take the player.
+  assets.Write("world/maps/instances-v056.txt",
+               "QZMAPINSTANCES\t1\n" + map + "\t542294\t64911\t" + std::to_string(mapColumns) + '\t' +
+                   std::to_string(mapRows) + '\t' + std::to_string(static_cast<int>(cell)) + '\n');
   std::vector<std::jthread> workers;
   for (int chunk = 0; chunk < mapColumns * mapRows; ++chunk)
     workers.emplace_back(
