@@ -1,8 +1,10 @@
 #include "companions/practice_texts.h"
 
 #include "companions/windows_1250.h"
+#include "engine/json/record.h"
 #include "engine/modules/local_module.h"
 #include "engine/text/pattern.h"
+#include "session/inventory_document.h"
 
 namespace {
 
@@ -27,6 +29,18 @@ std::string WithoutLabels(std::string_view text, bool english) {
   return plain.append(next, text.data() + text.size());
 }
 
+// Its name, how many there are, and its bonuses, each in a line.
+std::string DescribeItem(int number, const std::string& state, bool english) {
+  std::string text = Noun("IN", english) + ' ' + std::to_string(number);
+  const QzItemState item = ReadRecord<QzItemState>(state).value_or(QzItemState());
+  if (item.count > 1) text += (english ? "\nQuantity: " : "\nMennyiség: ") + std::to_string(item.count);
+  for (const QzAttribute& bonus : item.attributes)
+    if (bonus.type != 0)
+      text += (english ? "\nBonus " : "\nBónusz ") + std::to_string(bonus.type) + ": " +
+              std::to_string(bonus.value);
+  return text;
+}
+
 }  // namespace
 
 void AddPracticeTexts(LocalModule& module) {
@@ -36,4 +50,7 @@ void AddPracticeTexts(LocalModule& module) {
   module.On("setDisplayLanguage222", [english](bool wanted) { *english = wanted; });
   module.On("displayText", display);
   module.On("questLabel", display);
+  module.On("itemDescription", [english](PhoneObject, int32_t number, std::string_view state) {
+    return DescribeItem(number, std::string(state), *english);
+  });
 }

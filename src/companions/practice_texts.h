@@ -2,8 +2,8 @@
 
 class LocalModule;
 
-// Adds the text operations to the asset and text module: the server's encoding, and its labels in the
-// language of the display. Labels stand in square brackets:
+// Adds the text operations to the asset and text module: the server's encoding, and items and its
+// labels in the language of the display. Labels stand in square brackets:
 //
 //   [LC;Szia!;Hi!]  or [LS;…]   one of two texts
 //   [IN;27001] [MN;101] [SN;5]  an item, a monster, a skill

@@ -63,7 +63,7 @@ void DrawContentOutOfRange(const Rect& safe, bool english) {
       24);
 }
 
-void DrawLoadingLine(const Rect& safe, bool english) {
+void DrawMinimalLoadingV167(const Rect& safe, bool english) {
   Rect line{safe.Center().x - 180, safe.Bottom() - 82, 360, 44};
   std::string_view text = LL("Betöltés...", "Loading...", english);
   DrawText({line.x + 1, line.y + 2, line.width, line.height}, text, 25, {0, 0, 0, 0.92f});
@@ -104,7 +104,7 @@ void BootDisplay::PcEntryLoadingV139() {
   if (game.worldLoad->Failed())
     DrawEntryFailure();
   else if (stage == "world-loading" || stage == "playing")
-    DrawLoadingLine(SafeCanvas(), InEnglish());
+    DrawMinimalLoadingV167(SafeCanvas(), InEnglish());
 }
 
 void BootDisplay::DrawEntryFailure() {
@@ -144,5 +144,5 @@ void BootDisplay::DrawPanel(const Rect& safe, bool english) {
   else if (QzUpdatePresentation201::Visible(state) && (boot.bootTransfer223 || installs))
     game.updateProgress->DrawUpdater201(safe, english);
   else
-    DrawLoadingLine(safe, english);
+    DrawMinimalLoadingV167(safe, english);
 }

@@ -6,6 +6,7 @@
 #include "core/start_up.h"
 #include "core/update_check.h"
 #include "core/update_module.h"
+#include "core/world_load.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -45,9 +46,9 @@ void ContentUpdate::CheckAfter(double seconds) {
 
 bool ContentUpdate::SafeEntry250() const {
   const std::string_view stage = game.Stage();
-  return game.gameBootReady && foreground250 && !game.updateCheck->reviewScreen248 &&
-         (stage == "idle" || stage == "error") && !game.GetEngine().input.VisibleKeyboard() &&
-         !game.platform->KeyboardShown();
+  return game.gameBootReady && foreground250 && !game.worldLoad->Loading() &&
+         !game.updateCheck->reviewScreen248 && (stage == "idle" || stage == "error") &&
+         !game.GetEngine().input.VisibleKeyboard() && !game.platform->KeyboardShown();
 }
 
 Routine ContentUpdate::ForegroundContent250() {

@@ -81,8 +81,15 @@ void DrawHarbor() {
   HarborButton248({765, 415, 200, 46}, LL("Nem elérhető", "Not available"), false);
 }
 
+void DrawEntryArt() {
+  EntryButton({40, 440, 200, 52}, LL("Belépés", "Sign in"), true);
+  EntryButton({260, 440, 200, 52}, LL("Vissza", "Back"));
+  DrawPcLogoV139(0.5f);
+}
+
 void DrawButtons() {
   DrawStyledButtons();
+  DrawEntryArt();
   DrawTabsAndMall();
   DrawHarbor();
 }

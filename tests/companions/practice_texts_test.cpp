@@ -37,3 +37,15 @@ TEST(Texts, ShowLabelsInTheLanguageOfTheDisplay) {
     EXPECT_EQ(display(source), english);
   }
 }
+
+TEST(Texts, DescribeItems) {
+  LocalModule module;
+  AddPracticeTexts(module);
+  const auto describe = [&](std::string_view state) {
+    return module.Call<std::string>("itemDescription", PhoneObject::AssetManager, 27001, state);
+  };
+  EXPECT_EQ(describe(R"({"count": 3, "attributes": [{"type": 1, "value": 500}, {"type": 0}]})"),
+            "Tárgy 27001\nMennyiség: 3\nBónusz 1: 500");
+  module.Call("setDisplayLanguage222", true);
+  EXPECT_EQ(describe(R"({"count": 1})"), "Item 27001");
+}
