@@ -96,8 +96,9 @@ TEST(Session, KeepsNoOldDocuments) {
     return session.engine.device.HeapUse().allocated;
   };
   const int64_t before = heapAfter(10);
-  EXPECT_LT(heapAfter(100) - before, 1 << 20);  // one of them takes more than that
-  EXPECT_EQ(session.bridge.SnapshotSequence(), 110u);
+  constexpr int minute = 60 * 25;
+  EXPECT_LT(heapAfter(minute) - before, 1 << 20);  // one of them takes more than that
+  EXPECT_EQ(session.bridge.SnapshotSequence(), 10u + minute);
 }
 
 TEST(Session, EndsWithItsComponent) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int emblemSide = 256;  // pixels
+constexpr int emblemSide = 168;  // pixels, one for each of a large phone
 constexpr int buttonWidth = 64, buttonHeight = 40;
 
 constexpr Color brightGold{1.00f, 0.86f, 0.56f}, deepGold{0.66f, 0.43f, 0.17f};
