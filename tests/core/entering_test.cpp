@@ -118,6 +118,20 @@ TEST_F(Entering, SigningOutEndsTheLoad) {
   EXPECT_EQ(Prepared(), 0);
 }
 
+TEST_F(Entering, SigningOutEndsTheSessionAndThenTheWorld) {
+  Tell("playing", 7);
+  ASSERT_TRUE(Until([&] { return Load().WorldShows(); }));
+  client.session->calls.clear();
+  const LogCapture after;
+  client.game.LeaveLoginSession();
+  client.Frames(1);
+  EXPECT_EQ(client.session->calls, std::vector<std::string>{"disconnect()"});
+  std::vector<std::string> told;
+  for (const LogLine& line : after.Lines()) told.push_back(line.text.substr(0, line.text.find(' ')));
+  EXPECT_EQ(told, (std::vector<std::string>{"QZ_MORV_WORLD_TEXTURES_RELEASED", "QZ_MORV_LOGIN_CANCELLED",
+                                            "QZ_MORV_MAP_RELEASED"}));
+}
+
 TEST_F(Entering, AFailureIsToldAndLeadsBack) {
   Tell("world-loading", 7, 1);  // nowhere
   ASSERT_TRUE(Until([&] { return Load().Failed(); }));
