@@ -99,6 +99,7 @@ void Play(Options options) {
   if (!options.headless && !HasDisplay()) GoOffScreen(options, "There is no display here");
   std::unique_ptr<Engine> engine = OpenEngine(options);
   if (!options.language.empty()) engine->preferences.SetText("QzLoginLanguage", options.language);
+  if (options.graphics) engine->preferences.SetInt("QzGraphicsTier", *options.graphics);
   options.launchFlags.push_back("qzOfflineProbe");  // there are no sign-in screens yet
   PracticePhone{options.launchFlags, options.updates}.AddTo(*engine);
   engine->scene.AddNode("Halvanor").Add<QzMorvGame>();

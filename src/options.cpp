@@ -53,6 +53,10 @@ const std::vector<Option>& All() {
          return text == "hu" || text == "en";
        }},
       {"--size", "WxH", "size of the window or picture in pixels (1280x720)", TakeSize},
+      {"--graphics", "-1..3", "from very low to ultra",
+       [](Options& options, std::string_view text) {
+         return (options.graphics = ReadNumber(text, -1, 3)).has_value();
+       }},
       Switch("--headless", &Options::headless,
              "draw off-screen; ends after 10 s unless --frames says otherwise"),
       {"--frames", "N", "stop after N frames",

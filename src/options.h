@@ -10,10 +10,11 @@
 struct Options {
   bool help = false;
   IVec2 size{1280, 720};
-  std::string language;  // "hu" or "en"; empty: as the player chose last
+  std::string language;         // "hu" or "en"; empty: as the player chose last
+  std::optional<int> graphics;  // tier, -1 to 3; none: as the player chose last
   bool headless = false;
   bool steady = false;
-  bool gallery = false;  // pictures of the drawing kit instead of the game
+  bool gallery = false;       // pictures of the drawing kit instead of the game
   std::optional<int> frames;  // none: until the player closes the client
   std::string pictures;       // folder; empty: none are saved
 

@@ -20,6 +20,7 @@
 #include "ui/kit.h"
 #include "ui/systems_desk.h"
 #include "ui/ui.h"
+#include "world/graphics_tier.h"
 #include "world/map.h"
 
 namespace {
@@ -40,6 +41,7 @@ QzMorvGame::QzMorvGame()
       contentUpdate(std::make_unique<ContentUpdate>(*this)),
       systemsDesk(std::make_unique<SystemsDesk>()),
       worldLoad(std::make_unique<WorldLoad>(*this)),
+      graphicsTier(std::make_unique<GraphicsTier>(*this)),
       control(std::make_unique<Control>(*this)),
       journeyKeys(std::make_unique<JourneyKeys>(*this)) {
   SetUpInterface();

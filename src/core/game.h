@@ -13,6 +13,7 @@ class Camera;
 class ContentUpdate;
 class Control;
 class DirectionalLight;
+class GraphicsTier;
 class JourneyKeys;
 class Platform;
 class QzMorvMap;
@@ -87,6 +88,7 @@ class QzMorvGame : public Component {
   const std::unique_ptr<ContentUpdate> contentUpdate;
   const std::unique_ptr<SystemsDesk> systemsDesk;
   const std::unique_ptr<WorldLoad> worldLoad;
+  const std::unique_ptr<GraphicsTier> graphicsTier;
   const std::unique_ptr<Control> control;
   const std::unique_ptr<JourneyKeys> journeyKeys;
 

@@ -12,6 +12,7 @@
 #include "platform/platform.h"
 #include "session/session.h"
 #include "ui/pictures.h"
+#include "world/graphics_tier.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void QzMorvGame::InitializeGame() {
   OpenContent();
   LoadClassicUI();
   ReadPreferences();
+  graphicsTier->UseStored();
   LogInfo("QZ_MORV_LOGIN_READY");
   platform->launch = LaunchFlags::Read(GetEngine().modules);
   if (platform->launch.offline) StartRoutine(platform->Offline());

@@ -13,6 +13,7 @@
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
+#include "world/graphics_tier.h"
 #include "world/map.h"
 
 // The start and the end of a load
@@ -98,6 +99,7 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
 void WorldLoad::Finish(const QzWorldLoadLease& lease) {
   QzMorvMap& map = *game.map;
   if (map.Ready) {
+    game.graphicsTier->ConfigureMap();
     game.control->PlacePlayer();
     game.session->MarkWorldPrepared();
     SetMessage(map.Warning());

@@ -30,7 +30,7 @@ TEST(Initialize, KeepsTheCameraAndTheSunOfTheScene) {
   client.Seconds(1);
   EXPECT_EQ(client.game.view.Get(), &camera);
   EXPECT_EQ(client.game.worldSun.Get(), &sun);
-  EXPECT_EQ(camera.farthest, 400);
+  EXPECT_EQ(camera.nearest, 0.15f);
   EXPECT_EQ(sun.layers, 0xBFFFFFFF);
 }
 
