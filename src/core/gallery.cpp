@@ -146,6 +146,25 @@ void DrawBar(float bottom, bool themed) {
   draw({1014, bottom - 69, 36, 69}, "taskbar_right");
 }
 
+void DrawCharacterArt() {
+  Heading(520, 30, LL("Karakter", "Character"));
+  float x = 520;
+  for (const char* tab : {"tab", "tabOver", "tabOn"}) {
+    PcPanelImageV135(tab, {x, 70, 112, 38});
+    x += 120;
+  }
+  PcPanelImageV135("largeValue", {520, 125, 174, 34});
+  PcPanelImageV135("smallValue", {704, 125, 72, 34});
+  x = 520;
+  for (const char* button : {"plus", "plusOver", "plusDown"}) {
+    PcPanelImageV135(button, {x, 180, 26, 26});
+    x += 40;
+  }
+  PcPanelImageV135("slot", {640, 172, 42, 42});
+  PcPanelImageV135("slotOver", {690, 172, 42, 42});
+  PcPanelImageV135("divider", {520, 230, 320, 2});
+}
+
 void DrawTaskbar() {
   Heading(40, 30, LL("Gombok", "Buttons"));
   float x = 40;
@@ -159,6 +178,7 @@ void DrawTaskbar() {
   }
   gui::Picture({320, 70, 52, 52}, PcTaskbarTexture("mouse_attack_01"));
   gui::Picture({320, 130, 52, 52}, PcTaskbarTexture("mouse_auto_01"));
+  DrawCharacterArt();
   Heading(40, 290, LL("Eredeti", "Original"));
   DrawBar(430, false);
   const ColorDesign& design = colorDesigns[PcUiDesign()];

@@ -7,6 +7,7 @@
 #include "engine/base/errors.h"
 #include "ui/browse_tap.h"
 #include "ui/canvas_state.h"
+#include "ui/character_art.h"
 #include "ui/color_design.h"
 #include "ui/display_language.h"
 #include "ui/notice_feed.h"
@@ -82,6 +83,7 @@ class UiKit {
   KitPictures pictures;
   WindowSkinState windowSkin;
   TaskbarArtState taskbarArt;
+  CharacterArtState characterArt;
   CanvasState canvas;
   PanelRouter panels;
   std::string messageText;  // the last one to the player

@@ -33,6 +33,11 @@ Texture* ReadPicture(const std::string& file, const Rect& part) {
   }
 }
 
+Texture* AtlasSprite::Picture() {
+  if (!texture) texture = ReadPicture(file, part);
+  return texture.Get();
+}
+
 void LoadClassicUI() {
   UiKit& kit = UiKit::Now();
   auto& classic = kit.pictures.classic;

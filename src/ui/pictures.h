@@ -13,6 +13,15 @@ struct ClassicSprite {
   Rect part;  // empty: all of it
 };
 
+// A picture that a catalogue names, read when it is first drawn.
+struct AtlasSprite {
+  std::string file;
+  Rect part;  // as above
+  Handle<Texture> texture;
+
+  Texture* Picture();  // none: it can't be read now
+};
+
 struct KitPictures {
   std::unordered_map<std::string, ClassicSprite> classic;
   std::unordered_map<std::string, Handle<Texture>> socialImages238;  // none: it can't be read

@@ -45,7 +45,7 @@ void ReadCatalogue(const UiKit& kit, const std::string& folder, TaskbarArtState&
     if (!catalogue) return;
     for (const QzTaskbarSprite& sprite : catalogue->sprites)
       if (sprite.IsSound(folder))
-        art.taskbarSprites[sprite.key] = {.file = sprite.file, .crop = CropOf(sprite.crop), .texture = {}};
+        art.taskbarSprites[sprite.key] = {.file = sprite.file, .part = CropOf(sprite.crop), .texture = {}};
   } catch (const std::exception& failure) {
     LogWarning("QZ_TASKBAR_CATALOG_UNAVAILABLE " + path + ' ' + KindOf(failure));
   }
@@ -99,10 +99,7 @@ Texture* PcTaskbarTexture(std::string_view key) {
   if (!std::exchange(art.taskbarRead, true))
     for (const char* folder : folders) ReadCatalogue(kit, folder, art);
   const auto found = art.taskbarSprites.find(key);
-  if (found == art.taskbarSprites.end()) return nullptr;
-  TaskbarSprite& sprite = found->second;
-  if (!sprite.texture) sprite.texture = ReadPicture(sprite.file, sprite.crop);
-  return sprite.texture.Get();
+  return found == art.taskbarSprites.end() ? nullptr : found->second.Picture();
 }
 
 Texture* ThemedTaskbarTexture(std::string_view key, Texture* original) {

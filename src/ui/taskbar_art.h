@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/render/texture.h"
+#include "ui/pictures.h"
 
 // Pictures of the bar at the bottom of the screen and of its buttons, by key. Whoever draws one has a shape
 // of its own for when there is none:
@@ -24,15 +24,9 @@ struct QzTaskbarThemePolicy {
   static Color Pixel(const Color& original, const Color& ground);
 };
 
-struct TaskbarSprite {
-  std::string file;
-  Rect crop;  // pixels from the top left; empty: all of it
-  Handle<Texture> texture;
-};
-
 struct TaskbarArtState {
   bool taskbarRead = false;
-  std::map<std::string, TaskbarSprite, std::less<>> taskbarSprites;
+  std::map<std::string, AtlasSprite, std::less<>> taskbarSprites;
   std::map<std::string, std::unique_ptr<Texture>, std::less<>> themedTaskbarImages;
   bool taskbarThemeFailed = false;  // until the next release
 };

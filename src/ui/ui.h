@@ -7,6 +7,7 @@
 // All of it belongs into an interface pass, and works on the kit of the game that runs it (ui/kit.h).
 #include "ui/buttons.h"
 #include "ui/canvas.h"
+#include "ui/character_art.h"
 #include "ui/color_design.h"
 #include "ui/display_language.h"
 #include "ui/english.h"

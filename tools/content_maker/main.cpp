@@ -1,6 +1,7 @@
 #include <iostream>
 
 #include "boot_picture.h"
+#include "character_art.h"
 #include "content_folder.h"
 #include "english_texts.h"
 #include "entry_art.h"
@@ -26,6 +27,7 @@ int main(int count, char** arguments) {
     MakeEntryArt(resources, assets);
     MakeInterfaceArt(assets);
     MakeTaskbarArt(assets);
+    MakeCharacterArt(assets);
     assets.Write("locale/display-en-v222.json", EnglishTexts());
     MakeEssentials(content, assets);
     MakeTables(assets);

@@ -1,0 +1,6 @@
+#pragma once
+
+class ContentFolder;
+
+// Tabs, boxes and buttons of the character window, with their catalogue.
+void MakeCharacterArt(const ContentFolder& assets);
