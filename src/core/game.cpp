@@ -20,6 +20,7 @@
 #include "ui/kit.h"
 #include "ui/systems_desk.h"
 #include "ui/ui.h"
+#include "world/daylight.h"
 #include "world/graphics_tier.h"
 #include "world/map.h"
 
@@ -42,6 +43,7 @@ QzMorvGame::QzMorvGame()
       systemsDesk(std::make_unique<SystemsDesk>()),
       worldLoad(std::make_unique<WorldLoad>(*this)),
       graphicsTier(std::make_unique<GraphicsTier>(*this)),
+      daylight(std::make_unique<Daylight>(*this)),
       control(std::make_unique<Control>(*this)),
       journeyKeys(std::make_unique<JourneyKeys>(*this)) {
   SetUpInterface();
@@ -85,6 +87,7 @@ void QzMorvGame::Update() {
 
 void QzMorvGame::PlayInWorld() {
   if (Stage() != "playing" || !map || !map->Ready) return;
+  daylight->Shine();
   if (worldLoad->WorldShows()) control->PlayerMoves();
   const Vec2 place = control->ServerPlace();
   map->Around(place.x, place.y);

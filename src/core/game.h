@@ -12,6 +12,7 @@ class BootDisplay;
 class Camera;
 class ContentUpdate;
 class Control;
+class Daylight;
 class DirectionalLight;
 class GraphicsTier;
 class JourneyKeys;
@@ -52,7 +53,7 @@ class QzMorvGame : public Component {
   Handle<Camera> view;         // shows the world
   Handle<DirectionalLight> worldSun;
 
-  std::unique_ptr<QzMorvNativeAssets> assets;  // the content
+  std::unique_ptr<QzMorvNativeAssets> assets;    // the content
   const std::unique_ptr<Catalogues> catalogues;  // its tables; filled once the game is ready
 
   // What the session tells.
@@ -89,6 +90,7 @@ class QzMorvGame : public Component {
   const std::unique_ptr<SystemsDesk> systemsDesk;
   const std::unique_ptr<WorldLoad> worldLoad;
   const std::unique_ptr<GraphicsTier> graphicsTier;
+  const std::unique_ptr<Daylight> daylight;
   const std::unique_ptr<Control> control;
   const std::unique_ptr<JourneyKeys> journeyKeys;
 

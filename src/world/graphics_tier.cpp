@@ -18,8 +18,6 @@ namespace {
 constexpr char tierKey[] = "QzGraphicsTier";
 constexpr float cascadeSplit = 0.28f;
 constexpr float shadowBias = 0.045f, shadowNormalBias = 0.2f, shadowStrength = 0.8f;
-constexpr float fogStart = 100, fogEnd = 315;  // m
-constexpr float fogShare = 0.94f;              // of what can be seen: nothing ends outside the fog
 
 ShadowMode ShadowsOf(const QzGraphicsProfile& profile) {
   if (!profile.Shadows) return ShadowMode::Off;
@@ -64,8 +62,6 @@ void GraphicsTier::ConfigureEngine() {
                       .samples = std::max(1, profile.Samples),
                       .mipLimit = profile.TextureMip,
                       .mostAnisotropy = std::max(1, profile.Anisotropy)};
-  graphics.fog.start = fogStart;
-  graphics.fog.end = std::min(fogEnd, fogShare * profile.FarPlane);
 }
 
 void GraphicsTier::ConfigureCamera() {

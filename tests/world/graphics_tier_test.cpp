@@ -28,7 +28,6 @@ TEST(GraphicsTier, ChangesTheWorldAtOnceAndIsKept) {
   EXPECT_EQ(client.game.graphicsTier->Quality(), -1);
   EXPECT_EQ(graphics.quality.shadows, ShadowMode::Off);
   EXPECT_EQ(camera.farthest, 140);
-  EXPECT_LT(graphics.fog.end, camera.farthest) << "the world would end in plain sight";
 
   LogCapture log;
   client.game.graphicsTier->SetQuality(2);

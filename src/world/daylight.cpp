@@ -1,0 +1,79 @@
+#include "world/daylight.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/game.h"
+#include "engine/engine.h"
+#include "engine/render/camera.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/node.h"
+#include "world/map.h"
+
+namespace {
+
+constexpr float fogShare = 0.94f;                      // of what can be seen: nothing ends outside the fog
+constexpr float sunriseAzimuth = 75, sunPath = 210;    // degrees
+constexpr float moonAzimuth = 145;                     // degrees
+constexpr float moonrise = 59'400, moonTime = 48'600;  // s since midnight, s
+constexpr float sunShines = 0.12f;                     // of full daylight; the moon shines in less
+constexpr float reflections = 0.2f;
+
+Vec3 SunPlace(const QzGlobalSkyV168& sky) {
+  const float azimuth = glm::radians(sunriseAzimuth + sunPath * sky.Progress);
+  const float elevation = glm::radians(sky.Elevation);
+  return {std::cos(elevation) * std::sin(azimuth), std::sin(elevation),
+          std::cos(elevation) * std::cos(azimuth)};
+}
+
+// It rises as the day ends and sets as the next one begins.
+Vec3 MoonPlace(float clock) {
+  constexpr float day = 86'400, noon = day / 2;
+  const float since = clock + (clock < noon ? day : 0) - moonrise;
+  const float height = 12 + 45 * std::sin(glm::pi<float>() * since / moonTime);
+  return Euler(-height, moonAzimuth, 0) * Vec3(0, 0, 1);
+}
+
+}  // namespace
+
+WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky) {
+  const float day = sky.Day, cloud = sky.Cloud;
+  const float high = std::clamp(sky.Elevation / 25, 0.f, 1.f);  // a low sun is red
+  WorldLight light;
+  light.sun = Lerp({0.65f, 0.75f, 1}, {1, 0.69f + 0.27f * high, 0.43f + 0.42f * high}, day);
+  light.intensity = (0.7f * day + 0.4f) * (1 - 0.32f * cloud);
+  light.direction = LookRotation(-(day > sunShines ? SunPlace(sky) : MoonPlace(sky.Clock)));
+  const float dull = 1 - 0.1f * cloud;
+  light.ambient = {{(0.24f + 0.2f * day) * dull, (0.29f + 0.21f * day) * dull, (0.4f + 0.17f * day) * dull},
+                   {0.18f + 0.16f * day, 0.22f + 0.15f * day, 0.3f + 0.09f * day},
+                   {0.12f + 0.11f * day, 0.15f + 0.08f * day, 0.21f},
+                   reflections};
+  const Color mist{0.59f - 0.23f * cloud, 0.7f - 0.28f * cloud, 0.78f - 0.31f * cloud};
+  light.fog = {true, Lerp({0.045f, 0.065f, 0.1f}, mist, day), 100, 315};
+  return light;
+}
+
+WorldLight WorldLight::Indoors() {
+  return {.sun = {0.82f, 0.88f, 1},
+          .intensity = 0.72f,
+          .direction = Euler(42, 145, 0),
+          .ambient = {{0.4f, 0.43f, 0.48f}, {0.3f, 0.33f, 0.37f}, {0.21f, 0.23f, 0.27f}, reflections},
+          .fog = {true, {0.25f, 0.29f, 0.33f}, 65, 230}};
+}
+
+void Daylight::Shine() {
+  const bool outdoors = QzGlobalSkyV168::Outdoor(game.map->MapName);
+  WorldLight light = outdoors ? WorldLight::Outdoors(QzGlobalSkyV168::At(game.GetEngine().clock.UtcNow()))
+                              : WorldLight::Indoors();
+  if (game.view) {
+    light.fog.end = std::min(light.fog.end, fogShare * game.view->farthest);
+    game.view->background = light.fog.color;
+  }
+  Graphics& graphics = game.GetEngine().graphics;
+  graphics.ambient = light.ambient;
+  graphics.fog = light.fog;
+  if (!game.worldSun) return;
+  game.worldSun->color = light.sun;
+  game.worldSun->intensity = light.intensity;
+  game.worldSun->GetNode().SetRotation(light.direction);
+}
