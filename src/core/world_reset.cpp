@@ -49,7 +49,10 @@ void QzMorvGame::OnFocus(bool focused) {
   if (focused && !typing) platform->ConfigureMobileScreen();
 }
 
-void QzMorvGame::OnDisable() { worldLoad->Interrupt(); }
+void QzMorvGame::OnDisable() {
+  control->ResetTouchControls();
+  worldLoad->Interrupt();
+}
 
 // The map stands beside the game in the scene, but lives on its content.
 void QzMorvGame::OnDestroy() { worldLoad->Reset(); }
