@@ -7,6 +7,8 @@
 #include "control/pinch_zoom.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/render/frame_list.h"
+#include "engine/render/graphics.h"
 #include "tests/control/in_the_village.h"
 #include "tests/core/logged_in.h"
 #include "world/map.h"
@@ -143,6 +145,11 @@ TEST(Walking, RightOnTheStickIsRightOnTheScreen) {
     const Vec4 now = before * Vec4(client.game.local, 1);
     EXPECT_GT(now.x / now.w, 0.1f) << turn;
   }
+  const Graphics& graphics = client.engine.graphics;
+  const auto* view = std::get_if<ViewList>(&graphics.LastFrame().items.front());
+  ASSERT_TRUE(view);
+  EXPECT_TRUE(view->facesInverted) << "else the world is seen from its inside";
+  EXPECT_FALSE(graphics.invertFaces) << "other cameras aren't mirrored";
 }
 
 TEST(Walking, HousesStandInTheWay) {
