@@ -1,9 +1,11 @@
 #include "ui/character_art.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
+#include "engine/device/image.h"
 #include "engine/gui/gui.h"
 #include "engine/json/record.h"
 #include "ui/kit.h"
@@ -22,7 +24,7 @@ struct QzPcPanelSpriteV135 {
 
   bool IsSound() const {
     return file.starts_with(folder) && file.find("..") == file.npos && left >= 0 && top >= 0 &&
-           left < right && top < bottom;
+           left < right && top < bottom && std::max(right, bottom) <= largestImageSide;
   }
 };
 struct QzPcPanelArtV135 {

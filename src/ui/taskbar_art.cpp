@@ -5,6 +5,7 @@
 
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
+#include "engine/device/image.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
 #include "engine/json/record.h"
@@ -25,8 +26,9 @@ struct QzTaskbarSprite {
   std::vector<int> crop;  // left, top, right, bottom; anything but four numbers: the whole picture
 
   bool IsSound(std::string_view folder) const {
-    const bool empty = crop.size() == 4 && (crop[0] >= crop[2] || crop[1] >= crop[3]);
-    return !key.empty() && file.starts_with(folder) && file.find("..") == file.npos && !empty;
+    return !key.empty() && file.starts_with(folder) && file.find("..") == file.npos &&
+           (crop.size() != 4 || (0 <= crop[0] && crop[0] < crop[2] && crop[2] <= largestImageSide &&
+                                 0 <= crop[1] && crop[1] < crop[3] && crop[3] <= largestImageSide));
   }
 };
 struct QzTaskbarSprites {

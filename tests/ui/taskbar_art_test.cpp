@@ -55,6 +55,7 @@ TEST(TaskbarArt, TakesEachPictureFromTheLastCatalogueThatHasIt) {
   taskbar.catalogues["ui/pc-v069/catalog.json"] = R"({"sprites":[
       {"key":"bar","file":"ui/pc-v069/old.png"},
       {"key":"whole","file":"ui/pc-v069/whole.png","source":"x","crop":[1,2,3]},
+      {"key":"huge","file":"ui/pc-v069/a.png","crop":[-9,0,2147483647,9]},
       {"key":"strange","file":"ui/pc-v080/a.png"},
       {"key":"above","file":"ui/pc-v069/../a.png"}]})";
   taskbar.catalogues["ui/pc-v080/catalog.json"] = "{broken";
@@ -62,7 +63,7 @@ TEST(TaskbarArt, TakesEachPictureFromTheLastCatalogueThatHasIt) {
       R"({"sprites":[{"key":"bar","file":"ui/pc-v100/new.png","crop":[10,0,30,20]}]})";
   EXPECT_EQ(taskbar.FileOf("bar"), "ui/pc-v100/new.png 10 20");
   EXPECT_EQ(taskbar.FileOf("whole"), "ui/pc-v069/whole.png 0 0");
-  for (const char* key : {"strange", "above", "unknown"}) EXPECT_EQ(taskbar.FileOf(key), "") << key;
+  for (const char* key : {"huge", "strange", "above", "unknown"}) EXPECT_EQ(taskbar.FileOf(key), "") << key;
 }
 
 TEST(TaskbarArt, WhatIsDarkTakesTheColourOfTheDesign) {
