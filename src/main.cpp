@@ -10,6 +10,7 @@
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
+#include "engine/text/numbers.h"
 #include "options.h"
 
 namespace {
@@ -54,7 +55,7 @@ void Run(Engine& engine, const Options& options) {
     engine.Frame();
     if (int now = static_cast<int>(engine.clock.Now()); now > second) {
       second = now;
-      SavePicture(engine, options.pictures, "second-" + std::to_string(second));
+      SavePicture(engine, options.pictures, "second-" + TwoDigits(second));
     }
     engine.clock.WaitForFrame();
   }
