@@ -66,7 +66,7 @@ void QzMorvGame::SetUpCamera() {
   if (!view) {
     Node& node = GetScene().AddNode("Qz játékkamera");
     view = node.Add<Camera>();
-    node.Add<AudioListener>();
+    node.Add<AudioListener>().mirrored = true;  // as the picture is
   }
   view->background = horizon;
   view->clear = ClearMode::Color;

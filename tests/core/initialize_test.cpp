@@ -19,7 +19,9 @@ TEST(Initialize, MakesTheCameraAndTheSunThatTheSceneLacks) {
   client.Seconds(1);
   ASSERT_TRUE(client.game.gameBootReady);
   EXPECT_EQ(client.game.view->GetNode().name, "Qz játékkamera");
-  EXPECT_TRUE(client.game.view->GetNode().Find<AudioListener>());
+  const auto* ears = client.game.view->GetNode().Find<AudioListener>();
+  ASSERT_TRUE(ears);
+  EXPECT_TRUE(ears->mirrored);  // else what is seen on the left is heard on the right
   EXPECT_EQ(client.game.worldSun->GetNode().name, "Napfény");
 }
 
