@@ -36,7 +36,7 @@ class Graphics {
   Texture& Grey();
 
   IVec2 ScreenSize() const;
-  void SetFullScreen(bool on);          // without a frame, as large as the display
+  void SetFullScreen(bool on);         // without a frame, as large as the display
   const GraphicsFacts& Facts() const;  // without a device: a capable one's
 
   // Full-screen passes and targets. A target that can't be made is an InvalidOperationError.
