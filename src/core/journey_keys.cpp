@@ -7,7 +7,6 @@
 #include "ui/journey.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
-#include "world/map.h"
 
 void JourneyKeys::JourneyKeyboardPoll() {
   const Input& input = game.GetEngine().input;
@@ -15,7 +14,7 @@ void JourneyKeys::JourneyKeyboardPoll() {
   const bool typed = std::exchange(typing, input.VisibleKeyboard() != nullptr);
   if (typed || typing) return;
   if (input.Pressed(Key::Escape)) return JourneyBack();
-  if (!InWorld()) return;
+  if (!game.worldLoad->InWorld()) return;
   for (const PanelKey& shortcut : JourneyPanelKeys)
     if (input.Pressed(shortcut.key) && (game.panel.empty() || game.panel == shortcut.panel))
       return TogglePanel(shortcut.panel);
@@ -23,12 +22,9 @@ void JourneyKeys::JourneyKeyboardPoll() {
 
 void JourneyKeys::JourneyBack() {
   using Action = QzJourneyPresentation::BackAction;
-  const Action action = QzJourneyPresentation::Back({.world = InWorld(), .panel = game.panel});
+  const Action action =
+      QzJourneyPresentation::Back({.world = game.worldLoad->InWorld(), .panel = game.panel});
   if (action == Action::Login) game.LeaveLoginSession();
   if (action == Action::Panel) TryCloseJourneyPanel();
   if (action == Action::Settings) OpenPanel("Beállítások");
-}
-
-bool JourneyKeys::InWorld() const {
-  return game.Stage() == "playing" && !game.worldLoad->Loading() && game.map && game.map->Ready;
 }

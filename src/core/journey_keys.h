@@ -11,8 +11,6 @@ class JourneyKeys {
   void JourneyBack();          // closes what lies uppermost; in the world with nothing open: the settings
 
  private:
-  bool InWorld() const;
-
   QzMorvGame& game;
   bool typing = false;  // at the last poll
 };

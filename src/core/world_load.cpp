@@ -174,12 +174,12 @@ void WorldLoad::PollWorldEntryV180() {
          "The map took too long to load. We returned to sign-in. Your character position was not changed."));
 }
 
-bool WorldLoad::MapShows() const {
+bool WorldLoad::InWorld() const {
   return game.Stage() == "playing" && game.map && game.map->Ready && !loading;
 }
 
 void WorldLoad::UpdateWorldGraphicsV139() {
-  if (MapShows() && (!gate.Covered() || gate.Priming())) {
+  if (InWorld() && (!gate.Covered() || gate.Priming())) {
     if (game.view) game.view->SetEnabled(true);
     return;
   }

@@ -26,7 +26,8 @@ class WorldLoad {
   void Reset();      // there is no world, and no load counts any more
   bool Loading() const { return loading; }
   bool WorldCoveredV139() const { return loading || gate.Covered(); }
-  bool WorldShows() const { return MapShows() && !gate.Covered(); }
+  bool InWorld() const;  // playing on a map that is ready, though it may still be covered
+  bool WorldShows() const { return InWorld() && !gate.Covered(); }
   bool Failed() const { return gate.Failed(); }
   int Generation() const { return worldLoadGeneration; }
 
@@ -41,7 +42,6 @@ class WorldLoad {
 
   QzWorldLoadLease Lease() const;  // for the present world
   bool StillWanted(const QzWorldLoadLease& lease);
-  bool MapShows() const;  // playing on a map that is ready
   void DropMap();
   void Record(std::string_view phase);
 
