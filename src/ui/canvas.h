@@ -13,6 +13,7 @@ struct QzCanvasLayout {
 
     Vec2 ToUI(Vec2 screenPoint) const;
     Mat4 Matrix() const;  // canvas units to pixels from the top left
+    bool operator==(const Frame&) const = default;
 
     float screenWidth, screenHeight;
     float safeX, safeY, safeWidth, safeHeight;

@@ -9,11 +9,6 @@ constexpr float sameSize = 2;                          // pixels
 
 bool IsLength(float pixels) { return std::isfinite(pixels) && pixels > 0; }
 
-bool Same(const QzCanvasLayout::Frame& a, const QzCanvasLayout::Frame& b) {
-  return a.screenWidth == b.screenWidth && a.screenHeight == b.screenHeight && a.safeX == b.safeX &&
-         a.safeY == b.safeY && a.safeWidth == b.safeWidth && a.safeHeight == b.safeHeight;
-}
-
 }  // namespace
 
 QzCanvasLayout::Frame QzDisplayPolicyV139::Observe(Vec2 screen, const Rect& newSafe, bool keyboard,
@@ -31,7 +26,7 @@ QzCanvasLayout::Frame QzDisplayPolicyV139::Observe(Vec2 screen, const Rect& newS
 
 bool QzCanvasGestureEpoch::Observe(const QzCanvasLayout::Frame& frame, bool pointer, bool released,
                                    double now) {
-  const bool changed = initialized && !Same(frame, previous);
+  const bool changed = initialized && frame != previous;
   initialized = true;
   previous = frame;
   if (changed)
