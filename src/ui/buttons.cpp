@@ -28,6 +28,9 @@ constexpr int mallTextSize = 16;
 constexpr Color chosenText{1, 0.9f, 0.72f}, tabMark{0.94f, 0.75f, 0.42f};
 constexpr float tabTextSize = 15;
 
+// Something else has the player's attention.
+bool Blocked() { return PlayerTourBlocksUiV165() || SocialInputCovered224() || WhisperUiBlocksV166(); }
+
 template <class Draw>
 bool Guarded(Draw draw) {
   if (PlayerTourBlocksUiV165()) {
@@ -73,7 +76,7 @@ bool SocialInputCovered224() {
 }
 
 bool UiAcceptedV158(bool pressed) {
-  if (!pressed || PlayerTourBlocksUiV165() || SocialInputCovered224() || WhisperUiBlocksV166()) return false;
+  if (!pressed || Blocked()) return false;
   UiKit& kit = UiKit::Now();
   if (std::exchange(kit.uiClickFrameV158, kit.Frame()) != kit.Frame())
     kit.questions.PlaySystemSoundV158(clickSound);
@@ -123,8 +126,7 @@ bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style&
     tap.Reset();
     return false;
   }
-  const bool enabled =
-      gui::enabled && !PlayerTourBlocksUiV165() && !WhisperUiBlocksV166() && !SocialInputCovered224();
+  const bool enabled = gui::enabled && !Blocked();
   const std::string context = BrowseContext245();
   const Touch& touch = touches[0];
   const Vec2 point = gui::FromScreen(touch.position);
