@@ -26,7 +26,7 @@ constexpr size_t longestState = 8 << 20, longestMovement = 1024;
 constexpr size_t mostActors = 4096;
 constexpr size_t longestAction = 32, usualArguments = 4;
 constexpr size_t longestLine = 512, longestPlayerName = 24, longestShopTitle = 32, mostShopArguments = 1501;
-constexpr int shopPositions = 120, mainBagCells = 225, largestBulk = 200000;
+constexpr int shopPositions = 120, largestBulk = 200000;
 
 constexpr const char* bridgeFailure = "Android-híd hiba: ";
 
@@ -329,7 +329,7 @@ bool QzMorvSessionBridge::BuyShopBulk(int shopRevision, int inventoryRevision, i
 
 bool QzMorvSessionBridge::SellShop(int shopRevision, int inventoryRevision, int cell, int64_t vnum,
                                    int64_t count) {
-  return shopRevision >= 0 && inventoryRevision >= 0 && cell >= 0 && cell < mainBagCells &&
+  return shopRevision >= 0 && inventoryRevision >= 0 && QzInventorySlots::BagOf(cell) == 0 &&
          IsItemNumber(vnum) && IsItemNumber(count) &&
          Request("sellShop", shopRevision, inventoryRevision, cell, vnum, count);
 }
