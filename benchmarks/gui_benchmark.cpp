@@ -8,8 +8,8 @@
 
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
-#include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "interface_passes.h"
 
 namespace {
 
@@ -57,15 +57,7 @@ void Ours(benchmark::State& state) {
   options.draw = false;
   Engine engine(options);
   engine.scene.AddNode("panel").Add<Panel>();
-  size_t quads = 0;
-  for (auto _ : state) {
-    engine.graphics.BeginFrame();
-    engine.gui.RunFrame();
-    engine.graphics.EndFrame();
-    for (const FrameItem& item : engine.graphics.LastFrame().items)
-      quads = std::get<GuiList>(item).quads.size();
-  }
-  state.counters["quads"] = double(quads);
+  MeasureInterface(state, engine);
 }
 BENCHMARK(Ours)->Unit(benchmark::kMicrosecond);
 

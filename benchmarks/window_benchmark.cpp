@@ -4,8 +4,8 @@
 #include <imgui.h>
 
 #include "engine/engine.h"
-#include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "interface_passes.h"
 #include "ui/kit.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
@@ -43,15 +43,7 @@ void Ours(benchmark::State& state) {
   ui.panels.rows = {{.names = {"Teleport"}, .draw = Game::DrawPanel}};
   ui.panels.panel = "Teleport";
   engine.Frame();
-  size_t quads = 0;
-  for (auto _ : state) {
-    engine.graphics.BeginFrame();
-    engine.gui.RunFrame();
-    engine.graphics.EndFrame();
-    for (const FrameItem& item : engine.graphics.LastFrame().items)
-      quads = std::get<GuiList>(item).quads.size();
-  }
-  state.counters["quads"] = double(quads);
+  MeasureInterface(state, engine);
 }
 BENCHMARK(Ours)->Unit(benchmark::kMicrosecond);
 
