@@ -5,12 +5,10 @@
 
 namespace {
 
-Color Paint(int r, int g, int b, int a = 255) {
-  return ToLinear(Color{r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f});
-}
-const Color night = Paint(13, 28, 38, 250), panelColor = Paint(21, 42, 54, 251), border = Paint(83, 112, 119),
-            line = Paint(49, 75, 85), gold = Paint(202, 162, 93), cta = Paint(126, 84, 32),
-            tab = Paint(39, 72, 80), shadow = Paint(0, 0, 0, 90);
+Color Paint(Color32 color) { return ToLinear(ToColor(color)); }
+const Color night = Paint({13, 28, 38, 250}), panelColor = Paint({21, 42, 54, 251}),
+            border = Paint({83, 112, 119}), line = Paint({49, 75, 85}), gold = Paint({202, 162, 93}),
+            cta = Paint({126, 84, 32}), tab = Paint({39, 72, 80}), shadow = Paint({0, 0, 0, 90});
 
 Rect Inside(const Rect& r) {
   const float line = Hairline();

@@ -11,8 +11,8 @@ namespace {
 constexpr int cardsOnPage = 6, longestQuery = 64;
 constexpr std::string_view searchField = "voyage-system-search";
 
-const Color backdrop = ToLinear(Color{9 / 255.0f, 19 / 255.0f, 28 / 255.0f, 237 / 255.0f});
-const Color inset = ToLinear(Color{25 / 255.0f, 46 / 255.0f, 60 / 255.0f});
+const Color backdrop = ToLinear(ToColor({9, 19, 28, 237}));
+const Color inset = ToLinear(ToColor({25, 46, 60}));
 
 struct Category {
   std::string_view hu, en;
