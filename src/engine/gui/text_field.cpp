@@ -13,8 +13,6 @@ namespace {
 constexpr double blinkTime = 0.5;  // s that the caret is seen, and then isn't
 constexpr float caretWidth = 1.5f;
 
-bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
-
 // A text while an event changes it. The caret stands between bytes where a character begins.
 class EditedText {
  public:

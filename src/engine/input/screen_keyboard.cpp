@@ -25,7 +25,7 @@ void ScreenKeyboard::Press(Key key) {
     case Key::KeypadEnter:
       return options.multiline ? Type("\n") : Close(Status::Done);
     case Key::Backspace:
-      while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // a character's later bytes
+      while (!text.empty() && !BeginsCharacter(text.back())) text.pop_back();
       if (!text.empty()) text.pop_back();
       return;
     default:

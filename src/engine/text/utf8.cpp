@@ -10,7 +10,6 @@ namespace {
 
 constexpr char32_t broken = 0xFFFD;
 
-bool IsFollower(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; }
 bool IsFourByteLead(char byte) { return static_cast<unsigned char>(byte) >= 0xF0; }
 
 }  // namespace
@@ -42,7 +41,7 @@ size_t Utf16Length(std::string_view text) {
     for (size_t i = 0; i < sizeof(Lanes); ++i) units += extra[i];
     text.remove_prefix(blocks * sizeof(Lanes));
   }
-  for (char byte : text) units += IsFourByteLead(byte) - IsFollower(byte);
+  for (char byte : text) units += IsFourByteLead(byte) - !BeginsCharacter(byte);
   return units;
 }
 

@@ -19,6 +19,9 @@ inline std::string_view Utf16Cut(std::string_view text, size_t most) {
   return text.substr(0, Utf16Offset(text, most));
 }
 
+// False for the later bytes of a character.
+inline bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
+
 // Character by character:
 //   for (std::string_view rest = text; !rest.empty();) Draw(TakeCharacter(rest));
 char32_t TakeBrokenOrLong(std::string_view& rest);
