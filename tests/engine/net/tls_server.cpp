@@ -4,8 +4,6 @@
 #include <openssl/x509v3.h>
 #include <signal.h>
 
-#include <filesystem>
-
 namespace {
 
 constexpr int day = 24 * 60 * 60;
@@ -46,7 +44,6 @@ std::string ReadRequest(SSL* tls) {
 TlsServer::TlsServer(std::function<std::string(const std::string&)> answer)
     : answer(std::move(answer)),
       context(SSL_CTX_new(TLS_server_method()), SSL_CTX_free),
-      certificate(std::filesystem::temp_directory_path() / ("halvanor-" + std::to_string(getpid()) + ".pem")),
       listener([this](int connection) { Serve(connection); }) {
   signal(SIGPIPE, SIG_IGN);  // clients that go away in the middle are what is tested
   EVP_PKEY* key = EVP_EC_gen("P-256");
@@ -59,8 +56,6 @@ TlsServer::TlsServer(std::function<std::string(const std::string&)> answer)
   X509_free(made);
   EVP_PKEY_free(key);
 }
-
-TlsServer::~TlsServer() { std::filesystem::remove(certificate); }
 
 void TlsServer::Serve(int connection) {
   SSL* tls = SSL_new(context.get());

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "tests/engine/device/scratch_folder.h"
 #include "tests/engine/net/listener.h"
 
 // A web server for "localhost" with a certificate of its own making.
@@ -13,7 +14,6 @@ class TlsServer {
   // Gets a whole request and gives what is sent back before the connection is closed;
   // an empty answer sends nothing and waits until the client has gone.
   explicit TlsServer(std::function<std::string(const std::string& request)> answer);
-  ~TlsServer();
 
   std::string Address(const std::string& host = "localhost") const {
     return "https://" + host + ":" + std::to_string(listener.Port()) + "/desk";
@@ -25,6 +25,7 @@ class TlsServer {
 
   std::function<std::string(const std::string&)> answer;
   std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context;
-  std::string certificate;
+  const ScratchFolder folder;
+  const std::string certificate = folder / "server.pem";
   Listener listener;
 };

@@ -2,18 +2,17 @@
 
 #include <gtest/gtest.h>
 #include <stdlib.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
 #include <cstring>
-#include <filesystem>
 #include <thread>
 
 #include "engine/base/log.h"
 #include "engine/device/files.h"
 #include "engine/sound/microphone.h"
 #include "engine/sound/voice.h"
+#include "tests/engine/device/scratch_folder.h"
 
 namespace {
 
@@ -21,15 +20,11 @@ namespace {
 class SoundCardTest : public testing::Test {
  protected:
   SoundCardTest() {
-    std::filesystem::create_directories(folder);
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", played.c_str(), 1);
     setenv("SDL_DISKAUDIOFILEIN", said.c_str(), 1);
   }
-  ~SoundCardTest() override {
-    unsetenv("SDL_AUDIODRIVER");
-    std::filesystem::remove_all(folder);
-  }
+  ~SoundCardTest() override { unsetenv("SDL_AUDIODRIVER"); }
 
   template <class Condition>
   static bool Within20Seconds(Condition holds) {
@@ -37,7 +32,7 @@ class SoundCardTest : public testing::Test {
     return holds();
   }
 
-  const std::filesystem::path folder = testing::TempDir() + "sound_card_" + std::to_string(getpid());
+  const ScratchFolder folder;
   const std::string played = folder / "played", said = folder / "said";
 };
 
