@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/at_exit.h"
 #include "engine/device/secret.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
@@ -46,12 +47,6 @@ bool FitsIn(std::string_view text, size_t units) {
 bool IsItemNumber(int64_t value) { return value >= 1 && value <= UINT32_MAX; }  // or a count, or an id
 bool IsSlot(int slot) { return slot >= 0 && slot < characterSlots; }
 bool HasLength(std::span<const uint8_t> bytes, size_t most) { return !bytes.empty() && bytes.size() <= most; }
-
-// On every way out of a function.
-struct WipedAtEnd {
-  std::span<uint8_t> bytes;
-  ~WipedAtEnd() { WipeMemory(bytes.data(), bytes.size()); }
-};
 
 bool IsAcceptable(const QzWorldSnapshot& world) {
   if (world.testOnly || !QzSnapshotPolicy::Stage(world.stage) || world.actors.size() > mostActors)
@@ -152,7 +147,7 @@ bool QzMorvSessionBridge::TryAcceptWorldSnapshot(const std::string& text) {
 }
 
 bool QzMorvSessionBridge::LoginRaw(Bytes account, std::span<uint8_t> password, Bytes deviceToken) {
-  const WipedAtEnd wiped{password};
+  const AtExit wiped([&] { WipeMemory(password.data(), password.size()); });
   if (const auto problem = QzMorvLoginPolicy::Validate(account, password, deviceToken); !problem.empty()) {
     lastError = problem;
     return false;
@@ -275,7 +270,7 @@ bool QzMorvSessionBridge::ReadStateNow() {
 }
 
 bool QzMorvSessionBridge::DeleteCharacter(int slot, int64_t id, std::span<uint8_t> code) {
-  const WipedAtEnd wiped{code};
+  const AtExit wiped([&] { WipeMemory(code.data(), code.size()); });
   return IsItemNumber(id) && IsSlot(slot) && QzCharacterDeletion::ValidCode(code) &&
          Request("deleteCharacter", slot, id, code);
 }
