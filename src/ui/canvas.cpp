@@ -136,6 +136,11 @@ float Hairline() {
   return std::max(1.0f, std::round(scale)) / scale;
 }
 
+Rect InsideHairline(const Rect& r) {
+  const float line = Hairline();
+  return {r.x + line, r.y + line, r.width - 2 * line, r.height - 2 * line};
+}
+
 // While the on-screen keyboard is up, the canvas keeps to a screen that is taller than the real one. Both
 // have their upper edge in common.
 Vec2 ScreenToUI(Vec2 point) {

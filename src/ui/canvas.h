@@ -37,7 +37,8 @@ const QzCanvasLayout::Frame& CurrentUICanvas();  // measured once a frame
 Rect SafeCanvas();                               // of that, in canvas units
 Rect FullCanvas();
 float Hairline();  // about a unit, in whole pixels: lines of this width look alike on all sides
-Vec2 ScreenToUI(Vec2 screenPoint);  // a touch in canvas units
-bool CanvasInputBlocked();          // the screen has just changed, or a social dialog covers all
-void PrepareUICanvas();             // first in each interface pass: its units are the canvas's
-void PollUICanvasGeometry();        // each frame
+Rect InsideHairline(const Rect& rect);  // what a line of that width around it leaves
+Vec2 ScreenToUI(Vec2 screenPoint);      // a touch in canvas units
+bool CanvasInputBlocked();              // the screen has just changed, or a social dialog covers all
+void PrepareUICanvas();                 // first in each interface pass: its units are the canvas's
+void PollUICanvasGeometry();            // each frame

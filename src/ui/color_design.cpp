@@ -153,7 +153,5 @@ void PcThemeFrame(const Rect& r, uint32_t color) {
 void PcThemeCell(const Rect& r) {
   const Palette& palette = PcUiPalette();
   FillPacked(r, palette.CellEdge);
-  const float line = Hairline();
-  if (std::min(r.width, r.height) > 2 * line)
-    FillPacked({r.x + line, r.y + line, r.width - 2 * line, r.height - 2 * line}, palette.Cell);
+  if (std::min(r.width, r.height) > 2 * Hairline()) FillPacked(InsideHairline(r), palette.Cell);
 }

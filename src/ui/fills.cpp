@@ -35,9 +35,9 @@ void GoldRule(float x, float y, float width) {
 void PremiumCardV194(const Rect& r, bool chosen) {
   const CardLook& look = chosen ? chosenCard : card;
   MallFillV155(r, look.edge);
-  const float line = Hairline();
-  MallFillV155({r.x + line, r.y + line, r.width - 2 * line, r.height - 2 * line}, look.inside);
-  if (chosen) MallFillV155({r.x + line, r.y + line, 3, r.height - 2 * line}, chosenMark);
+  const Rect inside = InsideHairline(r);
+  MallFillV155(inside, look.inside);
+  if (chosen) MallFillV155({inside.x, inside.y, 3, inside.height}, chosenMark);
 }
 
 std::string LoginEllipsis(std::string_view text, const Style& style, float width) {

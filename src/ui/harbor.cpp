@@ -10,17 +10,12 @@ const Color night = Paint({13, 28, 38, 250}), panelColor = Paint({21, 42, 54, 25
             border = Paint({83, 112, 119}), line = Paint({49, 75, 85}), gold = Paint({202, 162, 93}),
             cta = Paint({126, 84, 32}), tab = Paint({39, 72, 80}), shadow = Paint({0, 0, 0, 90});
 
-Rect Inside(const Rect& r) {
-  const float line = Hairline();
-  return {r.x + line, r.y + line, r.width - 2 * line, r.height - 2 * line};
-}
-
 }  // namespace
 
 void HarborPanel248(const Rect& r, bool main) {
   gui::Fill({r.x + 3, r.y + 6, r.width, r.height}, shadow);
   gui::Fill(r, border);
-  gui::Fill(Inside(r), main ? night : panelColor);
+  gui::Fill(InsideHairline(r), main ? night : panelColor);
   gui::Fill({r.x + 1, r.y + 1, main ? 86.0f : 42.0f, 3}, gold);
   gui::Fill({r.Right() - 24, r.Bottom() - 3, 21, Hairline()}, gold);
 }
@@ -43,7 +38,7 @@ bool HarborButton248(const Rect& r, std::string_view text, bool on, bool primary
   gui::enabled = gui::enabled && on;
   bool enabled = gui::enabled;
   gui::Fill(r, enabled && (primary || selected) ? gold : line);
-  gui::Fill(Inside(r), !enabled ? night : primary ? cta : selected ? tab : panelColor);
+  gui::Fill(InsideHairline(r), !enabled ? night : primary ? cta : selected ? tab : panelColor);
   if (selected) gui::Fill({r.x + 9, r.Bottom() - 4, r.width - 18, 2}, gold);
   Color color = !enabled ? hint248 : primary ? Color{} : selected ? sand248 : pearl248;
   HarborText248(r, text, primary ? 20 : 16, color, primary || selected, Anchor::MiddleCenter);
