@@ -51,18 +51,18 @@ void LoadClassicUI() {
     const std::vector<std::string_view> fields = Split(line, '\t');
     if (fields.size() != 6) continue;
     if (const auto part = ReadPart(std::span(fields).subspan(2)))
-      classic[std::string(fields[0])] = {std::string(fields[1]), *part};
+      classic[std::string(fields[0])] = {.file = std::string(fields[1]), .part = *part, .texture = {}};
   }
-  classic["equipment"] = {"ui/pc-v105/equipment.tga", {}};
-  classic["quests"] = {"ui/premium-v109/quests.png", {}};
+  classic["equipment"] = {.file = "ui/pc-v105/equipment.tga", .part = {}, .texture = {}};
+  classic["quests"] = {.file = "ui/premium-v109/quests.png", .part = {}, .texture = {}};
   LogInfo("QZ_MORV_CLASSIC_UI_READY sprites=" + std::to_string(classic.size()));
 }
 
 bool Classic(std::string_view key, const Rect& rect) {
-  const auto& classic = UiKit::Now().pictures.classic;
+  auto& classic = UiKit::Now().pictures.classic;
   const auto sprite = classic.find(std::string(key));
   if (sprite == classic.end()) return false;
-  Texture* picture = ReadPicture(sprite->second.file, sprite->second.part);
+  Texture* picture = sprite->second.Picture();
   if (picture) gui::Picture(rect, picture);
   return picture;
 }

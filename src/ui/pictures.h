@@ -7,23 +7,17 @@
 #include "engine/base/math.h"
 #include "engine/render/texture.h"
 
-// A picture of the classic interface: a file of the content, or a part of one in pixels from the top left.
-struct ClassicSprite {
-  std::string file;
-  Rect part;  // empty: all of it
-};
-
-// A picture that a catalogue names, read when it is first drawn.
+// A picture that a catalogue names, read when it is first drawn: a file of the content, or a part of one.
 struct AtlasSprite {
   std::string file;
-  Rect part;  // as above
+  Rect part;  // in pixels from the top left; empty: all of it
   Handle<Texture> texture;
 
   Texture* Picture();  // none: it can't be read now
 };
 
 struct KitPictures {
-  std::unordered_map<std::string, ClassicSprite> classic;
+  std::unordered_map<std::string, AtlasSprite> classic;
   std::unordered_map<std::string, Handle<Texture>> socialImages238;  // none: it can't be read
   std::unordered_map<std::string, Handle<Texture>> entryImages;      // the same
   std::unique_ptr<Texture> logo;                                     // may be missing
