@@ -133,7 +133,7 @@ std::function<std::unique_ptr<TerrainChunks::Draft>()> TerrainChunks::Plan(Place
   };
 }
 
-void TerrainChunks::Build(Place chunk, const Draft& draft) {
+void TerrainChunks::Build(Place chunk, Draft& draft) {
   const std::string number = std::to_string(chunk.column) + ',' + std::to_string(chunk.row);
   Node& made = node.AddChild("Qz eredeti talaj " + number);
   try {
@@ -153,8 +153,8 @@ void TerrainChunks::Build(Place chunk, const Draft& draft) {
           " shader=Qz/MobileTerrain original_height_collider=1 visible=" + (visible ? "True" : "False"));
 }
 
-void TerrainChunks::Build(Place chunk, const Draft& draft, Node& made) {
-  TerrainBlend blend = draft.blend;
+void TerrainChunks::Build(Place chunk, Draft& draft, Node& made) {
+  TerrainBlend& blend = draft.blend;
   for (int number : draft.layers) {
     const QzTerrainLayer& layer = metadata.layers.at(number);
     const Vec2 divisor = glm::max(glm::abs(Vec2(layer.us, layer.vs)), Vec2(0.001f));

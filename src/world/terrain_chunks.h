@@ -66,8 +66,8 @@ class TerrainChunks {
   Vec3 Size() const;  // m of a chunk, with the range of its heights
   // Reads the files; what it gives needs no more from here and may run on another thread.
   std::function<std::unique_ptr<Draft>()> Plan(Place chunk);
-  void Build(Place chunk, const Draft& draft);
-  void Build(Place chunk, const Draft& draft, Node& made);
+  void Build(Place chunk, Draft& draft);  // adds the textures to the draft
+  void Build(Place chunk, Draft& draft, Node& made);
   bool IsDue(Place chunk) const;  // missing, and not to be left alone for a while
   template <class Step>
   void Try(Place chunk, Step step);  // what fails is tried again later
