@@ -22,8 +22,7 @@ constexpr double longestPause = 30;  // s between two tries
 
 MapDecorations::MapDecorations(QzMorvNativeAssets& assets, Node& node, std::string map,
                                std::function<void()> changed)
-    : assets(assets),
-      node(node),
+    : node(node),
       clock(node.GetScene().GetEngine().clock),
       map(std::move(map)),
       changed(std::move(changed)),

@@ -62,7 +62,6 @@ class MapDecorations {
   void SetAside(int id, const std::exception& failure);
   bool HasFloor(const Decoration& decoration) const { return floors && floors->Contains(decoration.path); }
 
-  QzMorvNativeAssets& assets;
   Node& node;
   const Clock& clock;
   const std::string map;

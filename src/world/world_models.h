@@ -7,14 +7,12 @@
 #include "assets/placements.h"
 #include "engine/base/handle.h"
 
-class CollisionMesh;
 class Material;
 class Mesh;
 class Node;
 class QzMorvNativeAssets;
 class QzOriginalWorldGeometry;
 class QzWorldMaterialCatalogue;
-struct QzStaticPart;
 struct QzTreePart;
 
 // The models of a map's buildings and trees. Each is built once, as an inactive template below the map's
