@@ -41,8 +41,6 @@ const Piece pieces[] = {
     {"divider", divider, deep, deep},
 };
 
-float Inside(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
-
 Color At(const Piece& piece, Vec2 p) {
   const Vec2 middle = Vec2(piece.size) / 2.0f, q = glm::abs(p - middle);
   const float plate = Box(p, middle, middle, 3);

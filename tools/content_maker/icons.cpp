@@ -75,6 +75,8 @@ void Put(Image& sheet, int index, const std::function<Color(Vec2)>& at) {
     }
 }
 
+float Inside(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
+
 float Covered(float distance) { return std::clamp(0.5f - distance * iconSide / 2, 0.0f, 1.0f); }
 
 Color Brass(const Shape& shape, Vec2 p) {

@@ -19,6 +19,7 @@ float Cross(Vec2 p);
 inline constexpr Color light{1.00f, 0.87f, 0.58f}, deep{0.78f, 0.54f, 0.25f}, dark{0.10f, 0.07f, 0.05f};
 
 float Covered(float distance);            // how much of a pixel there the shape covers, 0..1
+float Inside(float distance);             // the same where places are pixels
 Color Brass(const Shape& shape, Vec2 p);  // the shape in brass, with a dark outline
 
 inline constexpr int iconSide = 64;  // pixels

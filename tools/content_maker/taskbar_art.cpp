@@ -21,8 +21,6 @@ constexpr Color plateTop{0.20f, 0.16f, 0.13f}, plateBottom{0.09f, 0.07f, 0.06f};
 
 // ---- The bar. Places are pixels, at two for each canvas unit.
 
-float Inside(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
-
 // A rounded rod of brass whose middle is `distance` away.
 Color WithRod(const Color& ground, float distance, float half) {
   const float across = distance / half;
@@ -46,8 +44,7 @@ Color Plate(Vec2 p, Vec2 size, float corner) {
 // A post with a lozenge on it.
 Color Post(Vec2 p) {
   constexpr Vec2 size{72, 138}, half{13, 34};
-  const Vec2 q = glm::abs(p - size / 2.0f) / half;
-  const float lozenge = (q.x + q.y - 1) * half.x * half.y / glm::length(half);
+  const float lozenge = Rhombus(p - size / 2.0f, half);
   const Color post = Plate(p, size, 14);
   Color color = Lerp(post, dark, Inside(lozenge - 2));
   color = Lerp(color, Lerp(light, deep, p.y / size.y), Inside(lozenge));
@@ -98,10 +95,7 @@ Color Button(Vec2 p, const Shape& icon, const ButtonLook& look) {
   return color;
 }
 
-float SwordsInRing(Vec2 p) {
-  const float ring = std::abs(glm::length(p) - 0.86f) - 0.07f;
-  return std::min(ring, Swords(p * 1.5f) / 1.5f);
-}
+float SwordsInRing(Vec2 p) { return std::min(Ring(p, 0.86f, 0.07f), Swords(p * 1.5f) / 1.5f); }
 
 // A sheet of icons, and a catalogue that tells which is which.
 struct Sheet {
