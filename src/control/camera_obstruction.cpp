@@ -13,9 +13,8 @@ constexpr float returnRate = 7, longestFrame = 0.1f;  // part of the way back ea
 }  // namespace
 
 bool QzCameraObstructionPolicy::Occluder(size_t vertices, size_t indices, Vec3 size) {
-  const bool finite = std::isfinite(size.x) && std::isfinite(size.y) && std::isfinite(size.z);
   return indices % 3 == 0 && vertices >= 3 && vertices <= mostVertices && indices >= 3 &&
-         indices <= mostIndices && finite && size.x >= 0 && size.z >= 0 && size.y >= leastSize &&
+         indices <= mostIndices && IsFinite(size) && size.x >= 0 && size.z >= 0 && size.y >= leastSize &&
          std::max(size.x, size.z) >= leastSize;
 }
 

@@ -41,8 +41,6 @@ bool IsKnownMesh(const std::string& mesh, int schema) {
          (schema != 1 || QzOriginalBridgeSurfaces::Contains(mesh));
 }
 
-bool IsFinite(Vec3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
-
 }  // namespace
 
 QzBridgeHeightField::QzBridgeHeightField(const std::string& document) {

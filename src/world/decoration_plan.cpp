@@ -1,7 +1,6 @@
 #include "world/decoration_plan.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -9,8 +8,6 @@ using Entry = QzDecorationStreamPlan::Entry;
 
 constexpr float activeMargin = 35;  // m, so that nothing comes and goes at an edge
 constexpr float leastRadius = 1, mostRadius = 500, mostExtent = 2000;
-
-bool IsFinite(Vec3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
 
 bool IsSound(const Entry& entry) {  // a value that is no number isn't within the limits either
   return IsFinite(entry.Position) && entry.Radius >= leastRadius && entry.Radius <= mostRadius &&

@@ -55,6 +55,8 @@ Bounds Bounds::Transformed(const Mat4& by) const {
   return {TransformPoint(by, center), reach};
 }
 
+bool IsFinite(Vec3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
+
 Vec3 Normalized(Vec3 v) {
   float length = glm::length(v);
   return length > shortestVector ? v / length : Vec3(0);

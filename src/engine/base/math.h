@@ -74,6 +74,7 @@ struct Plane {
   float Side(Vec3 p) const { return glm::dot(normal, p) + distance; }  // > 0 on the normal's side
 };
 
+bool IsFinite(Vec3 v);
 Vec3 Normalized(Vec3 v);                // none of a length up to 0.00001: zero
 Quat Euler(float x, float y, float z);  // turned by z, then x, then y
 Quat AngleAxis(float degrees, Vec3 axis);
