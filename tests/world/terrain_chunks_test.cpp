@@ -18,11 +18,13 @@ struct Chunks : testing::Test {
   LogCapture log;
   Content content;
   int changes = 0;
-  QzMapMetadata metadata{
-      .place = {"a1", 0, 0, 2, 1, 200}, .heightScale = 1, .version = 1, .present = {true, true}};
+  QzMapMetadata metadata{.place = {"a1", 0, 0, 2, 1, 200},
+                         .heightScale = 1,
+                         .version = 1,
+                         .present = {true, true},
+                         .layers = {{3, {.file = "grass.png"}}}};
 
   Chunks() {
-    metadata.layers[3].file = "grass.png";
     content.Write("grass.png", WritePng({1, 1, {Color32()}}));
     for (std::string chunk : {"000000", "001000"}) {
       const std::string folder = "world/maps/a1/chunks/" + chunk;
@@ -32,12 +34,7 @@ struct Chunks : testing::Test {
     }
     content.Open();
   }
-  TerrainChunks chunks{content.assets, content.engine.scene.AddNode("map"), Metadata(),
-                       [this] { ++changes; }};
-  const QzMapMetadata& Metadata() {
-    metadata.layers[3].file = "grass.png";
-    return metadata;
-  }
+  TerrainChunks chunks{content.assets, content.engine.scene.AddNode("map"), metadata, [this] { ++changes; }};
 };
 
 }  // namespace

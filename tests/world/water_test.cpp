@@ -47,7 +47,6 @@ TEST(Water, LiesInItsChunkAndIsSeenFromAbove) {
   std::fill_n(water.cells.begin(), 128, '\1');      // a whole row
   std::fill_n(water.cells.begin() + 128, 3, '\0');  // and a bit of the next, lower
   content.Write("chunk/water.wtr", water.File());
-  content.Write("damaged/water.wtr", "x");
   content.Open();
   Node& chunk = content.engine.scene.AddNode("chunk");
   chunk.SetPosition({0, 5, 0});
