@@ -26,8 +26,6 @@ constexpr Ridge ridges[] = {
     {0.01f, 0.14f, 4.3f, {0.11f, 0.13f, 0.23f}, 37},
 };
 
-float Smooth(float low, float high, float x) { return SmoothStep((x - low) / (high - low)); }
-
 Color Sky(Vec2 at) {
   constexpr Color top{0.035f, 0.055f, 0.13f}, middle{0.20f, 0.19f, 0.34f}, low{0.93f, 0.56f, 0.34f};
   float up = at.y - shore;

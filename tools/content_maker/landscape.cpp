@@ -12,8 +12,6 @@ constexpr float pondRadius = 21, streamHalf = 4.5f, roadHalf = 2.3f;  // m
 constexpr float waterDepth = 2.6f;                                    // m
 constexpr float steep = 0.75f;                                        // m up for each m ahead
 
-float Smooth(float low, float high, float x) { return SmoothStep((x - low) / (high - low)); }
-
 float ToWater(Vec2 at) {  // m to the bank; negative in the bed
   const float toStream = std::abs(at.y - StreamZ(at.x)) - streamHalf;
   const float toPond = glm::length((at - pond) * Vec2(1, 1.25f)) - pondRadius;

@@ -2,7 +2,13 @@
 #include <cmath>
 #include <cstdint>
 
+#include "engine/base/math.h"
+
 // Smooth random values for landscapes, the same on every machine.
+
+inline float Smooth(float low, float high, float x) {  // 0 at `low`, 1 at `high`
+  return SmoothStep((x - low) / (high - low));
+}
 
 inline float Random(int x, int y, uint32_t seed) {  // 0..1
   uint32_t n =
