@@ -42,11 +42,7 @@ void OwnMovement::SnapTo(float x, float y) {
   lastMove = game.GetEngine().clock.Now();
 }
 
-Vec2 OwnMovement::ServerPlace() const {
-  const QzMorvMap& map = *game.map;
-  return {game.local.x * 100 + static_cast<float>(map.BaseX),
-          game.local.z * 100 + static_cast<float>(map.BaseY)};
-}
+Vec2 OwnMovement::ServerPlace() const { return game.map->ServerPlace(game.local); }
 
 void OwnMovement::Movement(Vec2 stick) {
   const std::optional<QzMovementWindow> window = game.offline ? std::nullopt : TakeCorrections();

@@ -270,6 +270,10 @@ Vec3 QzMorvMap::Position(float x, float y) {
   return {local.x, Height(x, y), local.y};
 }
 
+Vec2 QzMorvMap::ServerPlace(Vec3 position) const {
+  return {position.x * 100 + static_cast<float>(BaseX), position.z * 100 + static_cast<float>(BaseY)};
+}
+
 float QzMorvMap::Height(float x, float y) {
   if (!Ready) return SampleHeight(x, y);
   const auto frame = static_cast<uint32_t>(GetEngine().clock.Frame());
@@ -330,7 +334,8 @@ bool QzMorvMap::Blocked(float x, float y) {
 }
 
 bool QzMorvMap::MovementBlocked(Vec3 from, Vec3 to) {
-  if (Blocked(to.x * 100 + static_cast<float>(BaseX), to.z * 100 + static_cast<float>(BaseY))) return true;
+  const Vec2 place = ServerPlace(to);
+  if (Blocked(place.x, place.y)) return true;
   return staticBarriers && staticBarriers->Blocked(from, to, bodyRadius, bodyHeight);
 }
 

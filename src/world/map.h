@@ -44,7 +44,8 @@ class QzMorvMap : public Component {
   void OnDestroy() override;
 
   Vec3 Position(float x, float y);
-  float Height(float x, float y);  // m
+  Vec2 ServerPlace(Vec3 position) const;  // the other way round
+  float Height(float x, float y);         // m
   bool Blocked(float x, float y);
   bool MovementBlocked(Vec3 from, Vec3 to);
   std::optional<uint8_t> TrySkillAttribute(float x, float y);
