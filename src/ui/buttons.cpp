@@ -174,11 +174,11 @@ bool SystemTab(const Rect& r, std::string_view text, bool selected, bool allowed
     Style chosen = normal;
     chosen.normal = {normal.active.background, chosenText};
     chosen.bold = true;
-    styles.reset(new Style[2]{normal, chosen});
+    styles = std::make_unique<std::array<Style, 2>>(std::array{normal, chosen});
   }
   gui::Keep keep;
   gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
-  const bool pressed = BrowseButton245(r, text, styles[selected]);
+  const bool pressed = BrowseButton245(r, text, (*styles)[selected]);
   if (selected) Fill({r.x + 3, r.y + 6, 3, r.height - 12}, tabMark);
   return pressed;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 #include <string_view>
 #include <unordered_map>
@@ -18,7 +19,8 @@ struct MobileTheme {
 
   std::unordered_map<int, Style> captionStyles, type238;
   std::unordered_map<uint64_t, Style> mallStylesV155;
-  std::unique_ptr<Style[]> pcSystemTabStyles;  // normal and selected; none: made from `button` when needed
+  std::unique_ptr<std::array<Style, 2>>
+      pcSystemTabStyles;  // normal and selected; none: made from `button` when needed
   std::unique_ptr<Style> pcCloseStyle;
 
  private:
