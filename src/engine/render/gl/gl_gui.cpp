@@ -55,12 +55,13 @@ void GlGui::Draw(const GuiList& gui, IVec2 targetSize) {
   Upload(gui.quads);
   glEnable(GL_SCISSOR_TEST);
   const Mat4 place = PixelsToClip(targetSize);
+  static const PropertyId mainTexture = "_MainTex";
   PropertySet picture;
   for (const GuiBatch& batch : gui.batches) {
     const Material* material = batch.material ? batch.material.Get() : &plain;
     if (!batch.texture || !material->GetShader()) continue;
     const size_t pass = batch.material ? static_cast<size_t>(batch.pass) : batch.opaque ? opaque : blended;
-    picture.Set("_MainTex", batch.texture);
+    picture.Set(mainTexture, batch.texture);
     if (!painter.Use({.place = place, .overrides = &picture, .flat = true}, *material, pass)) continue;
     SetClip(batch.clip, targetSize);
     state.BindLayout(layout.Name());
