@@ -11,8 +11,6 @@ constexpr Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
 uint8_t ToByte(float channel) {
   return static_cast<uint8_t>(RoundHalfEven(std::clamp(channel, 0.0f, 1.0f) * 255.0));
 }
-
-bool IsMirrored(const Mat4& matrix) { return glm::determinant(glm::mat3(matrix)) < 0; }
 }  // namespace
 
 Color Lerp(const Color& a, const Color& b, float t) {
@@ -106,6 +104,8 @@ Vec3 ScaleOf(const Mat4& matrix) {
   if (IsMirrored(matrix)) lengths.x = -lengths.x;
   return lengths;
 }
+
+bool IsMirrored(const Mat4& matrix) { return glm::determinant(glm::mat3(matrix)) < 0; }
 
 Mat4 Transform(Vec3 position, Quat rotation, Vec3 scale) {
   glm::mat3 turned = glm::mat3_cast(rotation);

@@ -85,6 +85,7 @@ float AngleBetween(Quat a, Quat b);
 // The parts of a place without shear. A mirrored one is taken to be mirrored in x.
 Quat RotationOf(const Mat4& matrix);
 Vec3 ScaleOf(const Mat4& matrix);
+bool IsMirrored(const Mat4& matrix);
 Mat4 Transform(Vec3 position, Quat rotation, Vec3 scale);
 Vec3 TransformPoint(const Mat4& by, Vec3 point);
 Vec3 TransformDirection(const Mat4& by, Vec3 direction);  // with scale, without translation

@@ -87,7 +87,7 @@ std::optional<Contact> CollisionMesh::TouchByRay(const Sweep& ray, const Mat4& i
 
 std::optional<Contact> CollisionMesh::TouchBySphere(const Sweep& sphere, const Mat4& place,
                                                     const Mat4& inverse) const {
-  const bool mirrored = glm::determinant(glm::mat3(place)) < 0;
+  const bool mirrored = IsMirrored(place);
   // In the mesh's own space the sphere may be an ellipsoid; this box holds it.
   const glm::mat3 rows = glm::transpose(glm::mat3(inverse));
   const Vec3 reach = sphere.radius * Vec3(glm::length(rows[0]), glm::length(rows[1]), glm::length(rows[2]));

@@ -46,7 +46,7 @@ DrawItem ItemOf(const Surface& surface, IndexRange range, Material& material, co
           .queue = material.Queue(),
           .sortingOrder = 0,
           .depth = DepthOf(view, bounds.center),
-          .mirrored = glm::determinant(glm::mat3(surface.place)) < 0,
+          .mirrored = IsMirrored(surface.place),
           .receivesShadows = false,
           .layer = 0};
 }

@@ -156,7 +156,7 @@ class GlDevice::ViewDrawing {
                          .range = draw.mesh->Part(static_cast<size_t>(draw.part)),
                          .place = draw.place,
                          .lights = ~0u,
-                         .turned = (glm::determinant(draw.place) < 0) != view.facesInverted},
+                         .turned = IsMirrored(draw.place) != view.facesInverted},
                         *draw.material);
   }
 
