@@ -61,8 +61,7 @@ GuiContext::~GuiContext() {
 
 void GuiContext::RunFrame() {
   guiNow = this;
-  const RenderTexture* onto = engine.graphics.activeTarget;
-  const IVec2 size = onto ? IVec2{onto->Width(), onto->Height()} : engine.graphics.ScreenSize();
+  const IVec2 size = engine.graphics.SizeOf(engine.graphics.activeTarget);
   painter.SetTarget({0, 0, static_cast<float>(size.x), static_cast<float>(size.y)});
 
   const std::span<const InputEvent> events = engine.input.Events();

@@ -19,7 +19,7 @@ IVec2 Camera::PixelSize() const {
 }
 
 Rect Camera::PixelRect() const {
-  const IVec2 whole = target ? IVec2{target->Width(), target->Height()} : GetEngine().graphics.ScreenSize();
+  const IVec2 whole = GetEngine().graphics.SizeOf(target.Get());
   const Vec2 size(whole);
   // Both edges are rounded, so that neighbours meet.
   const float left = std::round(viewport.x * size.x), right = std::round(viewport.Right() * size.x);

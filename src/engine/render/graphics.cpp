@@ -82,6 +82,10 @@ Texture& Graphics::Grey() { return *state->grey; }
 
 IVec2 Graphics::ScreenSize() const { return device ? device->ScreenSize() : engine.input.ScreenSize(); }
 
+IVec2 Graphics::SizeOf(const RenderTexture* target) const {
+  return target ? IVec2{target->Width(), target->Height()} : ScreenSize();
+}
+
 void Graphics::SetFullScreen(bool on) {
   if (device) device->SetFullScreen(on);
 }
@@ -123,7 +127,7 @@ void Graphics::GiveBack(RenderTexture& given) {
 
 // For a camera whose image goes through a hook on its way to the target.
 RenderTexture& Graphics::PictureFor(const Camera& camera) {
-  const IVec2 size = camera.target ? IVec2{camera.target->Width(), camera.target->Height()} : ScreenSize();
+  const IVec2 size = SizeOf(camera.target.Get());
   return TakeTemporary(size.x, size.y,
                        {.halfFloat = camera.allowsHdr && Facts().halfFloatTargets, .depthBits = 24});
 }

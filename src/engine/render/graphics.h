@@ -36,8 +36,9 @@ class Graphics {
   Texture& Grey();
 
   IVec2 ScreenSize() const;
-  void SetFullScreen(bool on);         // without a frame, as large as the display
-  const GraphicsFacts& Facts() const;  // without a device: a capable one's
+  IVec2 SizeOf(const RenderTexture* target) const;  // none: the screen
+  void SetFullScreen(bool on);                      // without a frame, as large as the display
+  const GraphicsFacts& Facts() const;               // without a device: a capable one's
 
   // Full-screen passes and targets. A target that can't be made is an InvalidOperationError.
   bool Create(RenderTexture& target);  // at once instead of at the first drawing; false: the device refused
