@@ -47,8 +47,9 @@ Mat4 Camera::ObliqueProjection(const Plane& nearPlane) const {
   const Mat4 projection = Projection();
   const Vec4 plane(nearPlane.normal, nearPlane.distance);
   // The far corner of the frustum that lies deepest behind the plane stays just inside.
-  const Vec4 inClip = plane * glm::inverse(projection);
-  const Vec4 corner = glm::inverse(projection) * Vec4{glm::sign(inClip.x), glm::sign(inClip.y), 1, 1};
+  const Mat4 toCamera = glm::inverse(projection);
+  const Vec4 inClip = plane * toCamera;
+  const Vec4 corner = toCamera * Vec4{glm::sign(inClip.x), glm::sign(inClip.y), 1, 1};
   const Mat4 rows = glm::transpose(projection);
   Mat4 oblique = rows;
   oblique[2] = plane * (2 / glm::dot(plane, corner)) - rows[3];
