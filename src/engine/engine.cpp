@@ -34,7 +34,6 @@ struct Engine::Parts {
         device(options.window, options.version),
         input(engine, options.size),
         graphics(engine, options.draw ? MakeGraphicsDevice(options) : nullptr),
-        physics(engine),
         sound(engine, options.window),
         gui(engine),
         scene(engine) {}

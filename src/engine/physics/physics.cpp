@@ -22,7 +22,7 @@ struct Physics::State {
   void Rebuild(int layer);
 };
 
-Physics::Physics(Engine&) : state(std::make_unique<State>()) {}
+Physics::Physics() : state(std::make_unique<State>()) {}
 Physics::~Physics() = default;
 
 void Physics::Add(Collider& collider) { state->colliders.push_back(&collider); }

@@ -7,7 +7,6 @@
 #include "engine/base/math.h"
 
 class Collider;
-class Engine;
 struct Sweep;
 
 struct CastHit {
@@ -23,7 +22,7 @@ inline constexpr uint32_t allLayers = ~0u;
 // visible side only. What a ray or a sphere starts in isn't hit.
 class Physics {
  public:
-  explicit Physics(Engine& engine);
+  Physics();
   ~Physics();
 
   // The nearest hit.
