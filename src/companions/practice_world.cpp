@@ -12,7 +12,7 @@ constexpr double movePause = 0.05;           // s
 constexpr double welcome = 8;                // s
 constexpr double legTime = 6, walkTime = 3;  // of those who roam, s
 constexpr double turn = 2.4;                 // between two of their places around home, radians
-constexpr int monster = 0, npc = 1, stone = 2, player = 6;
+using namespace ActorType;
 
 struct Villager {
   QzActorSnapshot actor;

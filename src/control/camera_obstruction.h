@@ -3,8 +3,6 @@
 
 // What may stand between the camera and the player.
 struct QzCameraObstructionPolicy {
-  static constexpr int CameraLayer = 25;  // colliders that only the camera meets
-
   // Whether a mesh is large enough to be in the camera's way, and small enough to be tested for it.
   static bool Occluder(size_t vertices, size_t indices, Vec3 size);
 

@@ -6,6 +6,7 @@
 
 #include "control/camera_obstruction.h"
 #include "core/game.h"
+#include "core/layers.h"
 #include "engine/engine.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
@@ -17,7 +18,7 @@ namespace {
 constexpr float usual = 12, nearest = 2.2f, farthest = 25;  // m
 constexpr float eyeHeight = 1.2f;                           // m over the ground; what it looks at
 constexpr float size = 0.2f;                                // m around the camera that stay free
-constexpr uint32_t solid = 1u | 1u << 25 | 1u << 28 | 1u << 29;
+constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer | 1u << surfaceLayer;
 
 }  // namespace
 

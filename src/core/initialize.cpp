@@ -1,6 +1,7 @@
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "core/game.h"
+#include "core/layers.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/preferences.h"
@@ -22,7 +23,6 @@ constexpr Color ambientSky{0.37f, 0.40f, 0.43f, 1}, ambientEquator{0.29f, 0.31f,
 constexpr float sunIntensity = 0.85f, reflections = 0.2f;
 constexpr float fogStart = 180, fogEnd = 340;     // m
 constexpr float nearest = 0.15f, farthest = 400;  // m
-constexpr uint32_t previewLayer = 30;             // has lights of its own
 
 }  // namespace
 

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int64_t epoch = 777;
-constexpr int monster = 0, npc = 1, stone = 2, player = 6;
+using namespace ActorType;
 constexpr int skillCount = 6;
 constexpr float lookYaw = 205, lookPitch = 17;  // degrees; over the square to the well and the bridge
 constexpr int carried = 1, wornWeaponCell = 3469;

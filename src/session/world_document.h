@@ -17,6 +17,11 @@ struct QzActorPath {
   int durationMs = 0;
 };
 
+// Values of QzActorSnapshot::type.
+namespace ActorType {
+inline constexpr int monster = 0, npc = 1, stone = 2, player = 6;
+}
+
 struct QzActorSnapshot {
   int64_t id = 0;              // in this world
   int64_t playerId = 0;        // of a player, the same in all worlds; else 0
@@ -32,7 +37,7 @@ struct QzActorSnapshot {
   int race = 0;  // class of a player, number of any other; selects the model
   bool baseRaceKnown = false;
   int baseRace = 0;  // while a transformation shows another race
-  int type = 0;      // 0 monster, 1 NPC, 2 stone, 6 player
+  int type = ActorType::monster;
   float x = 0, y = 0;
   float angle = 0;
   bool dead = false, pushed = false;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "control/camera_obstruction.h"
+#include "core/layers.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -132,8 +133,7 @@ void MapDecorations::Create(int id) {
     instance.SetLocalScale(Vec3(decoration.scale));
     if (!decoration.tree && QzOriginalBridgeSurfaces::Contains(decoration.path))
       for (MeshCollider* collider : instance.FindBelow<MeshCollider>(true))
-        if (collider->GetNode().Layer() != QzCameraObstructionPolicy::CameraLayer)
-          collider->GetNode().SetLayer(OriginalBridgeLayer);
+        if (collider->GetNode().Layer() != cameraObstacleLayer) collider->GetNode().SetLayer(bridgeLayer);
     instance.SetActive(true);
   } catch (...) {
     instance.Destroy();

@@ -17,8 +17,6 @@ class Clock;
 // The buildings and trees of a map. Only those near the player exist; they are made a few at a time.
 class MapDecorations {
  public:
-  static constexpr int OriginalBridgeLayer = 28;  // colliders of bridges
-
   struct Decoration {
     std::string path;  // of an object's model
     Vec3 position;

@@ -6,6 +6,7 @@
 #include "assets/map_metadata.h"
 #include "assets/native_assets.h"
 #include "assets/original_world.h"
+#include "core/layers.h"
 #include "core/world_entry_budget.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
@@ -299,17 +300,16 @@ float QzMorvMap::SurfaceHeight(Vec3 at) {
     const auto hit = physics.CastRay(Down(at, above), reach, 1u << layer);
     if (hit && hit->normal.y > leastUp && hit->point.y >= at.y - 0.05f) at.y = hit->point.y;
   };
-  if (MapName == templeMap) rise(6, 6.15f, WorldModels::OriginalSurfaceLayer, 0.25f);
+  if (MapName == templeMap) rise(6, 6.15f, surfaceLayer, 0.25f);
   if (QzDungeonFloorPolicy227::Applies(MapName)) {
-    const size_t count =
-        physics.CastRayAll(Down(at, 2.01f), 2.07f, dungeonFloorHits, 1u << WorldModels::OriginalSurfaceLayer);
+    const size_t count = physics.CastRayAll(Down(at, 2.01f), 2.07f, dungeonFloorHits, 1u << surfaceLayer);
     std::optional<float> lowest;
     for (const CastHit& hit : std::span(dungeonFloorHits).first(count))
       if (QzDungeonFloorPolicy227::Accept(at.y, hit.point.y, hit.normal.y))
         lowest = std::min(lowest.value_or(hit.point.y), hit.point.y);
     if (lowest && count < dungeonFloorHits.size()) at.y = *lowest;
   }
-  rise(24, 24.15f, MapDecorations::OriginalBridgeLayer, 0.45f);
+  rise(24, 24.15f, bridgeLayer, 0.45f);
   return at.y;
 }
 

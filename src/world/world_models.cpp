@@ -5,6 +5,7 @@
 #include "assets/original_world.h"
 #include "assets/surface_shaders.h"
 #include "control/camera_obstruction.h"
+#include "core/layers.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
 #include "engine/render/graphics.h"
@@ -25,7 +26,7 @@ std::vector<uint32_t> TurnedOver(std::vector<uint32_t> indices) {
 
 // Floors are hit from the side that the files call the front.
 void AddFloor(Node& part, const Mesh& mesh) {
-  part.SetLayer(WorldModels::OriginalSurfaceLayer);
+  part.SetLayer(surfaceLayer);
   part.Add<MeshCollider>(std::make_shared<CollisionMesh>(mesh.positions, TurnedOver(mesh.indices)));
 }
 
@@ -36,7 +37,7 @@ void AddObstruction(Node& part, const char* name, const Mesh& mesh) {
   std::vector<uint32_t> indices = TurnedOver(mesh.indices);
   indices.insert(indices.end(), mesh.indices.begin(), mesh.indices.end());
   Node& obstruction = part.AddChild(name);
-  obstruction.SetLayer(QzCameraObstructionPolicy::CameraLayer);
+  obstruction.SetLayer(cameraObstacleLayer);
   obstruction.Add<MeshCollider>(std::make_shared<CollisionMesh>(mesh.positions, indices));
 }
 

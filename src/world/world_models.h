@@ -19,8 +19,6 @@ struct QzTreePart;
 // node; what stands on the map are clones of it.
 class WorldModels {
  public:
-  static constexpr int OriginalSurfaceLayer = 29;  // floors that one can walk on
-
   WorldModels(QzMorvNativeAssets& assets, Node& map);
   ~WorldModels();
 

@@ -4,6 +4,7 @@
 
 #include "assets/native_assets.h"
 #include "assets/surface_shaders.h"
+#include "core/layers.h"
 #include "engine/base/errors.h"
 #include "engine/device/image.h"
 #include "engine/physics/physics.h"
@@ -53,9 +54,9 @@ TEST_F(WorldModelsTest, AreBuiltOnceForEachUse) {
   EXPECT_EQ(&models.MeshModel(house, true), &floor);
   EXPECT_FALSE(floor.ActiveSelf());
 
-  EXPECT_FALSE(Meets(plain, WorldModels::OriginalSurfaceLayer, -5, 1));
-  EXPECT_TRUE(Meets(floor, WorldModels::OriginalSurfaceLayer, -5, 1));
-  EXPECT_FALSE(Meets(floor, WorldModels::OriginalSurfaceLayer, 5, -1));
+  EXPECT_FALSE(Meets(plain, surfaceLayer, -5, 1));
+  EXPECT_TRUE(Meets(floor, surfaceLayer, -5, 1));
+  EXPECT_FALSE(Meets(floor, surfaceLayer, 5, -1));
   EXPECT_TRUE(Meets(plain, 25, 5, -1));
   EXPECT_TRUE(Meets(plain, 25, -5, 1));
 }

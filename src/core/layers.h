@@ -1,0 +1,8 @@
+#pragma once
+
+// Which of the scene's 32 layers things lie on. Cameras, lights and casts choose by them.
+inline constexpr int previewLayer = 30;         // figures in panels, with a camera and lights of their own
+inline constexpr int surfaceLayer = 29;         // floors that one can walk on
+inline constexpr int bridgeLayer = 28;          // colliders of bridges
+inline constexpr int actorLayer = 26;           // who is in the world, with all that they wear
+inline constexpr int cameraObstacleLayer = 25;  // colliders that stop the camera and nothing else
