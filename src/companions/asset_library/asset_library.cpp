@@ -1,8 +1,7 @@
-#include <cstdint>
 #include <filesystem>
-#include <map>
 #include <unordered_map>
 
+#include "companions/asset_library/library.h"
 #include "engine/base/errors.h"
 #include "engine/device/files.h"
 #include "engine/device/image.h"
@@ -11,29 +10,7 @@
 // up in a list that is made at set-up, so asking for a missing file costs no disk access, and no path
 // leads out of the content.
 
-#define ENTRY extern "C" __attribute__((visibility("default")))
-
 namespace {
-
-// What was given out, by handle, until it comes back. Handles aren't used twice.
-template <class Thing>
-class Lent {
- public:
-  int64_t Give(Thing thing) {
-    things.emplace(++last, std::move(thing));
-    return last;
-  }
-  const Thing* Find(int64_t handle) const {
-    auto found = things.find(handle);
-    return found == things.end() ? nullptr : &found->second;
-  }
-  void TakeBack(int64_t handle) { things.erase(handle); }
-  int Count() const { return static_cast<int>(things.size()); }
-
- private:
-  std::map<int64_t, Thing> things;
-  int64_t last = 0;
-};
 
 std::unordered_map<std::string, std::string> places;  // on the disk, by content path
 Lent<std::string> files;
@@ -47,31 +24,24 @@ void List(const std::string& folder) {
       places.emplace(entry.path().lexically_relative(folder).generic_string(), entry.path().string());
 }
 
-std::string ReadContent(const char* path) {
+}  // namespace
+
+bool HasContent(const std::string& path) { return places.contains(path); }
+
+std::string ReadContent(const std::string& path) {
   auto place = places.find(path);
-  if (place == places.end()) throw InputOutputError(std::string(path) + ": not in the content");
+  if (place == places.end()) throw InputOutputError(path + ": not in the content");
   std::string bytes = ReadFile(place->second);
-  if (bytes.size() > INT32_MAX) throw InputOutputError(std::string(path) + ": too large");
+  if (bytes.size() > INT32_MAX) throw InputOutputError(path + ": too large");
   return bytes;
 }
 
-// Failures stay behind as the text that QzMorvError gives.
-template <class Work>
-int64_t Try(Work work) {
-  try {
-    return work();
-  } catch (const std::exception& error) {
-    failure = error.what();
-    return 0;
-  }
-}
-
-}  // namespace
+void KeepFailure(const char* text) { failure = text; }
 
 // Which folders the content is in; a file in the first hides one in the second. An empty name is no folder.
 // 0: one of them can't be read.
 ENTRY int64_t QzMorvSetup(const char* first, const char* second) {
-  return Try([&] {
+  return Try([&]() -> int64_t {
     places.clear();
     for (const char* folder : {first, second})
       if (*folder) List(folder);
@@ -112,4 +82,4 @@ ENTRY void QzMorvImageFree(int64_t handle) { images.TakeBack(handle); }
 ENTRY const char* QzMorvError() { return failure.c_str(); }
 
 // For tests: what was given out and hasn't come back.
-ENTRY int32_t QzMorvOpenHandles() { return files.Count() + images.Count(); }
+ENTRY int32_t QzMorvOpenHandles() { return openHandles; }
