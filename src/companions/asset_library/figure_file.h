@@ -20,9 +20,9 @@ struct FigureBone {
 };
 
 struct FigureVertex {
-  Vec3 position, normal;
-  Vec2 uv;
-  std::array<uint16_t, 4> bones{};           // of the same file
+  Vec3 position, normal;                     // of the whole figure, with all bones at rest
+  Vec2 uv;                                   // v grows downwards in the picture
+  std::array<uint16_t, 4> bones{};           // of the same file; without any bones the figure is rigid
   std::array<float, 4> weights{1, 0, 0, 0};  // together 1
 };
 
@@ -64,5 +64,6 @@ struct Figure {
   std::vector<FigureTrack> tracks;
 };
 
+// Both throw a FormatError for anything that doesn't fit together.
 std::string WriteFigure(const Figure& figure);
-Figure ReadFigure(std::string_view file);  // throws a FormatError for anything that doesn't fit together
+Figure ReadFigure(std::string_view file);
