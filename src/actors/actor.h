@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "actors/looks.h"
+#include "actors/remote_path.h"
 #include "actors/visual_retry.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
@@ -12,10 +14,11 @@ class QzMorvOriginalModel;
 
 // How one actor of the world is shown.
 struct Actor {
+  QzRemotePath path;
+  QzActorVisualIdentityV132 visualIdentity;
   Handle<Node> node;                  // with a capsule for the player's taps; what is below goes with it
   Handle<QzMorvOriginalModel> model;  // none: it couldn't be built; a fixed shape stands in, or nothing
   QzActorSnapshot state;              // as last shown
-  Vec3 wanted{0};                     // m; where it should stand
   std::string signature;              // of the looks it was built for
   float nameHeight = 2.5f;            // m above the node
   bool visualReady = false;           // all that the looks ask for is there

@@ -1,10 +1,16 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <unordered_map>
+#include <unordered_set>
+#include <vector>
 
+#include "actors/actor.h"
+#include "actors/spawn_budget.h"
+
+class ActorBuilder;
 class QzMorvGame;
-struct Actor;
 
 // Who is in the world, as the player sees them.
 class Actors {
@@ -13,7 +19,6 @@ class Actors {
   ~Actors();
 
   void SynchronizeActors();  // each frame in the world: who comes, goes, walks
-  void SeatBodies();         // after the animation of the frame
   void Clear();              // the world is left
 
   Actor* Find(int64_t id);  // none: not shown
@@ -21,6 +26,24 @@ class Actors {
   const std::unordered_map<int64_t, Actor>& All() const { return actors; }
 
  private:
+  void PutInOrder(const QzWorldSnapshot& state);
+  void Serve(const QzActorSnapshot& actor);
+  void ServeOrBackOff(const QzActorSnapshot& actor);
+  void RetireActors();
+
+  std::optional<Vec3> RemotePosition(Actor* view, const QzActorSnapshot& actor);
+  bool NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const;
+  Actor& Build(Actor* former, const QzActorSnapshot& actor, bool own);
+  void Show(Actor& view, const QzActorSnapshot& actor, Vec3 place, bool own);
+  double Now() const;
+
   QzMorvGame& game;
+  const std::unique_ptr<ActorBuilder> builder;
   std::unordered_map<int64_t, Actor> actors;
+  QzActorSpawnBudget actorSpawnBudget;
+  std::unordered_map<int64_t, QzActorVisualRetry> failing;  // when to try them again
+
+  // Of this frame:
+  std::vector<const QzActorSnapshot*> actorDrawOrder;
+  std::unordered_set<int64_t> actorLiveIds;
 };

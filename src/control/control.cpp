@@ -31,4 +31,6 @@ void Control::ResetTouchControls() {
 }
 
 Vec2 Control::ServerPlace() const { return movement->ServerPlace(); }
+float Control::Facing() const { return movement->localFacing; }
+bool Control::Walking() const { return movement->localMoving; }
 float Control::Yaw() const { return camera->yaw; }

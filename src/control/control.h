@@ -22,6 +22,8 @@ class Control {
   void ResetTouchControls();          // fingers and keys do nothing until they are used again
 
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
+  float Facing() const;      // the player's, degrees
+  bool Walking() const;      // in this frame
   float Yaw() const;         // of the camera, degrees
 
  private:

@@ -1,5 +1,6 @@
 #include "core/game.h"
 
+#include "actors/actors.h"
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "control/control.h"
@@ -45,6 +46,7 @@ QzMorvGame::QzMorvGame()
       graphicsTier(std::make_unique<GraphicsTier>(*this)),
       daylight(std::make_unique<Daylight>(*this)),
       control(std::make_unique<Control>(*this)),
+      actors(std::make_unique<Actors>(*this)),
       journeyKeys(std::make_unique<JourneyKeys>(*this)) {
   SetUpInterface();
 }
@@ -91,6 +93,7 @@ void QzMorvGame::PlayInWorld() {
   if (worldLoad->WorldShows()) control->PlayerMoves();
   const Vec2 place = control->ServerPlace();
   map->Around(place.x, place.y);
+  actors->SynchronizeActors();
   control->Follow();
   worldLoad->ObserveWorldPresentationV139();
 }

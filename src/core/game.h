@@ -8,6 +8,7 @@
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
 
+class Actors;
 class BootDisplay;
 class Camera;
 class ContentUpdate;
@@ -92,6 +93,7 @@ class QzMorvGame : public Component {
   const std::unique_ptr<GraphicsTier> graphicsTier;
   const std::unique_ptr<Daylight> daylight;
   const std::unique_ptr<Control> control;
+  const std::unique_ptr<Actors> actors;
   const std::unique_ptr<JourneyKeys> journeyKeys;
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running

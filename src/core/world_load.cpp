@@ -1,5 +1,6 @@
 #include "core/world_load.h"
 
+#include "actors/actors.h"
 #include "assets/native_assets.h"
 #include "control/control.h"
 #include "core/game.h"
@@ -145,6 +146,7 @@ bool WorldLoad::StillWanted(const QzWorldLoadLease& lease) {
 }
 
 void WorldLoad::DropMap() {
+  game.actors->Clear();
   if (game.map) game.map->GetNode().Destroy();
   game.map = nullptr;
 }
@@ -153,6 +155,7 @@ void WorldLoad::Record(std::string_view phase) {
   QzWorldLoadDiagnostic(game.GetEngine())
       .Record(phase, worldLoadGeneration,
               {.map = game.map ? std::string_view(game.map->MapName) : "",
+               .actors = game.actors->All().size(),
                .textures = game.assets->TextureCount()});
 }
 

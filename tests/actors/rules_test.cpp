@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include "actors/looks.h"
+#include "actors/remote_path.h"
+#include "actors/spawn_budget.h"
+#include "actors/visual_retry.h"
+#include "assets/catalogues.h"
+#include "engine/base/errors.h"
+
+namespace {
+
+TEST(ActorSpawnBudget, SpreadsACrowdOverFrames) {
+  QzActorSpawnBudget budget;
+  budget.Begin(10);
+  EXPECT_FALSE(budget.TryTake(false, 9.9)) << "of another frame";
+  EXPECT_TRUE(budget.TryTake(true, 10.5));
+  EXPECT_FALSE(budget.TryTake(true, 10.5)) << "there is one player";
+  EXPECT_TRUE(budget.TryTake(false, 10.5)) << "one may always come, or nobody would on a slow phone";
+  EXPECT_FALSE(budget.TryTake(false, 10.5));
+
+  budget.Begin(11);
+  EXPECT_TRUE(budget.TryTake(false, 11));
+  EXPECT_TRUE(budget.TryTake(false, 11.003));
+  EXPECT_FALSE(budget.TryTake(false, 11.003)) << "a third one waits";
+}
+
+TEST(ActorVisualRetry, WaitsLongerAfterEachFailure) {
+  QzActorVisualRetry retry;
+  EXPECT_FALSE(retry.Due("", 0));
+  double now = 10;
+  for (const double delay : {0.5, 1.0, 2.0, 4.0, 8.0, 16.0, 30.0, 30.0}) {
+    EXPECT_TRUE(retry.Due("a", now));
+    retry.Record("a", false, now);
+    EXPECT_FALSE(retry.Due("a", now + delay - 0.01));
+    now += delay;
+  }
+  EXPECT_TRUE(retry.Due("b", 0)) << "other looks don't wait";
+  retry.Record("a", true, now);
+  EXPECT_FALSE(retry.Due("a", now + 1000));
+}
+
+QzActorSnapshot Walker(QzActorPath path) {
+  QzActorSnapshot actor{.x = 70, .y = 80, .path = path};
+  actor.path->known = true;
+  return actor;
+}
+
+TEST(RemotePath, LeadsOnBetweenDocuments) {
+  const QzActorPath way{
+      .fromX = 1000, .fromY = 500, .toX = 2000, .toY = 500, .ageMs = 200, .durationMs = 1000};
+  QzRemotePath path;
+  path.Observe(Walker(way), 10);
+  EXPECT_FLOAT_EQ(path.Sample(10).x, 1200);
+  EXPECT_FLOAT_EQ(path.Sample(10.5).x, 1700);
+  EXPECT_TRUE(path.Walking(10.79));
+  EXPECT_FLOAT_EQ(path.Sample(11).x, 2000);
+  EXPECT_FALSE(path.Walking(10.81));
+
+  QzActorPath slower = way;
+  slower.easeOut = true;
+  path.Observe(Walker(slower), 11);
+  EXPECT_FLOAT_EQ(path.Sample(11).x, 1360);
+}
+
+TEST(RemotePath, StandsWhereTheServerSaysWithoutAWay) {
+  const QzActorPath way{.toX = 500, .ageMs = 200, .durationMs = 1000};
+  const auto changed = [&](auto change) {
+    QzActorSnapshot actor = Walker(way);
+    change(actor);
+    return actor;
+  };
+  const std::pair<const char*, QzActorSnapshot> cases[] = {
+      {"dead", changed([](auto& actor) { actor.dead = true; })},
+      {"no way", changed([](auto& actor) { actor.path.reset(); })},
+      {"not known", changed([](auto& actor) { actor.path->known = false; })},
+      {"no time", changed([](auto& actor) { actor.path->durationMs = 0; })},
+      {"too long", changed([](auto& actor) { actor.path->durationMs = 10001; })},
+      {"older than it is long", changed([](auto& actor) { actor.path->ageMs = 1001; })},
+      {"out of the world", changed([](auto& actor) { actor.path->toX = 100000001; })},
+      {"nowhere", changed([](auto& actor) { actor.path->fromY = NAN; })},
+  };
+  for (const auto& [what, actor] : cases) {
+    QzRemotePath path;
+    path.Observe(actor, 10);
+    EXPECT_EQ(path.Sample(10.5), Vec2(70, 80)) << what;
+    EXPECT_FALSE(path.Walking(10.5)) << what;
+  }
+}
+
+TEST(ActorLooks, SignatureNamesAllThatIsWorn) {
+  QzActorSnapshot actor{.race = 2, .type = ActorType::player, .parts = {11299, 5, 0, 2}};
+  EXPECT_EQ(Signature(actor), "6:2:0:11299,5,0,2:False:");
+  QzActorVisualIdentityV132 identity;
+  identity.Get(actor);
+  actor.x = 5;
+  EXPECT_EQ(identity.Get(actor), Signature(actor));
+  EXPECT_EQ(identity.Rebuilds, 1);
+  actor.mountVnum = 4000000000;
+  actor.shiningKnown = true;
+  actor.shining = {7, 8};
+  EXPECT_EQ(identity.Get(actor), "6:2:4000000000:11299,5,0,2:True:7,8");
+}
+
+TEST(ActorLooks, BodyItemsLeadToShapes) {
+  const Catalogues catalogues{.appearances = {{"B:2:7", {"seven.gr2"}}, {"B:2:900", {"bare.gr2"}}},
+                              .shapes = {{976100, 29, 7}, {20000, 10, 900}}};
+  struct Case {
+    int armour;
+    const char* body;
+  };
+  const Case cases[] = {
+      {58600, "seven.gr2"},  // 976104, as the server sends it
+      {900, "bare.gr2"},     // without a range an item below 10000 is its own shape
+      {20010, "bare.gr2"},  {20011, ""}, {-1, ""},
+  };
+  for (const Case& c : cases) {
+    const QzActorSnapshot actor{.race = 2, .type = ActorType::player, .parts = {c.armour}};
+    EXPECT_EQ(LookOf(actor, false, catalogues).body, c.body) << c.armour;
+  }
+}
+
+TEST(ActorLooks, PlayersAreBuiltFromWhatTheyWear) {
+  const Catalogues catalogues{
+      .actorPaths = {{101, "actors/base/101/"}, {9, "actors/base/9/"}},
+      .appearances = {
+          {"B:4:0", {"body.gr2", "a=b"}}, {"H:4:3", {"plait.gr2", "c=d"}}, {"W:19", {"sword.gr2", "", 2}}}};
+  QzActorSnapshot actor{.race = 4, .type = ActorType::player, .parts = {0, 19, 0, 3}};
+  ModelLook look = LookOf(actor, false, catalogues);
+  EXPECT_EQ(look.basePath, "models/warrior_f/");
+  EXPECT_EQ(look.body + ' ' + look.hair + ' ' + look.overrides, "body.gr2 plait.gr2 a=b|c=d");
+  EXPECT_EQ(look.weapon + std::to_string(look.side), "sword.gr22");
+
+  actor.parts.clear();
+  EXPECT_EQ(LookOf(actor, false, catalogues).hair, "models/warrior_f/hair.gr2");
+  actor.race = 9;  // a transformation
+  look = LookOf(actor, true, catalogues);
+  EXPECT_EQ(look.basePath + look.hair, "actors/base/9/");
+  actor.race = 102;
+  EXPECT_THROW(LookOf(actor, false, catalogues), InvalidOperationError);
+}
+
+}  // namespace
