@@ -72,9 +72,8 @@ Vec3 Camera::WorldToScreen(Vec3 point) const {
   return {rect.x + at.x * rect.width, rect.y + at.y * rect.height, at.z};
 }
 
-Ray Camera::ScreenToRay(Vec2 point) const {
-  const Rect rect = PixelRect();
-  const Vec2 clip{(point.x - rect.x) / rect.width * 2 - 1, (point.y - rect.y) / rect.height * 2 - 1};
+Ray Camera::ViewportToRay(Vec2 point) const {
+  const Vec2 clip = point * 2.0f - 1.0f;
   const Mat4 toCamera = glm::inverse(Projection()), toWorld = glm::inverse(View());
   // Through camera space in two steps: the world's coordinates are too large for one.
   const Vec4 nearPoint = toCamera * Vec4(clip, -1, 1), farPoint = toCamera * Vec4(clip, 1, 1);

@@ -53,7 +53,7 @@ class Camera : public Component, public CameraSettings {
 
   Vec3 WorldToViewport(Vec3 point) const;
   Vec3 WorldToScreen(Vec3 point) const;  // z: depth in m, 0 or less behind the camera
-  Ray ScreenToRay(Vec2 point) const;     // from the near plane
+  Ray ViewportToRay(Vec2 point) const;   // from the near plane
 
   void AddCommands(CameraEvent when, CommandBuffer& commands);
   void RemoveCommands(CameraEvent when, const CommandBuffer& commands);

@@ -1,6 +1,6 @@
 #include "tests/engine/render/small_scene.h"
 
-TEST(Camera, FindsPointsOnTheScreenAndBack) {
+TEST(Camera, FindsPointsOnThePictureAndBack) {
   const std::pair<const char*, void (*)(Camera&)> kinds[] = {
       {"plain", [](Camera&) {}},
       {"orthographic", [](Camera& c) { c.orthographic = true; }},
@@ -23,9 +23,9 @@ TEST(Camera, FindsPointsOnTheScreenAndBack) {
     s.camera.GetNode().SetRotation(Euler(10, 30, 5));
     change(s.camera);
     const Vec3 point = s.camera.GetNode().LocalToWorld() * Vec4(1, 0.5f, 8, 1);
-    const Vec3 seen = s.camera.WorldToScreen(point);
+    const Vec3 seen = s.camera.WorldToViewport(point);
     EXPECT_NEAR(seen.z, 8, 1e-4) << name;
-    const Ray ray = s.camera.ScreenToRay(Vec2(seen));
+    const Ray ray = s.camera.ViewportToRay(Vec2(seen));
     const float along = glm::dot(point - ray.origin, ray.direction);
     EXPECT_GT(along, 0) << name;
     EXPECT_NEAR(glm::distance(ray.At(along), point), 0, 1e-3) << name;
