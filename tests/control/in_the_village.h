@@ -16,7 +16,7 @@ struct InTheVillage : Client {
     game.session->LoginRaw(name, password, token);
     Seconds(1);
     game.session->SelectCharacter(0);
-    for (int frame = 0; frame < 300 && !game.worldLoad->WorldShows(); ++frame) Frames(1);
+    Until([this] { return game.worldLoad->WorldShows(); });
     game.ui->notices.Reset();
   }
 

@@ -191,7 +191,7 @@ struct ScriptedWalk : LoggedIn {
     window = {
         .known = true, .ready = true, .worldEpoch = 7, .id = 3, .x = 969600, .y = 274800, .limitCm = 400};
     session->Says("movementWindow", window);
-    for (int frame = 0; frame < 300 && !game.worldLoad->WorldShows(); ++frame) Frames(1);
+    Until([this] { return game.worldLoad->WorldShows(); });
     session->calls.clear();
   }
   QzMovementWindow window;
@@ -204,7 +204,7 @@ TEST(Walking, ARefusedMoveLeadsBack) {
       QzMoveReceipt{
           .known = true, .reason = "step", .serial = 1, .worldEpoch = 7, .id = 3, .x = 969500, .y = 274700});
   client.engine.input.KeyDown(Key::W);
-  while (client.session->Calls("moveChecked") == 0) client.Frames(1);
+  client.Until([&] { return client.session->Calls("moveChecked") > 0; });
   EXPECT_LT(glm::distance(client.game.control->ServerPlace(), Vec2(969500, 274700)), 1);
 }
 

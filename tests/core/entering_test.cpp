@@ -27,10 +27,6 @@ struct Entering : testing::Test {
     world.main = QzActorSnapshot{.id = 3, .x = x, .y = villageY};
     client.session->Says("tick", world);
   }
-  bool Until(const std::function<bool()>& done) {
-    for (int frame = 0; frame < 1000 && !done(); ++frame) client.Frames(1);
-    return done();
-  }
   int Prepared() const { return client.session->Calls("worldPrepared"); }
   const WorldLoad& Load() const { return *client.game.worldLoad; }
 };
@@ -40,7 +36,7 @@ TEST_F(Entering, TheWorldIsUncoveredWhenItIsWhole) {
   client.Frames(5);
   EXPECT_TRUE(Load().Loading());
   EXPECT_TRUE(client.Shows("Betöltés..."));
-  ASSERT_TRUE(Until([&] { return Prepared() == 1; }));
+  ASSERT_TRUE(client.Until([&] { return Prepared() == 1; }));
   client.Seconds(1);
   EXPECT_FALSE(Load().WorldShows()) << "the server hasn't let the player in";
   EXPECT_FALSE(client.game.view->Enabled());
@@ -60,7 +56,7 @@ TEST_F(Entering, AnotherWorldOvertakesTheLoad) {
   Tell("world-loading", 7);
   client.Frames(8);
   Tell("world-loading", 8);
-  ASSERT_TRUE(Until([&] { return Prepared() == 1; }));
+  ASSERT_TRUE(client.Until([&] { return Prepared() == 1; }));
   EXPECT_EQ(Load().Generation(), 2);
   Tell("playing", 8);
   client.Frames(5);
@@ -75,16 +71,16 @@ TEST_F(Entering, TheSameWorldCanBeLoadedAfterAnInterruption) {
   EXPECT_FALSE(Load().Loading());
   EXPECT_FALSE(client.game.map);
   Tell("world-loading", 7);
-  EXPECT_TRUE(Until([&] { return Prepared() == 1; }));
+  EXPECT_TRUE(client.Until([&] { return Prepared() == 1; }));
 }
 
 TEST_F(Entering, AClearedWorldIsLoadedAnew) {
   Tell("playing", 7);
-  ASSERT_TRUE(Until([&] { return Load().WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return Load().WorldShows(); }));
   client.game.ClearPresentedWorld();
   client.Frames(1);
   EXPECT_FALSE(Load().WorldShows());
-  EXPECT_TRUE(Until([&] { return Load().WorldShows(); }));
+  EXPECT_TRUE(client.Until([&] { return Load().WorldShows(); }));
 }
 
 TEST_F(Entering, AGameThatWasSwitchedOffLoadsTheWorldAnew) {
@@ -94,12 +90,12 @@ TEST_F(Entering, AGameThatWasSwitchedOffLoadsTheWorldAnew) {
   client.game.SetEnabled(false);
   client.Frames(2);
   client.game.SetEnabled(true);
-  EXPECT_TRUE(Until([&] { return Load().WorldShows(); }));
+  EXPECT_TRUE(client.Until([&] { return Load().WorldShows(); }));
 }
 
 TEST_F(Entering, TheWorldGoesWithTheGame) {
   Tell("playing", 7);
-  ASSERT_TRUE(Until([&] { return Load().WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return Load().WorldShows(); }));
   const Handle<QzMorvMap> map = client.game.map;
   client.game.GetNode().Destroy();
   client.Frames(1);
@@ -120,7 +116,7 @@ TEST_F(Entering, SigningOutEndsTheLoad) {
 
 TEST_F(Entering, SigningOutEndsTheSessionAndThenTheWorld) {
   Tell("playing", 7);
-  ASSERT_TRUE(Until([&] { return Load().WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return Load().WorldShows(); }));
   client.session->calls.clear();
   const LogCapture after;
   client.game.LeaveLoginSession();
@@ -134,7 +130,7 @@ TEST_F(Entering, SigningOutEndsTheSessionAndThenTheWorld) {
 
 TEST_F(Entering, AFailureIsToldAndLeadsBack) {
   Tell("world-loading", 7, 1);  // nowhere
-  ASSERT_TRUE(Until([&] { return Load().Failed(); }));
+  ASSERT_TRUE(client.Until([&] { return Load().Failed(); }));
   client.Frames(2);
   EXPECT_TRUE(client.Shows("A betöltés nem fejezhető be"));
   EXPECT_FALSE(Load().Loading());
@@ -152,7 +148,7 @@ TEST_F(Entering, DamagedContentEndsTheLoad) {
   client.game.assets->Initialize(true);
 
   Tell("world-loading", 7);
-  ASSERT_TRUE(Until([&] { return Load().Failed(); }));
+  ASSERT_TRUE(client.Until([&] { return Load().Failed(); }));
   client.Frames(2);
   EXPECT_FALSE(Load().Loading());
   EXPECT_TRUE(log.Has("QZ_V094_WORLD_LOAD_FAILED type=FormatError"));
@@ -161,12 +157,12 @@ TEST_F(Entering, DamagedContentEndsTheLoad) {
   std::filesystem::remove(downloaded / "world/height-v079/surfaces.json");
   client.game.assets->Initialize(true);
   Tell("world-loading", 8);
-  EXPECT_TRUE(Until([&] { return Prepared() == 1; })) << "the next world can be loaded";
+  EXPECT_TRUE(client.Until([&] { return Prepared() == 1; })) << "the next world can be loaded";
 }
 
 TEST_F(Entering, AnEntryThatStallsEndsAtTheSignIn) {
   Tell("world-loading", 7);
-  ASSERT_TRUE(Until([&] { return Prepared() == 1; }));
+  ASSERT_TRUE(client.Until([&] { return Prepared() == 1; }));
   client.Seconds(31);  // and the server never lets the player in
   EXPECT_EQ(client.game.Stage(), "idle");
   EXPECT_EQ(client.game.ui->messageText,

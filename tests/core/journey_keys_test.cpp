@@ -21,8 +21,7 @@ struct Travelling : LoggedIn {
     QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
     world.main = QzActorSnapshot{.id = 3, .x = villageX, .y = villageY};
     session->Says("tick", world);
-    for (int frame = 0; frame < 1000 && !game.worldLoad->WorldShows(); ++frame) Frames(1);
-    return game.worldLoad->WorldShows();
+    return Until([this] { return game.worldLoad->WorldShows(); });
   }
 };
 

@@ -16,7 +16,7 @@ struct Started : Client {
   explicit Started(std::vector<std::string> flags) {
     PracticePhone{std::move(flags)}.AddTo(engine);
     engine.modules.Add("hu.skelna.mobile.ClientNative", session);
-    for (int frame = 0; frame < 300 && !game.worldLoad->WorldShows(); ++frame) Frames(1);
+    Until([this] { return game.worldLoad->WorldShows(); });
   }
 };
 

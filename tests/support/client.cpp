@@ -5,6 +5,10 @@
 #include "engine/device/screenshot.h"
 #include "engine/scene/scene.h"
 
+namespace {
+constexpr double patience = 30;  // s
+}
+
 Client::Client(std::vector<UpdateScript::Step> updateSteps, const Options& options)
     : engine({.size = options.size, .draw = options.draw, .time = Clock::Mode::Steady}),
       updates(std::make_shared<UpdateScript>(engine.clock, std::move(updateSteps))),
@@ -21,6 +25,11 @@ void Client::Frames(int count) {
 
 void Client::Seconds(double seconds) {
   for (double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
+}
+
+bool Client::Until(const std::function<bool()>& done) {
+  for (const double end = engine.clock.Now() + patience; !done() && engine.clock.Now() < end;) engine.Frame();
+  return done();
 }
 
 void Client::SavePicture(const std::string& path) { SaveScreenshot(engine.graphics, path); }

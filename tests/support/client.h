@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -35,6 +36,7 @@ class Client {
 
   void Frames(int count);
   void Seconds(double seconds);
+  bool Until(const std::function<bool()>& done);  // false: it wasn't within half a minute
   bool Shows(std::string_view text) const { return screen.Shows(text); }
   void Press(std::string_view text) { screen.Press(text); }
   void SavePicture(const std::string& path);
