@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <unordered_map>
 
+#include "companions/asset_library/figures.h"
 #include "companions/asset_library/library.h"
 #include "engine/base/errors.h"
 #include "engine/device/files.h"
@@ -43,6 +44,7 @@ void KeepFailure(const char* text) { failure = text; }
 ENTRY int64_t QzMorvSetup(const char* first, const char* second) {
   return Try([&]() -> int64_t {
     places.clear();
+    ForgetFigures();
     for (const char* folder : {first, second})
       if (*folder) List(folder);
     return 1;

@@ -1,0 +1,180 @@
+#include "companions/asset_library/model.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/errors.h"
+#include "engine/text/split.h"
+
+namespace {
+
+constexpr const char* flyTarget = "fly target";
+// Right and left; which name a figure has depends on its class.
+constexpr const char* hands[2][2] = {{"equip_right_hand", "equip_right"}, {"equip_left_hand", "equip_left"}};
+
+// "source=target|source=target"; between the bars there may be nothing.
+std::string Override(const std::string& texture, std::string_view overrides) {
+  for (std::string_view pair : Split(overrides, '|')) {
+    const size_t middle = pair.find('=');
+    if (middle != pair.npos && pair.substr(0, middle) == texture) return std::string(pair.substr(middle + 1));
+  }
+  return texture;
+}
+
+// Turns the shorter way.
+Joint Mix(const Joint& from, const Joint& to, float share) {
+  const Quat near = glm::dot(from.rotation, to.rotation) < 0 ? -to.rotation : to.rotation;
+  return {glm::mix(from.position, to.position, share),
+          glm::normalize(from.rotation * (1 - share) + near * share)};
+}
+
+Joint JointAt(const std::vector<FigureKey>& keys, float time) {
+  const auto next = std::ranges::upper_bound(keys, time, {}, &FigureKey::time);
+  const FigureKey& from = next == keys.begin() ? *next : next[-1];
+  const FigureKey& to = next == keys.end() ? from : *next;
+  const float share = to.time > from.time ? (time - from.time) / (to.time - from.time) : 0;
+  return Mix({from.position, from.rotation}, {to.position, to.rotation}, share);
+}
+
+}  // namespace
+
+Model::Model(const std::string& base, const std::string& body, const std::string& hair,
+             const std::string& overrides) {
+  Join(FindFigure(body.empty() ? base + "model.gr2" : body), -1, overrides);
+  if (!hair.empty()) Join(FindFigure(hair), -1, overrides);
+  if (parts.empty()) throw FormatError(base + ": nothing to be seen");
+  PlaceBones();
+
+  Vec3 low = parts[0].shape->AtRest()[0].position, high = low;
+  for (const Part& part : parts)
+    for (const ModelVertex& vertex : part.shape->AtRest()) {
+      low = glm::min(low, vertex.position);
+      high = glm::max(high, vertex.position);
+    }
+  bounds = Bounds::Of(low, high);
+}
+
+void Model::Attach(const std::string& weapon, const std::string& overrides, bool left) {
+  for (const char* name : hands[left])
+    if (const int hand = FindBone(name); hand >= 0) {
+      Join(FindFigure(weapon), hand, overrides);
+      PlaceBones();
+      return;
+    }
+  throw InvalidOperationError(weapon + ": no hand for it");
+}
+
+// Without a hand the file's bones are the model's own ones where those have the same names.
+void Model::Join(std::shared_ptr<const LoadedFigure> figure, int hand, const std::string& overrides) {
+  Source source{figure};
+  for (const FigureBone& bone : figure->bones) {
+    int own = hand < 0 ? FindBone(bone.name) : -1;
+    if (own < 0) {
+      own = static_cast<int>(bones.size());
+      const Joint rest{bone.position, bone.rotation};
+      bones.push_back({bone.name, bone.parent < 0 ? hand : source.bones[bone.parent], rest, rest});
+    }
+    source.bones.push_back(own);
+  }
+  for (const Shape& shape : figure->shapes) {
+    Part part{&shape, sources.size()};
+    for (const FigureRange& range : shape.ranges) part.textures.push_back(Override(range.texture, overrides));
+    part.vertices.resize(shape.VertexCount());
+    parts.push_back(std::move(part));
+  }
+  sources.push_back(std::move(source));
+}
+
+int Model::FindBone(const std::string& name) const {
+  const auto bone = std::ranges::find(bones, name, &Bone::name);
+  return bone == bones.end() ? -1 : static_cast<int>(bone - bones.begin());
+}
+
+void Model::UseMotion(const std::string& wanted) {
+  if (wanted == clip) return;
+  motion = wanted.empty() ? nullptr : FindMotion(wanted);
+  clip = wanted;
+  trackBones.clear();
+  if (motion)
+    for (const FigureTrack& track : motion->tracks) trackBones.push_back(FindBone(track.bone));
+}
+
+void Model::Play(const std::string& wanted, float blend, double now) {
+  UseMotion(wanted);
+  last.clear();
+  if (hasMoved)
+    for (const Bone& bone : bones) last.push_back(bone.pose);
+  blendStart = now;
+  blendSeconds = blend;
+}
+
+void Model::Sample(const std::string& wanted, float seconds, bool loop, double now) {
+  UseMotion(wanted);
+  PoseAt(seconds, loop);
+  MixWithLast(now);
+  PlaceBones();
+}
+
+void Model::SampleAlone(const std::string& wanted, float seconds, bool loop) {
+  UseMotion(wanted);
+  PoseAt(seconds, loop);
+  PlaceBones();
+}
+
+void Model::PoseAt(float seconds, bool loop) {
+  if (!std::isfinite(seconds)) throw ArgumentError(clip + ": no time");
+  for (Bone& bone : bones) bone.pose = bone.rest;
+  hasMoved = true;
+  if (!motion) return;
+  const float time = loop ? std::fmod(seconds, motion->seconds) : std::min(seconds, motion->seconds);
+  for (size_t i = 0; i < trackBones.size(); ++i)
+    if (trackBones[i] >= 0) bones[trackBones[i]].pose = JointAt(motion->tracks[i].keys, time);
+}
+
+void Model::MixWithLast(double now) {
+  const auto share = static_cast<float>((now - blendStart) / blendSeconds);
+  if (!(share < 1)) last.clear();
+  for (size_t i = 0; i < last.size(); ++i) bones[i].pose = Mix(last[i], bones[i].pose, std::max(share, 0.0f));
+}
+
+void Model::PlaceBones() {
+  for (Bone& bone : bones) {
+    const Mat4 place = Transform(bone.pose.position, bone.pose.rotation, Vec3(1));
+    bone.place = bone.parent < 0 ? place : bones[bone.parent].place * place;
+  }
+  ++pose;
+}
+
+const ModelVertex* Model::Vertices(size_t index) {
+  Part& part = parts[index];
+  if (part.pose == pose) return part.vertices.data();
+  Source& source = sources[part.source];
+  if (source.pose != pose) {
+    source.moved.clear();
+    for (size_t i = 0; i < source.bones.size(); ++i)
+      source.moved.push_back(bones[source.bones[i]].place * source.figure->toBone[i]);
+    source.pose = pose;
+  }
+  part.shape->Pose(source.moved, part.vertices);
+  part.pose = pose;
+  return part.vertices.data();
+}
+
+std::optional<Mat4> Model::PlaceOfBone(const std::string& name) const {
+  const int bone = FindBone(name);
+  if (bone < 0) return {};
+  return bones[bone].place;
+}
+
+std::optional<Mat4> Model::PlaceOfPoint(const std::string& name) const {
+  for (const Source& source : sources)
+    for (const FigurePoint& point : source.figure->points)
+      if (const auto bone = PlaceOfBone(point.bone); bone && point.name == name)
+        return glm::translate(*bone, point.position);
+  return PlaceOfBone(name);
+}
+
+Vec3 Model::FlyTarget() const {
+  const auto point = PlaceOfPoint(flyTarget);
+  return point ? Vec3((*point)[3]) : bounds.center;
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "companions/asset_library/figures.h"
+
+struct Joint {  // from the parent
+  Vec3 position{0};
+  Quat rotation = noRotation;
+};
+
+// A figure that was put together from files, and how it stands at present.
+class Model {
+ public:
+  struct Part {
+    const Shape* shape;
+    size_t source;                      // of its bones
+    std::vector<std::string> textures;  // by range
+    std::vector<ModelVertex> vertices;  // in the pose
+    unsigned pose = 0;                  // that they show; 0: none yet
+  };
+
+  // Without a body it is the folder's own model. `overrides`: "source=target|…", for textures.
+  Model(const std::string& base, const std::string& body, const std::string& hair,
+        const std::string& overrides);
+  void Attach(const std::string& weapon, const std::string& overrides, bool left);
+
+  size_t PartCount() const { return parts.size(); }
+  const Part& PartAt(size_t index) const { return parts[index]; }
+  const ModelVertex* Vertices(size_t part);
+
+  // The motion that is shown from now on, after `blend` seconds without a trace of the pose before.
+  void Play(const std::string& clip, float blend, double now);
+  void Sample(const std::string& clip, float seconds, bool loop, double now);
+  void SampleAlone(const std::string& clip, float seconds, bool loop);  // an empty clip: all bones at rest
+
+  std::optional<Mat4> PlaceOfBone(const std::string& name) const;
+  std::optional<Mat4> PlaceOfPoint(const std::string& name) const;  // else the bone with that name
+  Vec3 FlyTarget() const;
+
+ private:
+  struct Bone {
+    std::string name;
+    int parent;
+    Joint rest, pose;
+    Mat4 place;  // of the pose, in the model
+  };
+  // A file with the bones that it hangs on.
+  struct Source {
+    std::shared_ptr<const LoadedFigure> figure;
+    std::vector<int> bones;
+    std::vector<Mat4> moved;  // from the figure at rest to its pose
+    unsigned pose = 0;
+  };
+  void Join(std::shared_ptr<const LoadedFigure> figure, int hand, const std::string& overrides);
+  int FindBone(const std::string& name) const;  // -1: none
+  void UseMotion(const std::string& clip);
+  void PoseAt(float seconds, bool loop);
+  void MixWithLast(double now);
+  void PlaceBones();  // after the pose has changed
+
+  std::vector<Bone> bones;  // parents first
+  std::vector<Source> sources;
+  std::vector<Part> parts;
+  Bounds bounds;  // of the body at rest
+
+  std::string clip;  // empty: at rest
+  std::shared_ptr<const LoadedFigure> motion;
+  std::vector<int> trackBones;  // by the motion's tracks; -1: the model has no such bone
+  unsigned pose = 0;            // counts them
+  bool hasMoved = false;
+  std::vector<Joint> last;  // the pose that the motion began with
+  double blendStart = 0;
+  float blendSeconds = 0;
+};

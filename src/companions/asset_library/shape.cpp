@@ -1,0 +1,72 @@
+#include "companions/asset_library/shape.h"
+
+#include <cmath>
+#include <cstring>
+#include <map>
+
+namespace {
+
+// Four floats at once, in whatever way the processor has. Three carry a vector, the last one nothing.
+using Float4 = float __attribute__((vector_size(16)));
+struct Place {
+  Float4 x, y, z, origin;
+};
+
+Float4 Load(const Vec4& column) { return Float4{column.x, column.y, column.z, column.w}; }
+Place Load(const Mat4& matrix) {
+  return {Load(matrix[0]), Load(matrix[1]), Load(matrix[2]), Load(matrix[3])};
+}
+
+void Add(Place& to, const Place& bone, float weight) {
+  to.x += bone.x * weight;
+  to.y += bone.y * weight;
+  to.z += bone.z * weight;
+  to.origin += bone.origin * weight;
+}
+
+Float4 Turned(const Place& by, Vec3 v) { return by.x * v.x + by.y * v.y + by.z * v.z; }
+
+Float4 OfLengthOne(Float4 v) {
+  const Float4 squares = v * v;
+  const float length = std::sqrt(squares[0] + squares[1] + squares[2]);
+  return length > 0 ? v / length : v;
+}
+
+// Each write spills one float into the next member, which is written after it.
+void Write(ModelVertex& to, Float4 position, Float4 normal, Vec2 uv) {
+  auto* bytes = reinterpret_cast<std::byte*>(&to);
+  std::memcpy(bytes + offsetof(ModelVertex, position), &position, sizeof position);
+  std::memcpy(bytes + offsetof(ModelVertex, normal), &normal, sizeof normal);
+  std::memcpy(bytes + offsetof(ModelVertex, uv), &uv, sizeof uv);
+}
+
+}  // namespace
+
+Shape::Shape(FigurePart part) : indices(std::move(part.indices)), ranges(std::move(part.ranges)) {
+  std::map<Hold, uint32_t> known;
+  for (const FigureVertex& vertex : part.vertices) {
+    const Hold hold{vertex.bones, vertex.weights};
+    const auto [at, isNew] = known.emplace(hold, static_cast<uint32_t>(holds.size()));
+    if (isNew) holds.push_back(hold);
+    holdOf.push_back(at->second);
+    rest.push_back({vertex.position, vertex.normal, vertex.uv});
+  }
+}
+
+void Shape::Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const {
+  static std::vector<Place> places;  // by hold
+  places.resize(holds.size());
+  for (size_t i = 0; i < holds.size(); ++i) {
+    const Hold& hold = holds[i];
+    places[i] = Place{};
+    for (int j = 0; j < 4; ++j)
+      if (hold.weights[j] > 0) Add(places[i], Load(bones[hold.bones[j]]), hold.weights[j]);
+  }
+
+  for (size_t i = 0; i < rest.size(); ++i) {
+    const ModelVertex& vertex = rest[i];
+    const Place& place = places[holdOf[i]];
+    Write(into[i], Turned(place, vertex.position) + place.origin, OfLengthOne(Turned(place, vertex.normal)),
+          vertex.uv);
+  }
+}
