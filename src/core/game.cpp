@@ -1,6 +1,7 @@
 #include "core/game.h"
 
 #include "actors/actors.h"
+#include "actors/model_kit.h"
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "control/control.h"
@@ -56,6 +57,7 @@ QzMorvGame::~QzMorvGame() = default;
 void QzMorvGame::Start() {
   updates = std::make_unique<UpdateModule>(GetEngine().modules);
   assets = std::make_unique<QzMorvNativeAssets>(GetEngine());
+  models = std::make_unique<ModelKit>(*assets);
   GetEngine().clock.SetFrameLength(1.0 / frameRate);
   platform->ConfigureMobileScreen();
   view = GetScene().FindFirst<Camera>();

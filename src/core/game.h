@@ -17,6 +17,7 @@ class Daylight;
 class DirectionalLight;
 class GraphicsTier;
 class JourneyKeys;
+class ModelKit;
 class Platform;
 class QzMorvMap;
 class QzMorvNativeAssets;
@@ -55,6 +56,7 @@ class QzMorvGame : public Component {
   Handle<DirectionalLight> worldSun;
 
   std::unique_ptr<QzMorvNativeAssets> assets;    // the content
+  std::unique_ptr<ModelKit> models;              // what its figures are built with
   const std::unique_ptr<Catalogues> catalogues;  // its tables; filled once the game is ready
 
   // What the session tells.

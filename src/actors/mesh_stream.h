@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/render/mesh.h"
+
+// The vertices of a posed model's part, which are rewritten as a whole after each pose.
+struct QzMeshStream {
+  static void Initialize(Mesh& mesh, int vertices, const ModelVertex* raw);
+  static void Upload(Mesh& mesh, const ModelVertex* raw);  // as many as the mesh has; its bounds come along
+};

@@ -1,0 +1,114 @@
+#include "actors/model_surfaces.h"
+
+#include <algorithm>
+
+#include "actors/mesh_stream.h"
+#include "assets/model_library.h"
+#include "assets/native_assets.h"
+#include "engine/base/errors.h"
+#include "engine/render/material.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/node.h"
+
+namespace {
+
+constexpr int mostParts = 2048, mostRanges = 2048;
+constexpr int mostVertices = 2'000'000, mostIndices = 12'000'000;
+constexpr float smallestBody = 0.000001f;  // m²; squared length of what can be framed
+
+std::unique_ptr<Mesh> ReadMesh(const ModelLibrary& library, int64_t model, int part) {
+  const int vertices = library.VertexCount(model, part), indices = library.IndexCount(model, part);
+  const auto refuse = [] { throw InvalidOperationError("Érvénytelen modellgeometria."); };
+  if (vertices < 1 || vertices > mostVertices) refuse();
+  if (indices < 3 || indices > mostIndices || indices % 3 != 0) refuse();
+
+  auto mesh = std::make_unique<Mesh>("Eredeti QZ felület");
+  const uint32_t* corners = library.Indices(model, part);
+  mesh->indices.assign(corners, corners + indices);
+  if (std::ranges::max(mesh->indices) >= static_cast<uint32_t>(vertices)) refuse();
+  QzMeshStream::Initialize(*mesh, vertices, library.Vertices(model, part));
+  return mesh;
+}
+
+void ReadRanges(const ModelLibrary& library, int64_t model, int part, Mesh& mesh) {
+  const int ranges = library.RangeCount(model, part);
+  if (ranges < 1 || ranges > mostRanges) throw InvalidOperationError("Érvénytelen modellanyag.");
+  const int indices = static_cast<int>(mesh.indices.size());
+  for (int i = 0; i < ranges; ++i) {
+    const IndexRange range = library.Range(model, part, i);
+    if (range.first < 0 || range.count < 0 || range.count % 3 != 0 || range.first > indices - range.count)
+      throw InvalidOperationError("Érvénytelen modellanyag-tartomány.");
+    mesh.parts.push_back(range);
+  }
+}
+
+bool Contains(IndexRange range, int part) { return part >= range.first && part < range.first + range.count; }
+
+}  // namespace
+
+ModelSurfaces::ModelSurfaces() = default;
+ModelSurfaces::~ModelSurfaces() = default;
+
+void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& library, int64_t model,
+                          const std::array<IndexRange, 2>& weapons) {
+  const int parts = library.Parts(model);
+  if (parts < 1 || parts > mostParts)
+    throw InvalidOperationError("Az eredeti modell nem tartalmaz kirajzolható felületet.");
+
+  for (int part = 0; part < parts; ++part) {
+    ModelSurface& surface = surfaces.emplace_back();
+    surface.weaponSide = Contains(weapons[0], part) ? 0 : Contains(weapons[1], part) ? 1 : -1;
+    surface.mesh = ReadMesh(library, model, part);
+    ReadRanges(library, model, part, *surface.mesh);
+
+    Node& below = node.AddChild("Eredeti modellrész " + std::to_string(part));
+    below.SetLayer(node.Layer());
+    surface.node = below;
+    auto& renderer = below.Add<MeshRenderer>();
+    renderer.mesh = surface.mesh.get();
+    for (int range = 0; range < static_cast<int>(surface.mesh->parts.size()); ++range) {
+      ownedMaterials.push_back(
+          assets.CharacterMaterial(library.Texture(model, part, range), library.Cutout(model, part, range)));
+      renderer.materials.push_back(ownedMaterials.back().get());
+    }
+  }
+}
+
+void ModelSurfaces::RefreshNativeSurfaces(const ModelLibrary& library, int64_t model) {
+  for (size_t part = 0; part < surfaces.size(); ++part)
+    QzMeshStream::Upload(*surfaces[part].mesh, library.Vertices(model, static_cast<int>(part)));
+}
+
+void ModelSurfaces::Place(Vec3 shift, const Mat4& basis) {
+  const Vec3 position = Vec3(basis[3]) + shift, scale = ScaleOf(basis);
+  const Quat rotation = RotationOf(basis);
+  for (const ModelSurface& surface : surfaces) {
+    if (!surface.node) continue;
+    surface.node->SetLocalPlace(position, rotation);
+    surface.node->SetLocalScale(scale);
+  }
+}
+
+void ModelSurfaces::Clear() {
+  for (const ModelSurface& surface : surfaces) {
+    if (!surface.node) continue;
+    surface.node->SetActive(false);
+    surface.node->Destroy();
+  }
+  surfaces.clear();
+  ownedMaterials.clear();
+}
+
+std::optional<Bounds> ModelSurfaces::PreviewBodyBounds225() const {
+  std::optional<Bounds> all;
+  for (const ModelSurface& surface : surfaces) {
+    if (surface.weaponSide >= 0 || !surface.node) continue;
+    const Bounds bounds = surface.mesh->bounds.Transformed(surface.node->LocalToWorld());
+    if (all)
+      all->Include(bounds);
+    else
+      all = bounds;
+  }
+  if (all && glm::dot(all->Size(), all->Size()) <= smallestBody) return {};
+  return all;
+}
