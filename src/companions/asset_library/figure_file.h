@@ -38,7 +38,8 @@ struct FigurePart {
   std::vector<FigureRange> ranges;
 };
 
-// How one bone moves. A bone without a track stays at rest.
+// How one bone moves, the shorter way from key to key. A bone without a track stays at rest. What is to run
+// on and on ends as it begins.
 struct FigureKey {
   float time = 0;  // s, rising
   Vec3 position{0};
