@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr float smallestSquare = 1e-20f;  // so that a vertex without a normal keeps none
+
 // Four floats at once, in whatever way the processor has. Three carry a vector, the last one nothing.
 using Float4 = float __attribute__((vector_size(16)));
 struct Place {
@@ -17,19 +19,25 @@ Place Load(const Mat4& matrix) {
   return {Load(matrix[0]), Load(matrix[1]), Load(matrix[2]), Load(matrix[3])};
 }
 
-void Add(Place& to, const Place& bone, float weight) {
-  to.x += bone.x * weight;
-  to.y += bone.y * weight;
-  to.z += bone.z * weight;
-  to.origin += bone.origin * weight;
+Place Mix(std::span<const Mat4> bones, const Hold& hold) {
+  Place mixed{};
+  for (int i = 0; i < 4; ++i) {
+    const float weight = hold.weights[i];
+    if (weight == 0) continue;
+    const Place bone = Load(bones[hold.bones[i]]);
+    mixed.x += bone.x * weight;
+    mixed.y += bone.y * weight;
+    mixed.z += bone.z * weight;
+    mixed.origin += bone.origin * weight;
+  }
+  return mixed;
 }
 
 Float4 Turned(const Place& by, Vec3 v) { return by.x * v.x + by.y * v.y + by.z * v.z; }
 
 Float4 OfLengthOne(Float4 v) {
   const Float4 squares = v * v;
-  const float length = std::sqrt(squares[0] + squares[1] + squares[2]);
-  return length > 0 ? v / length : v;
+  return v * (1 / std::sqrt(squares[0] + squares[1] + squares[2] + smallestSquare));
 }
 
 // Each write spills one float into the next member, which is written after it.
@@ -55,14 +63,8 @@ Shape::Shape(FigurePart part) : indices(std::move(part.indices)), ranges(std::mo
 
 void Shape::Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const {
   static std::vector<Place> places;  // by hold
-  places.resize(holds.size());
-  for (size_t i = 0; i < holds.size(); ++i) {
-    const Hold& hold = holds[i];
-    places[i] = Place{};
-    for (int j = 0; j < 4; ++j)
-      if (hold.weights[j] > 0) Add(places[i], Load(bones[hold.bones[j]]), hold.weights[j]);
-  }
-
+  places.clear();
+  for (const Hold& hold : holds) places.push_back(Mix(bones, hold));
   for (size_t i = 0; i < rest.size(); ++i) {
     const ModelVertex& vertex = rest[i];
     const Place& place = places[holdOf[i]];

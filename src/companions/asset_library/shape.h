@@ -5,6 +5,13 @@
 #include "companions/asset_library/figure_file.h"
 #include "engine/render/mesh.h"
 
+// What a vertex hangs on.
+struct Hold {
+  std::array<uint16_t, 4> bones;
+  std::array<float, 4> weights;
+  auto operator<=>(const Hold&) const = default;
+};
+
 // One part of a figure, laid out to be posed quickly. Vertices that hang on the same bones with the same
 // weights share one mixed matrix, of which a pose needs far fewer than it has vertices.
 class Shape {
@@ -20,11 +27,6 @@ class Shape {
   std::vector<FigureRange> ranges;
 
  private:
-  struct Hold {  // on up to four bones
-    std::array<uint16_t, 4> bones;
-    std::array<float, 4> weights;
-    auto operator<=>(const Hold&) const = default;
-  };
   std::vector<Hold> holds;
   std::vector<uint32_t> holdOf;  // by vertex
   std::vector<ModelVertex> rest;

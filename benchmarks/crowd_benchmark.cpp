@@ -1,0 +1,129 @@
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "actors/model_kit.h"
+#include "actors/original_model.h"
+#include "companions/asset_library/figure_file.h"
+#include "engine/base/log.h"
+#include "engine/render/camera.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
+#include "tests/support/content.h"
+
+// Frames with 150 figures of 2,000 vertices, all of them seen, without a graphics device. While they walk,
+// the budget is 6 ms. The peer does only what nobody can do without: it moves each vertex by two bones, one
+// after the other, into one flat array.
+
+namespace {
+
+constexpr int figures = 150, vertices = 2000, boneCount = 24, keyCount = 9;
+
+// A column of bones that sways. No two vertices have the same weights, which is the hardest case.
+Figure Column() {
+  Figure figure;
+  for (int i = 0; i < boneCount; ++i)
+    figure.bones.push_back({"bone " + std::to_string(i), i - 1, {0, i ? 0.08f : 0, 0}});
+  FigurePart part;
+  for (int i = 0; i < vertices; ++i) {
+    const float share = static_cast<float>(i) / vertices, along = share * (boneCount - 1);
+    const float angle = static_cast<float>(i) * 0.4f, past = along - std::floor(along);
+    const Vec3 out(std::cos(angle), 0, std::sin(angle));
+    const auto bone = static_cast<uint16_t>(along);
+    part.vertices.push_back({out * 0.3f + Vec3(0, along * 0.08f, 0),
+                             out,
+                             {share, angle},
+                             {bone, uint16_t(bone + 1)},
+                             {1 - past, past}});
+  }
+  for (uint32_t i = 0; i + 16 < vertices; ++i) part.indices.insert(part.indices.end(), {i, i + 1, i + 16});
+  part.ranges = {{0, static_cast<int>(part.indices.size())}};
+  figure.parts.push_back(std::move(part));
+  return figure;
+}
+
+Figure Swaying() {
+  Figure motion{.seconds = 1};
+  for (int i = 0; i < boneCount; ++i) {
+    FigureTrack track{"bone " + std::to_string(i)};
+    for (int key = 0; key < keyCount; ++key) {
+      const float time = static_cast<float>(key) / (keyCount - 1);
+      track.keys.push_back(
+          {time, {0, i ? 0.08f : 0, 0}, AngleAxis(3 * std::sin(time * 6.283185f), {1, 0, 0})});
+    }
+    motion.tracks.push_back(std::move(track));
+  }
+  return motion;
+}
+
+struct Crowd {
+  LogCapture log;
+  Content content;
+  ModelKit kit{content.assets};
+  std::vector<QzMorvOriginalModel*> models;
+
+  Crowd() {
+    content.Write("column/model.gr2", WriteFigure(Column()));
+    for (const char* clip : {"column/wait.gr2", "column/run.gr2"})
+      content.Write(clip, WriteFigure(Swaying()));
+    content.Open();
+    content.engine.scene.AddNode("camera").Add<Camera>();
+    for (int i = 0; i < figures; ++i) {
+      Node& node = content.engine.scene.AddNode("figure");
+      node.SetLocalScale({-1, 1, 1});
+      models.push_back(&node.Add<QzMorvOriginalModel>(kit));
+      models.back()->Load({.basePath = "column/"});
+    }
+  }
+
+  ~Crowd() {
+    for (QzMorvOriginalModel* model : models) model->Release();
+  }
+
+  void Walk(bool moving) {
+    const auto time = static_cast<float>(content.engine.clock.Now());
+    for (int i = 0; i < figures; ++i) {
+      const auto row = static_cast<float>(i / 15), column = static_cast<float>(i % 15);
+      models[i]->Moving(moving);
+      models[i]->GetNode().SetLocalPosition({column - 7 + std::sin(time), -1, 15 + row});
+    }
+    content.engine.Frame();
+  }
+};
+
+void Frames(benchmark::State& state, bool moving) {
+  Crowd crowd;
+  for (auto _ : state) crowd.Walk(moving);
+  state.counters["drawn"] =
+      static_cast<double>(crowd.content.engine.graphics.LastFrame().View("camera")->opaque.size());
+}
+
+void WalkingCrowd(benchmark::State& state) { Frames(state, true); }
+void IdleCrowd(benchmark::State& state) { Frames(state, false); }
+
+void PeerFlatArray(benchmark::State& state) {
+  const Figure column = Column();
+  const std::vector<FigureVertex>& from = column.parts[0].vertices;
+  const std::vector<Mat4> bones(boneCount, Mat4(1));
+  std::vector<ModelVertex> to(figures * vertices);
+  for (auto _ : state) {
+    for (int i = 0; i < figures * vertices; ++i) {
+      const FigureVertex& vertex = from[i % vertices];
+      Vec3 position(0), normal(0);
+      for (int k = 0; k < 2; ++k) {
+        position += TransformPoint(bones[vertex.bones[k]], vertex.position) * vertex.weights[k];
+        normal += TransformDirection(bones[vertex.bones[k]], vertex.normal) * vertex.weights[k];
+      }
+      to[i] = {position, normal, vertex.uv};
+    }
+    benchmark::DoNotOptimize(to.data());
+  }
+}
+
+}  // namespace
+
+BENCHMARK(WalkingCrowd)->Unit(benchmark::kMillisecond);
+BENCHMARK(IdleCrowd)->Unit(benchmark::kMillisecond);
+BENCHMARK(PeerFlatArray)->Unit(benchmark::kMillisecond);
