@@ -5,7 +5,7 @@
 #include "engine/device/files.h"
 #include "engine/modules/native_library.h"
 
-Content::Content() : engine({.draw = false, .time = Clock::Mode::Steady}) {
+Content::Content(bool draw) : engine({.draw = draw, .time = Clock::Mode::Steady}) {
   std::filesystem::create_directory(folder / "content");
   updates->On("activeRoot", [] { return std::string(); });
   engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", updates);

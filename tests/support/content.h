@@ -19,7 +19,7 @@
 //   content.assets.Read(...)
 class Content {
  public:
-  Content();
+  explicit Content(bool draw = false);  // pictures are rarely needed
 
   Engine engine;
   std::shared_ptr<LocalModule> updates = std::make_shared<LocalModule>();
