@@ -116,6 +116,4 @@ void QzMorvGame::OnGui() {
   NoticeGUI();
 }
 
-void QzMorvGame::HideWorldV139() {
-  if (view) view->SetEnabled(false);
-}
+void QzMorvGame::HideWorldV139() { graphicsTier->HideWorld(); }

@@ -183,7 +183,7 @@ bool WorldLoad::InWorld() const {
 
 void WorldLoad::UpdateWorldGraphicsV139() {
   if (InWorld() && (!gate.Covered() || gate.Priming())) {
-    if (game.view) game.view->SetEnabled(true);
+    game.graphicsTier->ShowWorld();
     return;
   }
   game.HideWorldV139();

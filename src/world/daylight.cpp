@@ -8,7 +8,12 @@
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/node.h"
+#include "world/atmosphere_noise.h"
+#include "world/climate_policy.h"
+#include "world/graphics_tier.h"
 #include "world/map.h"
+#include "world/sky_shader.h"
+#include "world/sky_shell.h"
 
 namespace {
 
@@ -34,6 +39,13 @@ Vec3 MoonPlace(float clock) {
   return Euler(-height, moonAzimuth, 0) * Vec3(0, 0, 1);
 }
 
+// It grows from week to week.
+float MoonPhase(QzWorldClimatePolicy::Utc utc) {
+  const auto today = std::chrono::floor<std::chrono::days>(QzWorldClimatePolicy::Budapest(utc));
+  const unsigned day = static_cast<unsigned>(std::chrono::year_month_day(today).day());
+  return static_cast<float>((day - 1) / 7 % 4 + 1) / 4;
+}
+
 }  // namespace
 
 WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky) {
@@ -41,8 +53,13 @@ WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky) {
   const float high = std::clamp(sky.Elevation / 25, 0.f, 1.f);  // a low sun is red
   WorldLight light;
   light.sun = Lerp({0.65f, 0.75f, 1}, {1, 0.69f + 0.27f * high, 0.43f + 0.42f * high}, day);
+  light.day = day;
+  light.cloud = cloud;
+  light.toSun = SunPlace(sky);
+  light.solarVisibility = day * std::clamp(5 * light.toSun.y, 0.f, 1.f) * (1 - cloud) * (1 - cloud);
   light.intensity = (0.7f * day + 0.4f) * (1 - 0.32f * cloud);
-  light.direction = LookRotation(-(day > sunShines ? SunPlace(sky) : MoonPlace(sky.Clock)));
+  light.toMoon = MoonPlace(sky.Clock);
+  light.direction = LookRotation(-(day > sunShines ? light.toSun : light.toMoon));
   const float dull = 1 - 0.1f * cloud;
   light.ambient = {{(0.24f + 0.2f * day) * dull, (0.29f + 0.21f * day) * dull, (0.4f + 0.17f * day) * dull},
                    {0.18f + 0.16f * day, 0.22f + 0.15f * day, 0.3f + 0.09f * day},
@@ -61,10 +78,23 @@ WorldLight WorldLight::Indoors() {
           .fog = {true, {0.25f, 0.29f, 0.33f}, 65, 230}};
 }
 
+void Daylight::TellShaders(const WorldLight& light, PropertySet& globals) {
+  globals.Set("_QzDay", light.day);
+  globals.Set("_QzCloud", light.cloud);
+  globals.Set("_QzSun", Vec4(light.toSun, 0));
+  globals.Set("_QzSunTint", ToLinear(light.sun));
+  globals.Set("_QzSolarVisibility", light.solarVisibility);
+}
+
+Daylight::Daylight(QzMorvGame& game) : game(game) {}
+Daylight::~Daylight() = default;
+
 void Daylight::Shine() {
   const bool outdoors = QzGlobalSkyV168::Outdoor(game.map->MapName);
-  WorldLight light = outdoors ? WorldLight::Outdoors(QzGlobalSkyV168::At(game.GetEngine().clock.UtcNow()))
-                              : WorldLight::Indoors();
+  const auto sky = QzGlobalSkyV168::At(game.GetEngine().clock.UtcNow());
+  WorldLight light = outdoors ? WorldLight::Outdoors(sky) : WorldLight::Indoors();
+  if (outdoors && game.view) ShowSky(light, sky);
+  if (shell) shell->SetActive(outdoors);
   if (game.view) {
     light.fog.end = std::min(light.fog.end, fogShare * game.view->farthest);
     game.view->background = light.fog.color;
@@ -72,8 +102,33 @@ void Daylight::Shine() {
   Graphics& graphics = game.GetEngine().graphics;
   graphics.ambient = light.ambient;
   graphics.fog = light.fog;
+  graphics.sun = game.worldSun;
+  TellShaders(light, graphics.globals);
   if (!game.worldSun) return;
   game.worldSun->color = light.sun;
   game.worldSun->intensity = light.intensity;
   game.worldSun->GetNode().SetRotation(light.direction);
+}
+
+void Daylight::ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky) {
+  if (!shell) MakeSky();
+  PropertySet& values = skyMaterial->properties;
+  values.Set("_Day", light.day);
+  values.Set("_Cloud", light.cloud);
+  values.Set("_Clock", sky.Clock);
+  values.Set("_SkyDetail", game.graphicsTier->Quality() >= 2);
+  values.Set("_SunDirection", Vec4(light.toSun, 0));
+  values.Set("_MoonDirection", Vec4(light.toMoon, 0));
+  values.Set("_Phase", MoonPhase(game.GetEngine().clock.UtcNow()));
+}
+
+void Daylight::MakeSky() {
+  ShaderLibrary& shaders = game.GetEngine().graphics.shaders;
+  if (!shaders.Find(skyShader)) AddSkyShader(shaders);
+  clouds = QzAtmosphereNoise::Create();
+  skyMaterial = std::make_unique<Material>(shaders.Find(skyShader));
+  skyMaterial->properties.Set("_QzCloudNoise", Handle<Texture>(clouds.get()));
+  Node& made = game.GetNode().AddChild("Qz stabil mobilos égbolt");
+  shell = made;
+  made.Add<QzMorvSkyShell>().Build(game.view.Get(), skyMaterial.get());
 }

@@ -1,9 +1,16 @@
 #pragma once
+#include <memory>
+
+#include "engine/base/handle.h"
 #include "engine/base/math.h"
 #include "engine/render/light.h"
 #include "world/global_sky.h"
 
+class Material;
+class Node;
+class PropertySet;
 class QzMorvGame;
+class Texture;
 
 // How a world is lit; colours as people pick them.
 struct WorldLight {
@@ -12,18 +19,30 @@ struct WorldLight {
   Quat direction = noRotation;  // in which the sun or the moon shines
   Ambient ambient;
   Fog fog;
+  float day = 0.35f, cloud = 0.55f;  // what shaders know of the sky
+  Vec3 toSun{0}, toMoon{0};          // even while they are below the horizon
+  float solarVisibility = 0;
 
   static WorldLight Outdoors(const QzGlobalSkyV168& sky);
   static WorldLight Indoors();
 };
 
-// Lets the time of day be seen: in the light of the sun or the moon, in the shadows and in the mist far away.
+// Lets the time of day be seen: in the light of the sun or the moon, in the sky, in the shadows and in the
+// mist far away.
 class Daylight {
  public:
-  explicit Daylight(QzMorvGame& game) : game(game) {}
+  explicit Daylight(QzMorvGame& game);
+  ~Daylight();
 
   void Shine();  // each frame in the world
 
  private:
+  void TellShaders(const WorldLight& light, PropertySet& globals);
+  void ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky);
+  void MakeSky();
+
   QzMorvGame& game;
+  std::unique_ptr<Texture> clouds;
+  std::unique_ptr<Material> skyMaterial;
+  Handle<Node> shell;  // of the sky; none: no map had one yet
 };

@@ -6,6 +6,7 @@
 
 #include "engine/base/math.h"
 #include "engine/text/unicode.h"
+#include "world/sky_hash.h"
 
 using namespace std::chrono;
 
@@ -16,14 +17,6 @@ constexpr float nightCloud = 0.06f;
 constexpr float highestSun = 57;     // degrees
 constexpr double cloudChange = 600;  // s at the beginning of each hour
 constexpr sys_days firstHour = 2020y / January / 1;
-
-uint32_t Hash(uint32_t x) {
-  x ^= x >> 16;
-  x *= 0x7FEB352D;
-  x ^= x >> 15;
-  x *= 0x846CA68B;
-  return x ^ x >> 16;
-}
 
 float CloudsOfTheDay(QzGlobalSkyV168::Utc utc) {
   const auto hour = floor<hours>(utc);
@@ -50,7 +43,7 @@ QzGlobalSkyV168 QzGlobalSkyV168::At(Utc utc) {
 }
 
 float QzGlobalSkyV168::Coverage(int64_t hour) {
-  const uint32_t chance = Hash(static_cast<uint32_t>(hour) ^ 0x1685CA1) % 10;
+  const uint32_t chance = SkyHash(static_cast<uint32_t>(hour) ^ 0x1685CA1) % 10;
   return chance < 5 ? 0.16f : chance < 8 ? 0.56f : 0.88f;
 }
 

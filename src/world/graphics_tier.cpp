@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/game.h"
+#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
@@ -11,11 +12,17 @@
 #include "engine/render/graphics.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/light.h"
+#include "engine/scene/node.h"
+#include "world/camera_state.h"
 #include "world/map.h"
+#include "world/post_processing.h"
+#include "world/world_target.h"
 
 namespace {
 
-constexpr char tierKey[] = "QzGraphicsTier";
+constexpr char tierKey[] = "QzGraphicsTier", lookKey[] = "QzColorLook",
+               brightnessKey[] = "QzWorldBrightnessV066";
+constexpr float usualBrightness = 0.4f;
 constexpr float cascadeSplit = 0.28f;
 constexpr float shadowBias = 0.045f, shadowNormalBias = 0.2f, shadowStrength = 0.8f;
 
@@ -34,14 +41,15 @@ void GraphicsTier::UseStored() {
 }
 
 void GraphicsTier::SetQuality(int tier) {
-  const GraphicsFacts& facts = game.GetEngine().graphics.Facts();
-  profile = QzGraphicsProfile::Resolve(tier, {.depthTextures = facts.depthTextures,
-                                              .halfFloatTargets = facts.halfFloatTargets,
-                                              .largestTexture = facts.largestTexture});
+  Node& camera = game.view->GetNode();
+  graphics = camera.FindOrAdd<QzMorvGraphics>();
+  profile = graphics->Configure(tier);
+  camera.FindOrAdd<QzMorvRenderCameraState>();
+  ConfigureLook();
   ConfigureEngine();
-  ConfigureCamera();
   ConfigureSun();
   ConfigureMap();
+  UpdateWorldGraphicsActivity();
   Preferences& preferences = game.GetEngine().preferences;
   preferences.SetInt(tierKey, profile.Tier);
   preferences.Save();
@@ -52,23 +60,25 @@ void GraphicsTier::SetQuality(int tier) {
           " limitation=" + std::string(profile.Limitation));
 }
 
-void GraphicsTier::ConfigureEngine() {
-  Graphics& graphics = game.GetEngine().graphics;
-  graphics.quality = {.shadows = ShadowsOf(profile),
-                      .shadowResolution = profile.ShadowMap,
-                      .shadowCascades = profile.Cascades,
-                      .cascadeSplit = cascadeSplit,
-                      .shadowDistance = profile.ShadowDistance,
-                      .samples = std::max(1, profile.Samples),
-                      .mipLimit = profile.TextureMip,
-                      .mostAnisotropy = std::max(1, profile.Anisotropy)};
+void GraphicsTier::ConfigureLook() {
+  const Preferences& preferences = game.GetEngine().preferences;
+  graphics->Look = std::clamp(preferences.GetInt(lookKey, 0), 0, 2);
+  graphics->Readability = preferences.GetFloat(brightnessKey, usualBrightness);
 }
 
-void GraphicsTier::ConfigureCamera() {
-  if (!game.view) return;
+void GraphicsTier::ConfigureEngine() {
+  Graphics& engine = game.GetEngine().graphics;
+  engine.quality = {.shadows = ShadowsOf(profile),
+                    .shadowResolution = profile.ShadowMap,
+                    .shadowCascades = profile.Cascades,
+                    .cascadeSplit = cascadeSplit,
+                    .shadowDistance = profile.ShadowDistance,
+                    .samples = std::max(1, profile.Samples),
+                    .mipLimit = profile.TextureMip,
+                    .mostAnisotropy = std::max(1, profile.Anisotropy)};
+  engine.globals.Set("_QzLightingDetail", profile.Detail);
+  engine.globals.Set("_QzUltra", profile.Tier == 3);
   game.view->farthest = profile.FarPlane;
-  game.view->allowsHdr = profile.Hdr;
-  game.view->allowsSamples = profile.Samples > 0;
 }
 
 void GraphicsTier::ConfigureSun() {
@@ -83,4 +93,28 @@ void GraphicsTier::ConfigureSun() {
 
 void GraphicsTier::ConfigureMap() {
   if (game.map) game.map->SetTerrainDetail(profile.TerrainError);
+}
+
+void GraphicsTier::UpdateWorldGraphicsActivity() {
+  const bool played = game.worldLoad->InWorld();
+  if (graphics) {
+    graphics->WorldActive = played;
+    graphics->WorldMapName = game.map ? game.map->MapName : "";
+    graphics->FocusHeight = game.local.y;
+  }
+  if (!game.view) return;
+  target = game.view->GetNode().FindOrAdd<QzMobileWorldTarget>();
+  target->Configure(profile.Tier, played, 1);
+}
+
+void GraphicsTier::ShowWorld() {
+  if (game.view) game.view->SetEnabled(true);
+  if (target) target->SetEnabled(true);
+  UpdateWorldGraphicsActivity();
+}
+
+void GraphicsTier::HideWorld() {
+  if (game.view) game.view->SetEnabled(false);
+  if (target) target->SetEnabled(false);
+  if (graphics) graphics->WorldActive = false;
 }

@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/base/handle.h"
 #include "world/graphics_profile.h"
 
+class QzMobileWorldTarget;
 class QzMorvGame;
+class QzMorvGraphics;
 
 // The graphics tier that the player chose, or the phone's own, and what it changes in the engine and the
 // world.
@@ -15,11 +18,17 @@ class GraphicsTier {
   const QzGraphicsProfile& Profile() const { return profile; }
   void ConfigureMap();  // once a new one is ready
 
+  void ShowWorld();  // each frame in which it is seen
+  void HideWorld();
+
  private:
+  void ConfigureLook();
   void ConfigureEngine();
-  void ConfigureCamera();
   void ConfigureSun();
+  void UpdateWorldGraphicsActivity();
 
   QzMorvGame& game;
   QzGraphicsProfile profile;
+  Handle<QzMorvGraphics> graphics;  // on the world's camera, as is
+  Handle<QzMobileWorldTarget> target;
 };

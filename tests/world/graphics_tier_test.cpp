@@ -37,7 +37,7 @@ TEST(GraphicsTier, ChangesTheWorldAtOnceAndIsKept) {
   EXPECT_EQ(client.engine.preferences.GetInt("QzGraphicsTier"), 2);
   EXPECT_TRUE(
       log.Has("QZ_MORV_GRAPHICS_APPLIED tier=2 shadows=2048 shadowDistance=70 mip=0 terrainError=3 "
-              "effects=HDR limitation=A készülék nem támogatja az utófeldolgozást."));
+              "effects=HDR · fényudvar · FXAA limitation="));
 }
 
 }  // namespace

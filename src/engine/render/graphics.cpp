@@ -197,6 +197,7 @@ void Graphics::Draw(Camera& camera) {
   });
   ViewList view = state->views.Make(camera, *this, state->spareItems, state->Present().bands);
   view.target = picture;
+  if (picture != target && camera.allowsSamples) view.samples = std::max(1, quality.samples);
   view.time = static_cast<float>(engine.clock.Now());
   {
     scene.CallBeforeRender(camera);

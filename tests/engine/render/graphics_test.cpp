@@ -36,12 +36,14 @@ TEST(Graphics, ImageHookStandsBetweenCameraAndTarget) {
     LogCapture log;
     RenderTexture target(64, 32);
     s.camera.target = target;
+    s.graphics.quality.samples = 4;
     Finish& finish = s.camera.GetNode().Add<Finish>();
     finish.fails = fails;
     const ViewList& view = s.Draw();
     EXPECT_EQ(view.target, finish.source);
     EXPECT_EQ(view.target->Width(), 64);
     EXPECT_TRUE(view.target->Target().halfFloat);
+    EXPECT_EQ(view.samples, 4);
     const auto copies = Copies(s.graphics.LastFrame());
     ASSERT_EQ(copies.size(), 1u) << fails;  // a failure must not cost the player the picture
     EXPECT_EQ(copies[0]->source, finish.source);
