@@ -15,6 +15,21 @@ namespace {
 constexpr int mostParts = 2048, mostRanges = 2048;
 constexpr int mostVertices = 2'000'000, mostIndices = 12'000'000;
 constexpr float smallestBody = 0.000001f;  // m²; squared length of what can be framed
+constexpr int mostUnseenPoses = 8;         // then the bounds are made anew, so that it isn't missed
+
+// Draws one part, in the pose that the model has by then.
+class PosedRenderer : public MeshRenderer {
+ public:
+  explicit PosedRenderer(ModelSurfaces& of) : surfaces(of) {}
+
+  Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override {
+    surfaces.RefreshNativeSurfaces();
+    return MeshRenderer::SurfaceFor(viewer, pool);
+  }
+
+ private:
+  ModelSurfaces& surfaces;
+};
 
 std::unique_ptr<Mesh> ReadMesh(const ModelLibrary& library, int64_t model, int part) {
   const int vertices = library.VertexCount(model, part), indices = library.IndexCount(model, part);
@@ -49,34 +64,41 @@ bool Contains(IndexRange range, int part) { return part >= range.first && part <
 ModelSurfaces::ModelSurfaces() = default;
 ModelSurfaces::~ModelSurfaces() = default;
 
-void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& library, int64_t model,
+void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& from, int64_t shown,
                           const std::array<IndexRange, 2>& weapons) {
-  const int parts = library.Parts(model);
+  library = &from;
+  model = shown;
+  const int parts = from.Parts(model);
   if (parts < 1 || parts > mostParts)
     throw InvalidOperationError("Az eredeti modell nem tartalmaz kirajzolható felületet.");
 
   for (int part = 0; part < parts; ++part) {
     ModelSurface& surface = surfaces.emplace_back();
     surface.weaponSide = Contains(weapons[0], part) ? 0 : Contains(weapons[1], part) ? 1 : -1;
-    surface.mesh = ReadMesh(library, model, part);
-    ReadRanges(library, model, part, *surface.mesh);
+    surface.mesh = ReadMesh(from, model, part);
+    ReadRanges(from, model, part, *surface.mesh);
 
     Node& below = node.AddChild("Eredeti modellrész " + std::to_string(part));
     below.SetLayer(node.Layer());
     surface.node = below;
-    auto& renderer = below.Add<MeshRenderer>();
+    auto& renderer = below.Add<PosedRenderer>(*this);
     renderer.mesh = surface.mesh.get();
     for (int range = 0; range < static_cast<int>(surface.mesh->parts.size()); ++range) {
       ownedMaterials.push_back(
-          assets.CharacterMaterial(library.Texture(model, part, range), library.Cutout(model, part, range)));
+          assets.CharacterMaterial(from.Texture(model, part, range), from.Cutout(model, part, range)));
       renderer.materials.push_back(ownedMaterials.back().get());
     }
   }
 }
 
-void ModelSurfaces::RefreshNativeSurfaces(const ModelLibrary& library, int64_t model) {
+void ModelSurfaces::PoseChanged() {
+  if (++unseenPoses == mostUnseenPoses) RefreshNativeSurfaces();
+}
+
+void ModelSurfaces::RefreshNativeSurfaces() {
+  if (std::exchange(unseenPoses, 0) == 0) return;
   for (size_t part = 0; part < surfaces.size(); ++part)
-    QzMeshStream::Upload(*surfaces[part].mesh, library.Vertices(model, static_cast<int>(part)));
+    QzMeshStream::Upload(*surfaces[part].mesh, library->Vertices(model, static_cast<int>(part)));
 }
 
 void ModelSurfaces::Place(Vec3 shift, const Mat4& basis) {
@@ -99,7 +121,8 @@ void ModelSurfaces::Clear() {
   ownedMaterials.clear();
 }
 
-std::optional<Bounds> ModelSurfaces::PreviewBodyBounds225() const {
+std::optional<Bounds> ModelSurfaces::PreviewBodyBounds225() {
+  RefreshNativeSurfaces();
   std::optional<Bounds> all;
   for (const ModelSurface& surface : surfaces) {
     if (surface.weaponSide >= 0 || !surface.node) continue;

@@ -15,29 +15,36 @@ class QzMorvNativeAssets;
 
 // One part of a model, such as its body, hair or sword.
 struct ModelSurface {
-  std::unique_ptr<Mesh> mesh;  // in its present pose
-  Handle<Node> node;           // below the model's
-  int weaponSide = -1;         // hand that holds it: 0 right, 1 left; -1: it belongs to the body
+  std::unique_ptr<Mesh> mesh;
+  Handle<Node> node;    // below the model's
+  int weaponSide = -1;  // hand that holds it: 0 right, 1 left; -1: it belongs to the body
 };
 
-// What one sees of a model, drawn from what the library tells about it.
+// What one sees of a model, drawn from what the library tells about it. The vertices of a new pose are only
+// worked out when somebody looks.
 class ModelSurfaces {
  public:
   ModelSurfaces();
   ~ModelSurfaces();
+  ModelSurfaces(const ModelSurfaces&) = delete;
+  ModelSurfaces& operator=(const ModelSurfaces&) = delete;
 
   // `weapons`: the parts that belong to the one in the right hand, and in the left. Throws for geometry
   // that can't be right.
   void Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& library, int64_t model,
              const std::array<IndexRange, 2>& weapons);
-  void RefreshNativeSurfaces(const ModelLibrary& library, int64_t model);  // after each pose
-  void Place(Vec3 shift, const Mat4& basis);                               // from the model's node
+  void PoseChanged();                         // of the library's model
+  void RefreshNativeSurfaces();               // all parts show its pose
+  void Place(Vec3 shift, const Mat4& basis);  // from the model's node
   void Clear();
 
   const std::vector<ModelSurface>& All() const { return surfaces; }
-  std::optional<Bounds> PreviewBodyBounds225() const;  // in the world, without weapons; none: nothing to see
+  std::optional<Bounds> PreviewBodyBounds225();  // in the world, without weapons; none: nothing to see
 
  private:
   std::vector<ModelSurface> surfaces;
   std::vector<std::unique_ptr<Material>> ownedMaterials;
+  const ModelLibrary* library = nullptr;
+  int64_t model = 0;
+  int unseenPoses = 0;  // since the parts last showed one
 };

@@ -53,7 +53,8 @@ void QzMorvOriginalModel::Build(const ModelLook& look) {
   clips.Show(library, handle);
   RefreshLoops();
   ShowLoop(usualBlend);
-  SampleMotionNowV133();  // else it would be seen at rest for a moment
+  SampleMotionNowV133();
+  surfaces.RefreshNativeSurfaces();  // now it has its size
 }
 
 // The parts that came with the right hand's weapon, and with the left hand's.
@@ -111,7 +112,7 @@ void QzMorvOriginalModel::Moving(bool value) {
 void QzMorvOriginalModel::StandAtRest() {
   if (clips.ActualPlaybackClipV174().empty()) return;
   if (!clips.PoseAtRest()) throw InvalidOperationError("Original bind idle failed");
-  surfaces.RefreshNativeSurfaces(kit.Library(), handle);
+  surfaces.PoseChanged();
   acting.loopFor.reset();
 }
 
@@ -166,7 +167,7 @@ void QzMorvOriginalModel::SampleMotionNowV133() {
 
   const float rate = acting.moving ? std::clamp(Rate, slowestRate, fastestRate) : 1;
   const ClipPlayer::Posed posed = clips.Pose(now, rate);
-  if (posed == ClipPlayer::Posed::Anew) surfaces.RefreshNativeSurfaces(kit.Library(), handle);
+  if (posed == ClipPlayer::Posed::Anew) surfaces.PoseChanged();
   if (posed == ClipPlayer::Posed::Failed && !acting.dying) {
     clips.Stop();
     EndOnce();

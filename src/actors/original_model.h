@@ -39,7 +39,7 @@ class QzMorvOriginalModel : public Component {
   const std::string& BasePath() const { return root; }
   bool AppearanceComplete = false;  // each part of the look is there
   // In the world, without weapons. None: nothing can be seen.
-  std::optional<Bounds> PreviewBodyBounds225() const { return surfaces.PreviewBodyBounds225(); }
+  std::optional<Bounds> PreviewBodyBounds225() { return surfaces.PreviewBodyBounds225(); }
 
   // Waiting and walking
   float Rate = 1;                        // how fast it walks

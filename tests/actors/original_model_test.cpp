@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
-#include "engine/render/renderers.h"
 #include "tests/actors/small_figure.h"
 
 namespace {
@@ -13,9 +12,7 @@ struct ModelTest : testing::Test {
   LogCapture log;
 
   // How far its present clip has lifted it, in m: as many as seconds of the clip.
-  static float Lifted(const QzMorvOriginalModel& model) {
-    return model.GetNode().Children()[0]->Find<MeshRenderer>()->mesh->bounds.Low().y;
-  }
+  static float Lifted(QzMorvOriginalModel& model) { return model.PreviewBodyBounds225()->Low().y; }
   static std::string Clip(const QzMorvOriginalModel& model) {
     return model.Playback().ActualPlaybackClipV174();
   }
