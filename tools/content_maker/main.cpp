@@ -7,6 +7,7 @@
 #include "entry_art.h"
 #include "essentials.h"
 #include "interface_art.h"
+#include "people_files.h"
 #include "tables.h"
 #include "taskbar_art.h"
 #include "village.h"
@@ -32,6 +33,7 @@ int main(int count, char** arguments) {
     MakeEssentials(content, assets);
     MakeTables(assets);
     MakeVillage(assets);
+    MakePeople(assets);
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

@@ -10,8 +10,7 @@ void MakeTables(const ContentFolder& assets) {
     actors += std::string(race) + " actors/base/" + race + "/\n";
   assets.Write("actors/catalog.txt", actors);
   // Nothing of these exists in the village yet.
-  for (const char* table :
-       {"items/catalog.tsv", "items/icons-v069.tsv", "appearance/catalog.tsv", "appearance/items.tsv",
-        "skills/morv-names.tsv", "attachments/v2/wings.tsv", "attachments/v2/auras.tsv"})
+  for (const char* table : {"items/catalog.tsv", "items/icons-v069.tsv", "skills/morv-names.tsv",
+                            "attachments/v2/wings.tsv", "attachments/v2/auras.tsv"})
     assets.Write(table, "\n");
 }

@@ -1,0 +1,131 @@
+#include "people_files.h"
+
+#include <array>
+#include <future>
+
+#include "content_folder.h"
+#include "people.h"
+#include "people_body.h"
+#include "tga.h"
+
+namespace {
+
+// Clips are made once for each body and kind of weapon; the paths that the client asks for lead there.
+struct Kind {
+  Weapon weapon;
+  const char* name;  // in the client's paths
+};
+constexpr Kind general{Weapon::None, "general"}, sword{Weapon::Sword, "onehand_sword"},
+    daggers{Weapon::Daggers, "dualhand_sword"}, bow{Weapon::Bow, "bow"},
+    twoHanded{Weapon::TwoHanded, "twohand_sword"}, bell{Weapon::Bell, "bell"}, fan{Weapon::Fan, "fan"};
+
+std::vector<Kind> KindsOf(int race) {
+  switch (race % 4) {
+    case 0:
+      return {general, sword, twoHanded};
+    case 1:
+      return {general, sword, daggers, bow};
+    case 2:
+      return {general, sword};
+    default:
+      return {general, bell, fan};
+  }
+}
+
+struct HeldItem {
+  int item, subtype, side;  // side: 0 right hand, 1 left, 2 both
+  Weapon weapon;
+  const char* file;
+};
+constexpr HeldItem heldItems[]{
+    {19, 0, 0, Weapon::Sword, "sword"}, {1009, 1, 2, Weapon::Daggers, "dagger"},
+    {2009, 2, 1, Weapon::Bow, "bow"},   {3009, 3, 0, Weapon::TwoHanded, "greatsword"},
+    {5009, 4, 0, Weapon::Bell, "bell"}, {7009, 5, 0, Weapon::Fan, "fan"}};
+
+std::string Link(const std::string& path) { return WriteFigure({.sameAs = path}); }
+
+void Write(const ContentFolder& assets, const std::string& file, const Model& model) {
+  assets.Write(file, WriteFigure(model.figure));
+  assets.Write(model.texture, WriteTga(model.picture));
+}
+
+std::string ClipFolder(bool woman, const Kind& kind) {
+  return std::string("appearance/clips/") + (woman ? "woman/" : "man/") + kind.name + '/';
+}
+std::string Combo(int blow) { return "combo_0" + std::to_string(blow + 1) + ".gr2"; }
+std::string Hurt(int side) { return "hurt_" + std::to_string(side) + ".gr2"; }
+
+void WriteClips(const ContentFolder& assets, bool woman, const Kind& kind) {
+  const Skeleton bones = PeopleBones(woman);
+  const auto write = [&](const std::string& name, const Figure& clip) {
+    assets.Write(ClipFolder(woman, kind) + name, WriteFigure(clip));
+  };
+  write("wait.gr2", Waiting(bones, kind.weapon));
+  write("run.gr2", Going(bones, kind.weapon, 4.5f));
+  for (int blow = 0; blow < blows; ++blow) write(Combo(blow), Striking(bones, kind.weapon, blow));
+  for (int side = 0; side < hurts; ++side) write(Hurt(side), BeingHit(bones, kind.weapon, side));
+  if (kind.weapon != Weapon::None) return;
+  write("walk.gr2", Going(bones, kind.weapon, 1.5f));
+  write("dead.gr2", Dying(bones));
+}
+
+void LinkClips(const ContentFolder& assets, int race, const Kind& kind) {
+  const std::string folder = ClipFolder(IsWoman(race), kind);
+  const std::string own = std::to_string(race) + '/' + kind.name + '/';
+  const auto link = [&](const std::string& path, const std::string& clip) {
+    assets.Write(path, Link(folder + clip));
+  };
+  for (const char* clip : {"wait.gr2", "run.gr2"}) link("appearance/motions-v1/" + own + clip, clip);
+  link("appearance/motions-v1/" + own + "attack.gr2", Combo(0));
+  for (int blow = 0; blow < blows; ++blow) link("appearance/combos-v020/" + own + Combo(blow), Combo(blow));
+  for (int side = 0; side < hurts; ++side)
+    link("combat/v154/hurt/" + own + std::to_string(side) + ".gr2", Hurt(side));
+  if (kind.weapon == Weapon::Bow) link("appearance/combos-v067/" + own + "attack.gr2", Combo(0));
+}
+
+void MakePlayer(const ContentFolder& assets, int race) {
+  const std::string folder = std::string("models/") + classes[static_cast<size_t>(race)] + '/';
+  Write(assets, folder + "model.gr2", Player(race));
+  Write(assets, folder + "hair.gr2", PlayerHair(race));
+  const std::string clips = ClipFolder(IsWoman(race), general);
+  for (const char* clip : {"wait.gr2", "run.gr2", "walk.gr2", "dead.gr2"})
+    assets.Write(folder + clip, Link(clips + clip));
+  assets.Write(folder + "attack.gr2", Link(clips + Combo(0)));
+  assets.Write(folder + "damage.gr2", Link(clips + Hurt(0)));
+  for (const Kind& kind : KindsOf(race)) LinkClips(assets, race, kind);
+}
+
+void WriteTables(const ContentFolder& assets) {
+  std::string looks, kinds, combos;
+  for (const HeldItem& held : heldItems) {
+    const std::string item = std::to_string(held.item);
+    looks +=
+        "W\t" + std::to_string(held.side) + '\t' + item + "\tappearance/weapons/" + held.file + ".gr2\t\n";
+    kinds += item + '\t' + std::to_string(held.subtype) + '\n';
+  }
+  assets.Write("appearance/catalog.tsv", looks);
+  assets.Write("appearance/items.tsv", "\n");
+  for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
+                            "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})
+    assets.Write(table, kinds);
+}
+
+}  // namespace
+
+void MakePeople(const ContentFolder& assets) {
+  std::vector<std::future<void>> work;
+  const auto start = [&](auto make) { work.push_back(std::async(std::launch::async, make)); };
+  for (int race = 0; race < static_cast<int>(classes.size()); ++race)
+    start([&assets, race] { MakePlayer(assets, race); });
+  for (const bool woman : {false, true})
+    start([&assets, woman] {
+      for (const Kind& kind : {general, sword, daggers, bow, twoHanded, bell, fan})
+        WriteClips(assets, woman, kind);
+    });
+  start([&assets] {
+    for (const HeldItem& held : heldItems)
+      Write(assets, std::string("appearance/weapons/") + held.file + ".gr2", Held(held.weapon));
+  });
+  for (std::future<void>& each : work) each.get();
+  WriteTables(assets);
+}

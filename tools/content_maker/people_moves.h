@@ -1,0 +1,15 @@
+#pragma once
+#include "people_motion.h"
+
+// What people do, by what they hold.
+
+enum class Weapon { None, Sword, Daggers, Bow, TwoHanded, Bell, Fan };
+
+Figure Waiting(const Skeleton& bones, Weapon weapon);
+// Feet that touch the ground move with it, at `speed`, m/s.
+Figure Going(const Skeleton& bones, Weapon weapon, float speed);
+inline constexpr int blows = 8;  // of a combo; the first is also the usual attack
+Figure Striking(const Skeleton& bones, Weapon weapon, int blow);
+inline constexpr int hurts = 4;  // from ahead, behind and both sides
+Figure BeingHit(const Skeleton& bones, Weapon weapon, int side);
+Figure Dying(const Skeleton& bones);

@@ -1,0 +1,44 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+
+#include "figure_surface.h"
+#include "noise.h"
+
+// Brushes for the figures' pictures.
+
+inline Color Shade(Color color, float light) {
+  return {color.r * light, color.g * light, color.b * light, color.a};
+}
+
+// 1 between two values, with soft edges.
+inline float Between(float value, float low, float high, float soft) {
+  return SmoothStep((value - low) / soft + 0.5f) * SmoothStep((high - value) / soft + 0.5f);
+}
+
+inline float Spotted(Vec2 from, Vec2 radius, float soft) {  // 1 inside of an oval, with a soft rim
+  return SmoothStep((1 - glm::length(from / radius)) / soft + 0.5f);
+}
+
+// Woven, with folds that hang down.
+inline Color Cloth(Color color, const Spot& spot, float folds = 1) {
+  const float around = std::atan2(spot.place.x, spot.place.z);
+  const float fold = Noise(around * 7 + 40, spot.place.y * 5 + 9, 71);
+  const float thread = Random(static_cast<int>(spot.place.y * 700), static_cast<int>(around * 200), 72);
+  return Shade(color, 1 + folds * 0.30f * (fold - 0.5f) + 0.04f * (thread - 0.5f));
+}
+
+// Polished: it shows a bright sky above and dark ground below, wherever it is.
+inline Color Metal(Color color, const Spot& spot) {
+  const float up = spot.normal.y + 0.35f * spot.normal.z;
+  const float gleam = std::exp(-24 * (up - 0.52f) * (up - 0.52f));
+  const float scratch = Noise(spot.place.x * 90, spot.place.y * 220 + spot.place.z * 90, 73);
+  const float light = 0.66f + 0.26f * SmoothStep(0.5f + up) + 0.45f * gleam + 0.10f * (scratch - 0.5f);
+  return Shade(color, light);
+}
+
+inline Color Leather(Color color, const Spot& spot) {
+  const float grain = Layered(spot.place.x * 60 + spot.place.z * 40 + 50, spot.place.y * 60, 3, 74);
+  const float wear = Noise(spot.place.x * 18 + 20, spot.place.y * 14 + spot.place.z * 12 + 20, 75);
+  return Shade(color, 0.80f + 0.28f * grain + 0.16f * wear);
+}
