@@ -44,14 +44,14 @@ Figure Column() {
   return figure;
 }
 
-Figure Swaying() {
+Figure Swaying(float degrees) {
   Figure motion{.seconds = 1};
   for (int i = 0; i < boneCount; ++i) {
     FigureTrack track{"bone " + std::to_string(i)};
     for (int key = 0; key < keyCount; ++key) {
       const float time = static_cast<float>(key) / (keyCount - 1);
       track.keys.push_back(
-          {time, {0, i ? 0.08f : 0, 0}, AngleAxis(3 * std::sin(time * 6.283185f), {1, 0, 0})});
+          {time, {0, i ? 0.08f : 0, 0}, AngleAxis(degrees * std::sin(time * 6.283185f), {1, 0, 0})});
     }
     motion.tracks.push_back(std::move(track));
   }
@@ -66,8 +66,8 @@ struct Crowd {
 
   Crowd() {
     content.Write("column/model.gr2", WriteFigure(Column()));
-    for (const char* clip : {"column/wait.gr2", "column/run.gr2"})
-      content.Write(clip, WriteFigure(Swaying()));
+    content.Write("column/wait.gr2", WriteFigure(Swaying(0.01f)));
+    content.Write("column/run.gr2", WriteFigure(Swaying(3)));
     content.Open();
     content.engine.scene.AddNode("camera").Add<Camera>();
     for (int i = 0; i < figures; ++i) {

@@ -21,6 +21,8 @@ void QzMeshStream::Initialize(Mesh& mesh, int vertices, const ModelVertex* raw) 
 }
 
 void QzMeshStream::Upload(Mesh& mesh, const ModelVertex* raw) {
+  // Who stands still needs no upload. For others the comparison ends at the first vertex that has moved.
+  if (std::memcmp(mesh.model.data(), raw, mesh.model.size() * sizeof(ModelVertex)) == 0) return;
   Four low, high;
   std::memcpy(&low, &raw[0], sizeof(Four));
   high = low;

@@ -93,6 +93,19 @@ TEST_F(ModelLibraryTest, MovesAllThatHangsOnABone) {
   library.Free(model);
 }
 
+TEST_F(ModelLibraryTest, PosesAnewWhatCanBeSeen) {
+  content.Write("rise.gr2",
+                WriteFigure({.seconds = 1, .tracks = {{"hip", {{0, {0, 1, 0}}, {1, {0, 1.01f, 0}}}}}}));
+  content.Open();
+  const int64_t model = Warrior();
+  for (auto [seconds, height] : {std::pair{0.0f, 1.0f}, {0.1f, 1.0f}, {0.3f, 1.003f}, {0.4f, 1.003f}}) {
+    library.SampleAlone(model, "rise.gr2", seconds, false);
+    EXPECT_NEAR(Corner(model, 0, 0).y, height, 0.0001f) << seconds;
+    EXPECT_NEAR((*library.Bone(model, "hip"))[3].y, 1 + seconds / 100, 0.0001f);
+  }
+  library.Free(model);
+}
+
 TEST_F(ModelLibraryTest, BlendsFromThePoseBefore) {
   const int64_t model = Warrior();
   const std::string turn = "warrior/turn.gr2";

@@ -147,7 +147,6 @@ void Model::PlaceBones() {
 
 const ModelVertex* Model::Vertices(size_t index) {
   Part& part = parts[index];
-  if (part.pose == pose) return part.vertices.data();
   Source& source = sources[part.source];
   if (source.pose != pose) {
     source.moved.clear();
@@ -155,8 +154,10 @@ const ModelVertex* Model::Vertices(size_t index) {
       source.moved.push_back(bones[source.bones[i]].place * source.figure->toBone[i]);
     source.pose = pose;
   }
-  part.shape->Pose(source.moved, part.vertices);
-  part.pose = pose;
+  if (part.shown.empty() || part.shape->Differ(source.moved, part.shown)) {
+    part.shape->Pose(source.moved, part.vertices);
+    part.shown = source.moved;
+  }
   return part.vertices.data();
 }
 

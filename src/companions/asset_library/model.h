@@ -18,8 +18,8 @@ class Model {
     const Shape* shape;
     size_t source;                      // of its bones
     std::vector<std::string> textures;  // by range
-    std::vector<ModelVertex> vertices;  // in the pose
-    unsigned pose = 0;                  // that they show; 0: none yet
+    std::vector<ModelVertex> vertices;  // in the pose of the bones below
+    std::vector<Mat4> shown;            // as in Source::moved
   };
 
   // Without a body it is the folder's own model. `overrides`: "source=target|…", for textures.

@@ -1,11 +1,13 @@
 #include "companions/asset_library/shape.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstring>
 #include <map>
 
 namespace {
 
+constexpr float leastSeen = 0.002f;       // m
 constexpr float smallestSquare = 1e-20f;  // so that a vertex without a normal keeps none
 
 // Four floats at once, in whatever way the processor has. Three carry a vector, the last one nothing.
@@ -48,9 +50,22 @@ void Write(ModelVertex& to, Float4 position, Float4 normal, Vec2 uv) {
   std::memcpy(bytes + offsetof(ModelVertex, uv), &uv, sizeof uv);
 }
 
+// By bone.
+std::map<uint16_t, Bounds> BoundsOnBones(const std::vector<FigureVertex>& vertices) {
+  std::map<uint16_t, Bounds> all;
+  for (const FigureVertex& vertex : vertices)
+    for (int i = 0; i < 4; ++i)
+      if (vertex.weights[i] > 0)
+        all.try_emplace(vertex.bones[i], Bounds{vertex.position, Vec3(0)})
+            .first->second.Include(vertex.position);
+  return all;
+}
+
 }  // namespace
 
 Shape::Shape(FigurePart part) : indices(std::move(part.indices)), ranges(std::move(part.ranges)) {
+  for (const auto& [bone, bounds] : BoundsOnBones(part.vertices))
+    reaches.push_back({bone, bounds.center, glm::length(bounds.extents)});
   std::map<Hold, uint32_t> known;
   for (const FigureVertex& vertex : part.vertices) {
     const Hold hold{vertex.bones, vertex.weights};
@@ -71,4 +86,13 @@ void Shape::Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const
     Write(into[i], Turned(place, vertex.position) + place.origin, OfLengthOne(Turned(place, vertex.normal)),
           vertex.uv);
   }
+}
+
+bool Shape::Differ(std::span<const Mat4> bones, std::span<const Mat4> others) const {
+  return std::ranges::any_of(reaches, [&](const Reach& reach) {
+    const Mat4 change = bones[reach.bone] - others[reach.bone];
+    const float turned = std::sqrt(glm::dot(change[0], change[0]) + glm::dot(change[1], change[1]) +
+                                   glm::dot(change[2], change[2]));
+    return glm::length(TransformPoint(change, reach.center)) + turned * reach.radius > leastSeen;
+  });
 }

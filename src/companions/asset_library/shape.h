@@ -20,13 +20,22 @@ class Shape {
 
   size_t VertexCount() const { return rest.size(); }
   std::span<const ModelVertex> AtRest() const { return rest; }
-  // `bones` lead from the figure at rest to the figure in its pose.
+  // All `bones` lead from the figure at rest to the figure in its pose.
   void Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const;
+  // Whether one could see that these poses differ. Who only breathes seldom needs new vertices.
+  bool Differ(std::span<const Mat4> bones, std::span<const Mat4> others) const;
 
   std::vector<uint32_t> indices;
   std::vector<FigureRange> ranges;
 
  private:
+  // The ball around all that hangs on a bone.
+  struct Reach {
+    uint16_t bone;
+    Vec3 center;
+    float radius;
+  };
+  std::vector<Reach> reaches;
   std::vector<Hold> holds;
   std::vector<uint32_t> holdOf;  // by vertex
   std::vector<ModelVertex> rest;
