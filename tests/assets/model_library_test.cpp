@@ -164,7 +164,8 @@ TEST_F(ModelLibraryTest, ReallyFailsForWhatIsMissing) {
   }
   EXPECT_EQ(library.MotionSeconds(model, "other_turn.gr2"), 1);
   EXPECT_FALSE(library.Bone(model, "tail"));
-  EXPECT_FALSE(library.Attach(model, "missing.qzs", {}, false));
+  for (const char* weapon : {"missing.qzs", "bones.gr2"})
+    EXPECT_FALSE(library.Attach(model, weapon, {}, false)) << weapon;
   EXPECT_FALSE(library.Attach(model, "sword.qzs", {}, true));  // no left hand
   EXPECT_EQ(library.Parts(model), 2);
   library.Free(model);

@@ -64,6 +64,12 @@ std::shared_ptr<const LoadedFigure> Find(const std::string& path, int links) {
 
 std::shared_ptr<const LoadedFigure> FindFigure(const std::string& path) { return Find(path, 0); }
 
+std::shared_ptr<const LoadedFigure> FindVisible(const std::string& path) {
+  auto figure = FindFigure(path);
+  if (figure->shapes.empty()) throw FormatError(path + ": holds nothing to be seen");
+  return figure;
+}
+
 std::shared_ptr<const LoadedFigure> FindMotion(const std::string& path) {
   auto figure = FindFigure(path);
   if (figure->seconds <= 0) throw FormatError(path + ": holds no motion");

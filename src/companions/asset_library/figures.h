@@ -17,5 +17,6 @@ struct LoadedFigure {
 
 // Follows links, and reads each file only once. Throws when it is missing or damaged.
 std::shared_ptr<const LoadedFigure> FindFigure(const std::string& path);
-std::shared_ptr<const LoadedFigure> FindMotion(const std::string& path);  // throws without one, too
-void ForgetFigures();                                                     // since the content is another
+std::shared_ptr<const LoadedFigure> FindVisible(const std::string& path);  // throws without a shape, too
+std::shared_ptr<const LoadedFigure> FindMotion(const std::string& path);   // throws without a motion, too
+void ForgetFigures();                                                      // since the content is another

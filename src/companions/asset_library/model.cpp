@@ -40,24 +40,17 @@ Joint JointAt(const std::vector<FigureKey>& keys, float time) {
 
 Model::Model(const std::string& base, const std::string& body, const std::string& hair,
              const std::string& overrides) {
-  Join(FindFigure(body.empty() ? base + "model.gr2" : body), -1, overrides);
+  Join(FindVisible(body.empty() ? base + "model.gr2" : body), -1, overrides);
   if (!hair.empty()) Join(FindFigure(hair), -1, overrides);
-  if (parts.empty()) throw FormatError(base + ": nothing to be seen");
   PlaceBones();
-
-  Vec3 low = parts[0].shape->AtRest()[0].position, high = low;
-  for (const Part& part : parts)
-    for (const ModelVertex& vertex : part.shape->AtRest()) {
-      low = glm::min(low, vertex.position);
-      high = glm::max(high, vertex.position);
-    }
-  bounds = Bounds::Of(low, high);
+  bounds = parts[0].shape->bounds;
+  for (const Part& part : parts) bounds.Include(part.shape->bounds);
 }
 
 void Model::Attach(const std::string& weapon, const std::string& overrides, bool left) {
   for (const char* name : hands[left])
     if (const int hand = FindBone(name); hand >= 0) {
-      Join(FindFigure(weapon), hand, overrides);
+      Join(FindVisible(weapon), hand, overrides);
       PlaceBones();
       return;
     }

@@ -50,34 +50,29 @@ void Write(ModelVertex& to, Float4 position, Float4 normal, Vec2 uv) {
   std::memcpy(bytes + offsetof(ModelVertex, uv), &uv, sizeof uv);
 }
 
-// By bone.
-std::map<uint16_t, Bounds> BoundsOnBones(const std::vector<FigureVertex>& vertices) {
-  std::map<uint16_t, Bounds> all;
-  for (const FigureVertex& vertex : vertices)
-    for (int i = 0; i < 4; ++i)
-      if (vertex.weights[i] > 0)
-        all.try_emplace(vertex.bones[i], Bounds{vertex.position, Vec3(0)})
-            .first->second.Include(vertex.position);
-  return all;
-}
-
 }  // namespace
 
 Shape::Shape(FigurePart part) : indices(std::move(part.indices)), ranges(std::move(part.ranges)) {
-  for (const auto& [bone, bounds] : BoundsOnBones(part.vertices))
-    reaches.push_back({bone, bounds.center, glm::length(bounds.extents)});
+  std::map<uint16_t, Bounds> onBones;
   std::map<Hold, uint32_t> known;
+  bounds.center = part.vertices[0].position;
   for (const FigureVertex& vertex : part.vertices) {
+    const Bounds point{vertex.position, Vec3(0)};
+    bounds.Include(point);
+    for (int i = 0; i < 4; ++i)
+      if (vertex.weights[i] > 0) onBones.emplace(vertex.bones[i], point).first->second.Include(point);
+
     const Hold hold{vertex.bones, vertex.weights};
     const auto [at, isNew] = known.emplace(hold, static_cast<uint32_t>(holds.size()));
     if (isNew) holds.push_back(hold);
     holdOf.push_back(at->second);
     rest.push_back({vertex.position, vertex.normal, vertex.uv});
   }
+  for (const auto& [bone, all] : onBones) reaches.push_back({bone, all.center, glm::length(all.extents)});
 }
 
 void Shape::Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const {
-  static std::vector<Place> places;  // by hold
+  static std::vector<Place> places;  // by hold; it keeps its memory
   places.clear();
   for (const Hold& hold : holds) places.push_back(Mix(bones, hold));
   for (size_t i = 0; i < rest.size(); ++i) {

@@ -19,7 +19,6 @@ class Shape {
   explicit Shape(FigurePart part);
 
   size_t VertexCount() const { return rest.size(); }
-  std::span<const ModelVertex> AtRest() const { return rest; }
   // All `bones` lead from the figure at rest to the figure in its pose.
   void Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const;
   // Whether one could see that these poses differ. Who only breathes seldom needs new vertices.
@@ -27,6 +26,7 @@ class Shape {
 
   std::vector<uint32_t> indices;
   std::vector<FigureRange> ranges;
+  Bounds bounds;  // at rest
 
  private:
   // The ball around all that hangs on a bone.
