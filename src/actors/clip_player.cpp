@@ -38,7 +38,7 @@ MotionStart ClipPlayer::Begin(const std::string& file, const ClipStart& how, dou
     return MotionStart::Missing;
   }
 
-  clip = logicalPlaybackClip = file;
+  clip = file;
   clock = timing->start;
   oneShotUntil = how.loop ? 0 : timing->end;
   blendedAt = now + how.blend;

@@ -37,9 +37,7 @@ class ClipPlayer {
   bool PoseAtRest();                       // and no clip plays any more
 
   // What plays
-  const std::string& ActualPlaybackClipV174() const { return clip; }  // empty: nothing
-  const std::string& PlaybackClip() const { return logicalPlaybackClip; }
-  void NameClip(std::string name) { logicalPlaybackClip = std::move(name); }  // for its sounds
+  const std::string& PlaybackClip() const { return clip; }  // empty: nothing
   float PlaybackRate() const { return oneShotRate; }
   float PlaybackAge(double now) const;
   int PlaybackRevision() const { return playbackRevision; }  // another number for each clip that began
@@ -68,7 +66,7 @@ class ClipPlayer {
   const ModelLibrary* library = nullptr;
   int64_t model = 0;
 
-  std::string clip, logicalPlaybackClip;
+  std::string clip;
   double clock = 0;         // when the clip began
   double oneShotUntil = 0;  // 0: nothing plays once
   double blendedAt = 0;     // when nothing of the clip before is left

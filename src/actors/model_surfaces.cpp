@@ -32,34 +32,36 @@ class PosedRenderer : public MeshRenderer {
 };
 
 std::unique_ptr<Mesh> ReadMesh(const ModelLibrary& library, int64_t model, int part) {
-  const int vertices = library.VertexCount(model, part), indices = library.IndexCount(model, part);
-  const auto refuse = [] { throw InvalidOperationError("Érvénytelen modellgeometria."); };
-  if (vertices < 1 || vertices > mostVertices) refuse();
-  if (indices < 3 || indices > mostIndices || indices % 3 != 0) refuse();
-
+  const int vertices = library.VertexCount(model, part);
+  const std::span indices(library.Indices(model, part),
+                          static_cast<size_t>(std::max(0, library.IndexCount(model, part))));
+  CheckGeometry(vertices, indices);
   auto mesh = std::make_unique<Mesh>("Eredeti QZ felület");
-  const uint32_t* corners = library.Indices(model, part);
-  mesh->indices.assign(corners, corners + indices);
-  if (std::ranges::max(mesh->indices) >= static_cast<uint32_t>(vertices)) refuse();
+  mesh->indices.assign(indices.begin(), indices.end());
   QzMeshStream::Initialize(*mesh, vertices, library.Vertices(model, part));
+  for (int range = 0; range < std::min(library.RangeCount(model, part), mostRanges + 1); ++range)
+    mesh->parts.push_back(library.Range(model, part, range));
+  CheckMaterialRanges(mesh->parts, static_cast<int>(indices.size()));
   return mesh;
-}
-
-void ReadRanges(const ModelLibrary& library, int64_t model, int part, Mesh& mesh) {
-  const int ranges = library.RangeCount(model, part);
-  if (ranges < 1 || ranges > mostRanges) throw InvalidOperationError("Érvénytelen modellanyag.");
-  const int indices = static_cast<int>(mesh.indices.size());
-  for (int i = 0; i < ranges; ++i) {
-    const IndexRange range = library.Range(model, part, i);
-    if (range.first < 0 || range.count < 0 || range.count % 3 != 0 || range.first > indices - range.count)
-      throw InvalidOperationError("Érvénytelen modellanyag-tartomány.");
-    mesh.parts.push_back(range);
-  }
 }
 
 bool Contains(IndexRange range, int part) { return part >= range.first && part < range.first + range.count; }
 
 }  // namespace
+
+void CheckGeometry(int vertices, std::span<const uint32_t> indices) {
+  const bool sound = vertices >= 1 && vertices <= mostVertices && indices.size() >= 3 &&
+                     indices.size() <= mostIndices && indices.size() % 3 == 0 &&
+                     std::ranges::max(indices) < static_cast<uint32_t>(vertices);
+  if (!sound) throw InvalidOperationError("Érvénytelen modellgeometria.");
+}
+
+void CheckMaterialRanges(std::span<const IndexRange> ranges, int indices) {
+  if (ranges.empty() || ranges.size() > mostRanges) throw InvalidOperationError("Érvénytelen modellanyag.");
+  for (const auto [first, count] : ranges)
+    if (first < 0 || count < 0 || count % 3 != 0 || first > indices - count)
+      throw InvalidOperationError("Érvénytelen modellanyag-tartomány.");
+}
 
 ModelSurfaces::ModelSurfaces() = default;
 ModelSurfaces::~ModelSurfaces() = default;
@@ -76,7 +78,6 @@ void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLib
     ModelSurface& surface = surfaces.emplace_back();
     surface.weaponSide = Contains(weapons[0], part) ? 0 : Contains(weapons[1], part) ? 1 : -1;
     surface.mesh = ReadMesh(from, model, part);
-    ReadRanges(from, model, part, *surface.mesh);
 
     Node& below = node.AddChild("Eredeti modellrész " + std::to_string(part));
     below.SetLayer(node.Layer());

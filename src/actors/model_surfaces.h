@@ -2,6 +2,7 @@
 #include <array>
 #include <memory>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/base/handle.h"
@@ -12,6 +13,10 @@ class Material;
 class ModelLibrary;
 class Node;
 class QzMorvNativeAssets;
+
+// Both throw for what can't be right.
+void CheckGeometry(int vertices, std::span<const uint32_t> indices);
+void CheckMaterialRanges(std::span<const IndexRange> ranges, int indices);
 
 // One part of a model, such as its body, hair or sword.
 struct ModelSurface {

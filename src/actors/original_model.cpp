@@ -110,7 +110,7 @@ void QzMorvOriginalModel::Moving(bool value) {
 }
 
 void QzMorvOriginalModel::StandAtRest() {
-  if (clips.ActualPlaybackClipV174().empty()) return;
+  if (clips.PlaybackClip().empty()) return;
   if (!clips.PoseAtRest()) throw InvalidOperationError("Original bind idle failed");
   surfaces.PoseChanged();
   acting.loopFor.reset();
@@ -155,7 +155,7 @@ void QzMorvOriginalModel::FollowRiderLocomotion(bool value, bool riderAction) {
 }
 
 bool QzMorvOriginalModel::LocomotionPlaying() const {
-  const std::string& clip = clips.ActualPlaybackClipV174();
+  const std::string& clip = clips.PlaybackClip();
   return handle && !acting.dying && acting.moving && !OneShotPlaying() &&
          (clip.ends_with("/run.gr2") || clip.ends_with("/walk.gr2"));
 }

@@ -12,7 +12,7 @@ MotionStart QzMorvOriginalModel::StartOnce(const std::string& file, OneShot kind
   if (start == MotionStart::Started) {
     acting.oneShot = kind;
     acting.loopFor.reset();
-  } else if (clips.ActualPlaybackClipV174().empty()) {
+  } else if (clips.PlaybackClip().empty()) {
     EndOnce();
   }
   return start;

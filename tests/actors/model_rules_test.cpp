@@ -2,6 +2,7 @@
 
 #include "actors/attachment_pose.h"
 #include "actors/held_weapons.h"
+#include "actors/model_surfaces.h"
 #include "actors/motion_clock.h"
 #include "actors/motion_folders.h"
 #include "actors/remote_combos.h"
@@ -42,6 +43,22 @@ TEST(LocomotionPhase, GoesOnSmoothly) {
   EXPECT_NEAR(phase.Total(), 1.1, 0.0001);
   EXPECT_NEAR(phase.Sample(10.4, 0.05f, 1), 0.11, 0.0001);  // no slower than a tenth
   EXPECT_NEAR(phase.Sample(10.5, 1, 0), 0.11, 0.0001);      // no such clip
+}
+
+TEST(ModelSurfaces, RefuseWhatCantBeDrawn) {
+  const std::vector<uint32_t> triangle{0, 1, 2};
+  EXPECT_EQ(FailureOf([&] { CheckGeometry(3, triangle); }), "");
+  const std::string geometry = "Érvénytelen modellgeometria.";
+  for (int vertices : {-1, 0, 2, 2'000'001})  // two: the third corner is beyond them
+    EXPECT_EQ(FailureOf([&] { CheckGeometry(vertices, triangle); }), geometry) << vertices;
+  for (size_t indices : {0, 2, 7, 12'000'003})
+    EXPECT_EQ(FailureOf([&] { CheckGeometry(3, std::vector<uint32_t>(indices)); }), geometry) << indices;
+
+  EXPECT_EQ(FailureOf([] { CheckMaterialRanges(std::vector<IndexRange>{{0, 3}, {3, 0}}, 3); }), "");
+  EXPECT_EQ(FailureOf([] { CheckMaterialRanges({}, 3); }), "Érvénytelen modellanyag.");
+  for (IndexRange range : {IndexRange{-1, 3}, {0, -3}, {0, 4}, {3, 6}})
+    EXPECT_EQ(FailureOf([&] { CheckMaterialRanges(std::span(&range, 1), 6); }),
+              "Érvénytelen modellanyag-tartomány.");
 }
 
 TEST(MotionFolders, FollowTheWeaponAndTheMount) {

@@ -13,9 +13,7 @@ struct ModelTest : testing::Test {
 
   // How far its present clip has lifted it, in m: as many as seconds of the clip.
   static float Lifted(QzMorvOriginalModel& model) { return model.PreviewBodyBounds225()->Low().y; }
-  static std::string Clip(const QzMorvOriginalModel& model) {
-    return model.Playback().ActualPlaybackClipV174();
-  }
+  static std::string Clip(const QzMorvOriginalModel& model) { return model.Playback().PlaybackClip(); }
 };
 
 }  // namespace
