@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr int largestKept = 32 << 20;  // bytes
+
 constexpr const char* modelFiles[] = {"/sys/class/dmi/id/product_name", "/proc/device-tree/model"};
 
 std::string FindModel(const utsname& system) {
@@ -29,9 +31,18 @@ std::string FindModel(const utsname& system) {
   return system.machine;
 }
 
+// Freed memory is used again instead of going back to the system. The first touch of a new page costs far
+// more than what is done with it: reading a texture takes 12 ms in new pages, and half a millisecond in used
+// ones.
+void KeepFreedMemory() {
+  mallopt(M_MMAP_THRESHOLD, largestKept);
+  mallopt(M_TRIM_THRESHOLD, 2 * largestKept);
+}
+
 }  // namespace
 
 Device::Device(bool window, std::string version) : applicationVersion(std::move(version)), window(window) {
+  KeepFreedMemory();
   utsname system{};
   uname(&system);
   model = FindModel(system);

@@ -21,3 +21,10 @@ TEST(Device, KnowsTheMachine) {
   EXPECT_GT(device.memoryMegabytes, 100);
   EXPECT_GE(device.HeapUse().reserved, device.HeapUse().allocated);
 }
+
+TEST(Device, UsesFreedMemoryAgain) {
+  const Device device(false, "1.0");
+  constexpr size_t size = 8 << 20;
+  std::make_unique<char[]>(size).reset();
+  EXPECT_GE(device.HeapUse().reserved - device.HeapUse().allocated, static_cast<int64_t>(size));
+}
