@@ -59,16 +59,31 @@ void main() {
 }
 )";
 
+// Leaves between the camera and what it looks at fade as QzFoliageCameraCutV147::Opacity says, pixel by
+// pixel, since they are drawn solid.
 constexpr char vegetationFragment[] = R"(
 uniform sampler2D _MainTex;
 uniform float _AlphaCutoff;
+uniform vec4 _QzFoliageEye147;
+uniform vec4 _QzFoliageFocus147;
 in vec3 position;
 in vec3 normal;
 in vec2 uv;
 in vec4 color;
+float Opacity() {
+  vec3 way = _QzFoliageFocus147.xyz - _QzFoliageEye147.xyz, from = position - _QzFoliageEye147.xyz;
+  float sight = length(way), along = dot(from, way) / sight;
+  float away = distance(from, way * (along / sight));
+  return 1.0 - smoothstep(0.0, 0.15, along) * (1.0 - smoothstep(0.75, 1.25, away)) *
+                   (1.0 - smoothstep(sight - 0.2, sight + 0.1, along));
+}
+float Threshold() {  // another one for each pixel, evenly spread
+  return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+}
 void main() {
   vec4 surface = texture(_MainTex, uv) * vec4(ToLinear(color.rgb), 1);
   if (surface.a < _AlphaCutoff) discard;
+  if (_QzFoliageEye147.w > 0.5 && Opacity() <= Threshold()) discard;
   // The crown is lit as a whole, whichever way a leaf is turned.
   vec3 lit = surface.rgb * LightOn(position, normalize(normal));
   outColor = vec4(WithFog(lit, position), 1);
