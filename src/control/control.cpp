@@ -10,11 +10,16 @@ Control::Control(QzMorvGame& game)
       movement(std::make_unique<OwnMovement>(game)) {}
 Control::~Control() = default;
 
-void Control::PlacePlayer() { movement->Place(); }
+void Control::ReadPreferences() { touches->ReadPreferences(); }
+
+void Control::PlacePlayer() {
+  movement->Place();
+  camera->StandBehind(movement->localFacing);
+}
 
 void Control::PlayerMoves() {
   touches->ProcessControls();
-  movement->Movement(touches->joystick);
+  movement->Movement(touches->Joystick());
 }
 
 void Control::Follow() { camera->Follow(); }
@@ -24,6 +29,9 @@ void Control::Look(float yaw, float pitch) {
 }
 
 void Control::ControlsGUI() { touches->ControlsGUI(); }
+void Control::CarriedControlsGUI() { touches->CarriedControlsGUI(); }
+bool Control::OwnsPointer() const { return touches->OwnsPointer(); }
+void Control::PanelControlsChanged(std::string_view next) { touches->PanelControlsChanged(next); }
 
 void Control::ResetTouchControls() {
   touches->ResetTouchControls();

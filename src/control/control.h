@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string_view>
 
 #include "engine/base/math.h"
 
@@ -14,12 +15,17 @@ class Control {
   explicit Control(QzMorvGame& game);
   ~Control();
 
-  void PlacePlayer();                 // in a new world
+  void ReadPreferences();
+  void PlacePlayer();                 // in a new world, which is first seen over the own shoulder
   void PlayerMoves();                 // each frame in a world that shows
   void Follow();                      // with the camera, each frame in the world, after all that moves
-  void ControlsGUI();                 // the stick and its lock
   void Look(float yaw, float pitch);  // the camera's way round and down, degrees
-  void ResetTouchControls();          // fingers and keys do nothing until they are used again
+
+  void ControlsGUI();         // the stick and its lock
+  void CarriedControlsGUI();  // what of them is of use over an open panel
+  bool OwnsPointer() const;   // it is busy in the world, and the interface gets no press
+  void PanelControlsChanged(std::string_view next);  // that panel opens
+  void ResetTouchControls();                         // fingers and keys do nothing until they are used again
 
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
   float Facing() const;      // the player's, degrees

@@ -11,6 +11,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
+#include "world/foliage_camera_cut.h"
 #include "world/pc_world_view.h"
 
 namespace {
@@ -26,6 +27,8 @@ float QzCameraZoomPolicy::Clamp(float distance) {
   return std::isfinite(distance) ? std::clamp(distance, nearest, farthest) : usual;
 }
 
+void FollowCamera::StandBehind(float facing) { yaw = 180 - facing; }
+
 void FollowCamera::Follow() {
   if (!game.view) return;
   const Engine& engine = game.GetEngine();
@@ -38,5 +41,6 @@ void FollowCamera::Follow() {
   Node& camera = game.view->GetNode();
   camera.SetPosition(target + direction * clearCameraDistance);
   camera.LookAt(target);
+  QzFoliageCameraCutV147::Bind(*game.view, target);
   camera.FindOrAdd<QzPcWorldView>().Configure(true);
 }

@@ -11,7 +11,8 @@ class FollowCamera {
  public:
   explicit FollowCamera(QzMorvGame& game) : game(game) {}
 
-  void Follow();  // each frame in the world
+  void StandBehind(float facing);  // of somebody who looks there, degrees
+  void Follow();                   // each frame in the world
 
   float yaw = 0, pitch = 34;  // degrees
   float distance = 12;        // m that the player wants

@@ -8,7 +8,6 @@
 #include "engine/engine.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "ui/panels.h"
 #include "world/map.h"
 #include "world/pc_world_view.h"
 
@@ -50,7 +49,7 @@ void OwnMovement::Movement(Vec2 stick) {
   QzActorSnapshot& main = *game.state->main;
   const bool ready = game.offline || (window && window->ready);
   const Vec3 before = game.local;
-  localMoving = runIntent.Update(glm::length(stick), ready && !Modal() && !main.dead);
+  localMoving = runIntent.Update(glm::length(stick), ready && !main.dead);
   if (localMoving) Step(Normalized(QzPcWorldView::Movement(stick, game.control->Yaw())), window);
   if (!ready) wasMoving = false;
   Report(window, before);

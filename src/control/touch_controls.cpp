@@ -6,73 +6,58 @@
 
 #include "control/follow_camera.h"
 #include "core/game.h"
+#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "session/shop_document.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr Rect stick{31, 448, 145, 145};               // on the canvas
-constexpr float leastReach = 25, reach = 0.46f;        // units; part of the stick's width
-constexpr float lockShows = 0.12f;                     // of the stick's way
-constexpr float runLockDistance = 1.5f;                // of the lock from the stick
-constexpr float mouseTurn = 3, mouseTilt = 2;          // degrees for 20 pixels
-constexpr float mouseLowest = 15, mouseHighest = 65;   // degrees over the player
-constexpr float touchTurn = 0.14f, touchTilt = 0.09f;  // degrees for a unit
-constexpr float touchLowest = 12, touchHighest = 72;   // degrees over the player
-constexpr float leastWheel = 0.1f;                     // notches
+constexpr float leastSensitivity = 0.35f, mostSensitivity = 1.6f;
+constexpr float mouseTurn = 3, mouseTilt = 2;         // degrees for 20 pixels
+constexpr float mouseLowest = 15, mouseHighest = 65;  // degrees over the player
+constexpr float leastWheel = 0.1f;                    // notches
 
-constexpr Color rim{0.4f, 0.29f, 0.12f, 0.72f}, dish{0.012f, 0.014f, 0.012f, 0.75f},
-    knob{0.49f, 0.37f, 0.18f, 0.85f};
-constexpr Color unlocked{0.04f, 0.08f, 0.09f, 0.85f}, locked{0.32f, 0.25f, 0.07f, 0.95f};
-constexpr Color gold{0.95f, 0.77f, 0.38f, 1}, dark{0.04f, 0.08f, 0.09f, 1};
-
-Vec2 Shortened(Vec2 v) {
-  const float length = glm::length(v);
-  return length > 1 ? v / length : v;
-}
-
-Rect StickRect() { return QzAndroidCanvas::Place("joystick", stick, SafeCanvas()); }
-
-Rect RunLockRect() {
-  Rect box = QzRunLockLayout::For(StickRect(), runLockDistance);
-  const Vec2 shift = QzAndroidCanvas::Offset("runLock", SafeCanvas());
-  box.x -= shift.x;
-  box.y -= shift.y;
-  return QzAndroidCanvas::Place("runLock", box, SafeCanvas());
-}
+Vec2 Keys(const Input& input) { return {input.Horizontal(), input.Vertical()}; }
 
 }  // namespace
+
+void TouchControls::ReadPreferences() {
+  const Preferences& preferences = game.GetEngine().preferences;
+  fingers.cameraSensitivity =
+      std::clamp(preferences.GetFloat("QzCameraSensitivityV062", 1), leastSensitivity, mostSensitivity);
+  stick.runLockDistance = QzRunLockLayout::Factor(preferences.GetFloat("QzRunLockDistanceV089", NAN));
+}
 
 void TouchControls::ProcessControls() {
   Input& input = game.GetEngine().input;
   input.multiTouch = true;
-  if (CanvasInputBlocked() || Modal()) return ResetTouchControls();
+  if (CanvasInputBlocked() || PlayerTourBlocksUiV165()) return ResetTouchControls();
+  if (Modal()) return InventoryCarryActive() ? PollInventoryHeldControls() : ResetTouchControls();
   PollPinch();
-  if (joystickFinger >= 0 && !input.FindTouch(joystickFinger)) ReleaseStick();
-  if (cameraFinger >= 0 && !input.FindTouch(cameraFinger)) cameraFinger = -1;
-  if (input.Touches().empty()) return UsePointer();
+  stick.LetLostFingerGo(input);
+  if (input.Touches().empty()) UsePointer();
   for (const Touch& touch : input.Touches())
-    if (!cameraPinch.Owns(touch.finger)) UseTouch(touch);
+    if (!fingers.Pinched(touch.finger)) UseTouch(touch);
+  if (!stick.Held()) stick.UseKeys(Keys(input));
+  if (game.state->main->dead) stick.Reset();
 }
 
 void TouchControls::ResetTouchControls() {
-  cameraPinch.Reset();
-  runLatch.Reset();
-  cameraFinger = -1;
-  ReleaseStick();
+  inventoryCarry.Reset();
+  fingers.Reset();
+  stick.Reset();
 }
 
-void TouchControls::ReleaseStick() {
-  joystickFinger = -1;
-  joystick = {0, 0};
+bool TouchControls::OwnsPointer() const {
+  return stick.Held() || fingers.Held() || fingers.CameraGestureBlocksClick();
 }
 
 bool TouchControls::WorldPoint(Vec2 point) const {
-  return SafeCanvas().Contains(point) && !NoticeHit(point) && !StickRect().Contains(point) &&
-         !(RunLockVisible() && RunLockRect().Contains(point));
+  return SafeCanvas().Contains(point) && !NoticeHit(point) && !stick.Covers(point);
 }
 
 void TouchControls::PollPinch() {
@@ -84,92 +69,70 @@ void TouchControls::PollPinch() {
                        .began = touch.phase == TouchPhase::Began,
                        .ended = touch.Lifted(),
                        .eligible = WorldPoint(ScreenToUI(touch.position))});
-  camera.distance = cameraPinch.Step(touches, camera.distance);
-  if (cameraPinch.BlocksClick()) cameraFinger = -1;
+  fingers.Pinch(touches);
 }
 
 void TouchControls::UsePointer() {
-  const Input& input = game.GetEngine().input;
-  const Mouse& mouse = input.GetMouse();
+  const Mouse& mouse = game.GetEngine().input.GetMouse();
+  if (mouse.Pressed() && !fingers.CameraGestureBlocksClick() && WorldPoint(ScreenToUI(mouse.position)))
+    picking.Pick(mouse.position);
   if (mouse.Held(MouseButton::Right)) {
     camera.yaw += mouse.motion.x * mouseTurn;
     camera.pitch = std::clamp(camera.pitch - mouse.motion.y * mouseTilt, mouseLowest, mouseHighest);
   }
   if (std::abs(mouse.wheel) > leastWheel)
     camera.distance = QzCameraZoomPolicy::Clamp(camera.distance - mouse.wheel);
-  const Vec2 keys = Shortened({input.Horizontal(), input.Vertical()});
-  if (keys != Vec2(0, 0)) runLatch.Reset();
-  joystick = runLatch.Locked() ? runLatch.Direction() : keys;
 }
 
 void TouchControls::UseTouch(const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
-  if (touch.phase == TouchPhase::Began) Begin(touch, point);
-  if (touch.finger == joystickFinger) Steer(touch, point);
-  if (touch.finger == cameraFinger) Turn(touch, point);
+  if (touch.phase == TouchPhase::Began && !NoticeHit(point) && !stick.Take(touch, point) && WorldPoint(point))
+    fingers.Take(touch, point);
+  if (stick.HeldBy(touch.finger)) stick.Steer(touch, point);
+  if (fingers.Turn(touch, point)) picking.Pick(touch.position);
 }
 
-void TouchControls::Begin(const Touch& touch, Vec2 point) {
-  if (joystickFinger < 0 && StickRect().Contains(point) && !NoticeHit(point)) {
-    runLatch.Reset();
-    joystickFinger = touch.finger;
-    joystick = {0, 0};
-  } else if (cameraFinger < 0 && !cameraPinch.BlocksClick() && WorldPoint(point)) {
-    cameraFinger = touch.finger;
-    cameraLast = point;
-  }
+// ---- Walking on while an inventory panel is open
+
+void TouchControls::PanelControlsChanged(std::string_view next) {
+  const bool carried = InventoryCarryActive();
+  if (!QzInventoryControlCarry::Passive(next) || !InventoryCarryContext()) return ResetTouchControls();
+  const Vec2 keys = game.panel.empty() ? Keys(game.GetEngine().input) : Vec2(0);
+  if (!carried) inventoryCarry.Capture(game.state->main->id, game.state->worldEpoch, keys);
+  fingers.Reset();
 }
 
-// A finger that slides onto the lock leaves the character running.
-void TouchControls::Steer(const Touch& touch, Vec2 point) {
-  if (touch.phase != TouchPhase::Cancelled && RunLockRect().Contains(point) && runLatch.Lock(joystick)) {
-    joystick = runLatch.Direction();
-    joystickFinger = -1;
-    return;
-  }
-  const Rect rect = StickRect();
-  const Vec2 way = (point - rect.Center()) / std::max(leastReach, rect.width * reach);
-  joystick = Shortened({way.x, -way.y});
-  if (touch.Lifted()) ReleaseStick();
+// Nobody else asks for the player's attention.
+bool TouchControls::InventoryCarryContext() const {
+  return game.Stage() == "playing" && game.state->main && !game.state->main->dead &&
+         !game.ui->questions.Loading() && !game.ui->questions.QuestOverlayOpen() &&
+         !(game.shop && game.shop->open);
 }
 
-void TouchControls::Turn(const Touch& touch, Vec2 point) {
-  if (touch.phase == TouchPhase::Moved) {
-    const Vec2 moved = point - cameraLast;
-    camera.yaw += moved.x * touchTurn;
-    camera.pitch = std::clamp(camera.pitch + moved.y * touchTilt, touchLowest, touchHighest);
-  }
-  cameraLast = point;
-  if (touch.Lifted()) cameraFinger = -1;
+bool TouchControls::InventoryCarryActive() {
+  const bool known = game.state && game.state->main;
+  return inventoryCarry.Valid(known ? game.state->main->id : 0, known ? game.state->worldEpoch : 0,
+                              QzInventoryControlCarry::Passive(game.panel) && InventoryCarryContext());
 }
 
-bool TouchControls::RunLockVisible() const {
-  if (Modal() || !game.state || !game.state->main || game.state->main->dead) return false;
-  return runLatch.Locked() || (joystickFinger >= 0 && glm::length(joystick) > lockShows);
+// What the player holds goes on; nothing new begins.
+void TouchControls::PollInventoryHeldControls() {
+  const Input& input = game.GetEngine().input;
+  stick.LetLostFingerGo(input);
+  for (const Touch& touch : input.Touches())
+    if (stick.HeldBy(touch.finger)) stick.Steer(touch, ScreenToUI(touch.position), false);
+  const Vec2 keys = inventoryCarry.ReleaseKeys(Keys(input));
+  if (!stick.Held()) stick.UseKeys(keys);
 }
+
+// ---- On the screen
 
 void TouchControls::ControlsGUI() {
-  if (Modal()) return;
-  const Rect r = StickRect();
-  Round(r, rim);
-  Round({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, dish);
-  const Vec2 corner =
-      Vec2(r.x, r.y) + Vec2(r.width, r.height) * (0.365f + 0.32f * Vec2(joystick.x, -joystick.y));
-  Round({corner.x, corner.y, r.width * 0.27f, r.height * 0.27f}, knob);
-  if (RunLockVisible()) RunLatchGUI();
+  if (Modal() && !InventoryCarryActive()) return;
+  stick.Draw();
+  if (!Modal()) stick.RunLatchGUI();
 }
 
-void TouchControls::RunLatchGUI() {
-  const Rect r = RunLockRect();
-  const float middle = r.x + r.width / 2;
-  Round(r, runLatch.Locked() ? locked : unlocked);
-  Round({middle - 11, r.y + 5, 22, 27}, gold);
-  Round({middle - 7, r.y + 9, 14, 23}, dark);
-  Fill({middle - 16, r.y + 23, 32, 23}, gold);
-  Round({middle - 3, r.y + 28, 6, 6}, dark);
-  Fill({middle - 1, r.y + 32, 2, 7}, dark);
-  if (runLatch.Locked() && UiHitAreaV158(r)) {
-    runLatch.Reset();
-    joystick = {0, 0};
-  }
+void TouchControls::CarriedControlsGUI() {
+  if (Modal() && stick.Locked() && InventoryCarryActive()) stick.RunLatchGUI();
 }

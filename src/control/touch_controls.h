@@ -1,41 +1,40 @@
 #pragma once
-#include "control/pinch_zoom.h"
-#include "control/run_lock.h"
-#include "engine/base/math.h"
+#include <string_view>
 
-class FollowCamera;
-class QzMorvGame;
-struct Touch;
+#include "control/camera_fingers.h"
+#include "control/control_carry.h"
+#include "control/stick.h"
+#include "control/world_picking.h"
 
 // What fingers, mouse and keys ask of the own character and of the camera.
 class TouchControls {
  public:
-  TouchControls(QzMorvGame& game, FollowCamera& camera) : game(game), camera(camera) {}
+  TouchControls(QzMorvGame& game, FollowCamera& camera)
+      : game(game), camera(camera), fingers(game, camera), picking(game) {}
 
+  void ReadPreferences();
   void ProcessControls();  // each frame in the world
   void ControlsGUI();
+  void CarriedControlsGUI();  // over an open panel
+  void PanelControlsChanged(std::string_view next);
   void ResetTouchControls();
 
-  Vec2 joystick{0};  // x right, y up; of length 0..1
+  Vec2 Joystick() const { return stick.joystick; }
+  bool OwnsPointer() const;  // the interface gets no press of it
 
  private:
   void PollPinch();
   void UsePointer();
   void UseTouch(const Touch& touch);
-  void Begin(const Touch& touch, Vec2 point);
-  void Steer(const Touch& touch, Vec2 point);
-  void Turn(const Touch& touch, Vec2 point);
-  void ReleaseStick();
-  void RunLatchGUI();
-
+  void PollInventoryHeldControls();
+  bool InventoryCarryActive();
+  bool InventoryCarryContext() const;
   bool WorldPoint(Vec2 point) const;  // nothing of the interface lies there
-  bool RunLockVisible() const;
 
   QzMorvGame& game;
   FollowCamera& camera;
-  int joystickFinger = -1;  // that holds the stick; -1: none
-  QzRunLatch runLatch;
-  int cameraFinger = -1;  // that turns the camera; -1: none
-  Vec2 cameraLast{0};     // where it was, on the canvas
-  QzPinchZoom cameraPinch;
+  Stick stick;
+  CameraFingers fingers;
+  WorldPicking picking;
+  QzInventoryControlCarry inventoryCarry;
 };

@@ -113,6 +113,7 @@ void QzMorvGame::OnGui() {
     bootDisplay->PcEntryLoadingV139();
   if (worldLoad->Failed()) return;  // that screen says it all
   PanelGUI();
+  control->CarriedControlsGUI();
   NoticeGUI();
 }
 

@@ -1,5 +1,6 @@
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
+#include "control/control.h"
 #include "core/game.h"
 #include "core/layers.h"
 #include "engine/base/errors.h"
@@ -59,6 +60,7 @@ void QzMorvGame::ReadPreferences() {
   const Preferences& preferences = GetEngine().preferences;
   account = preferences.GetText("QzLoginAccount");
   language = preferences.GetText("QzLoginLanguage") == "en" ? "en" : "hu";
+  control->ReadPreferences();
 }
 
 void QzMorvGame::SetUpCamera() {

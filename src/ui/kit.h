@@ -39,6 +39,7 @@ struct KitQuestions {
   // What may lie over the panels, or keeps them closed.
   YesNo<> Loading = [] { return false; };  // a world
   YesNo<> QuestOverlayOpen = [] { return false; };
+  YesNo<> PointerInWorld = [] { return false; };  // it steers or turns the camera, and presses nothing
   YesNo<> HoldsThePlayer = [] { return false; };  // anything else that takes all input from the world
   std::function<std::optional<SwipeSurface>(Vec2)> SwipeOverPanels = [](Vec2) { return std::nullopt; };
   std::function<std::string()> ContextOverPanels = [] { return std::string(); };  // empty: nothing does

@@ -216,5 +216,7 @@ void SuppressGestureGUIEvent() {
   const bool pointer =
       event == gui::Event::MouseDown || event == gui::Event::MouseUp || event == gui::Event::MouseDrag;
   const UiKit& kit = UiKit::Now();
-  if (pointer && (PanelGestureBlocksClick() || kit.canvas.gestureEpoch.Blocks(kit.Clock()))) gui::Use();
+  if (pointer && (PanelGestureBlocksClick() || kit.questions.PointerInWorld() ||
+                  kit.canvas.gestureEpoch.Blocks(kit.Clock())))
+    gui::Use();
 }

@@ -110,7 +110,8 @@ TEST(Walking, TheServerKnowsWhereThePlayerIs) {
   client.engine.input.KeyUp(Key::W);
   client.Seconds(0.3);
   EXPECT_NEAR(client.Told().x, 0, 0.1);
-  EXPECT_NEAR(client.Told().y, -6.75, 0.4) << "away from the camera, at one and a half times the usual speed";
+  EXPECT_NEAR(client.Told().y, 6.75, 0.4)
+      << "where the player looks, at one and a half times the usual speed";
   EXPECT_LT(glm::distance(client.Told() * 100.0f + Vec2(969600, 274800), client.game.control->ServerPlace()),
             1);
 }
@@ -173,7 +174,7 @@ TEST(Walking, TheLockKeepsThePlayerRunning) {
   client.Seconds(0.5);
   const float before = client.Told().y;
   client.Seconds(0.5);
-  EXPECT_LT(client.Told().y, before - 2);
+  EXPECT_GT(client.Told().y, before + 2);
 
   client.screen.Tap({103.5f, 326.5f});
   client.Seconds(0.5);

@@ -1,0 +1,107 @@
+#include "control/stick.h"
+
+#include <algorithm>
+
+#include "engine/input/input.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr Rect place{31, 448, 145, 145};         // on the canvas
+constexpr float leastReach = 25, reach = 0.46f;  // units; part of the stick's width
+constexpr float lockShows = 0.12f;               // of the stick's way
+
+constexpr Color rim{0.4f, 0.29f, 0.12f, 0.72f}, dish{0.012f, 0.014f, 0.012f, 0.75f},
+    knob{0.49f, 0.37f, 0.18f, 0.85f};
+constexpr Color unlocked{0.04f, 0.08f, 0.09f, 0.85f}, locked{0.32f, 0.25f, 0.07f, 0.95f};
+constexpr Color gold{0.95f, 0.77f, 0.38f, 1}, dark{0.04f, 0.08f, 0.09f, 1};
+constexpr int captionSize = 12;
+
+Vec2 Shortened(Vec2 v) {
+  const float length = glm::length(v);
+  return length > 1 ? v / length : v;
+}
+
+Rect StickRect() { return QzAndroidCanvas::Place("joystick", place, SafeCanvas()); }
+
+}  // namespace
+
+bool Stick::Take(const Touch& touch, Vec2 point) {
+  if (Held() || !StickRect().Contains(point)) return false;
+  runLatch.Reset();
+  joystickFinger = touch.finger;
+  joystick = {0, 0};
+  return true;
+}
+
+// A finger that slides onto the lock leaves the character running.
+void Stick::Steer(const Touch& touch, Vec2 point, bool mayLock) {
+  if (mayLock && touch.phase != TouchPhase::Cancelled && RunLockRect().Contains(point) &&
+      runLatch.Lock(joystick)) {
+    joystick = runLatch.Direction();
+    joystickFinger = -1;
+    return;
+  }
+  const Rect rect = StickRect();
+  const Vec2 way = (point - rect.Center()) / std::max(leastReach, rect.width * reach);
+  joystick = Shortened({way.x, -way.y});
+  if (touch.Lifted()) Release();
+}
+
+void Stick::LetLostFingerGo(const Input& input) {
+  if (Held() && !input.FindTouch(joystickFinger)) Release();
+}
+
+void Stick::UseKeys(Vec2 keys) {
+  if (keys != Vec2(0, 0)) runLatch.Reset();
+  joystick = Locked() ? runLatch.Direction() : Shortened(keys);
+}
+
+void Stick::Release() {
+  joystickFinger = -1;
+  joystick = {0, 0};
+}
+
+void Stick::Reset() {
+  runLatch.Reset();
+  Release();
+}
+
+Rect Stick::RunLockRect() const {
+  Rect box = QzRunLockLayout::For(StickRect(), runLockDistance);
+  const Vec2 shift = QzAndroidCanvas::Offset("runLock", SafeCanvas());
+  box.x -= shift.x;
+  box.y -= shift.y;
+  return QzAndroidCanvas::Place("runLock", box, SafeCanvas());
+}
+
+bool Stick::RunLockVisible() const { return Locked() || (Held() && glm::length(joystick) > lockShows); }
+
+bool Stick::Covers(Vec2 point) const {
+  return StickRect().Contains(point) || (RunLockVisible() && RunLockRect().Contains(point));
+}
+
+void Stick::Draw() const {
+  const Rect r = StickRect();
+  Round(r, rim);
+  Round({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, dish);
+  const Vec2 corner =
+      Vec2(r.x, r.y) + Vec2(r.width, r.height) * (0.365f + 0.32f * Vec2(joystick.x, -joystick.y));
+  Round({corner.x, corner.y, r.width * 0.27f, r.height * 0.27f}, knob);
+}
+
+void Stick::RunLatchGUI() {
+  if (!RunLockVisible()) return;
+  const Rect r = RunLockRect();
+  const float middle = r.x + r.width / 2;
+  Round(r, Locked() ? locked : unlocked);
+  Round({middle - 11, r.y + 5, 22, 27}, gold);
+  Round({middle - 7, r.y + 9, 14, 23}, dark);
+  Fill({middle - 16, r.y + 23, 32, 23}, gold);
+  Round({middle - 3, r.y + 28, 6, 6}, dark);
+  Fill({middle - 1, r.y + 32, 2, 7}, dark);
+  Txt238({r.x - 15, r.y + 45, r.width + 30, 20},
+         Locked() ? LL("Rögzítve", "Locked") : LL("Húzd ide!", "Drag here"), captionSize, Color(),
+         Anchor::MiddleCenter);
+  if (Locked() && UiHitAreaV158(r)) Reset();
+}

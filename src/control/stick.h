@@ -1,0 +1,35 @@
+#pragma once
+#include "control/run_lock.h"
+#include "engine/base/math.h"
+
+class Input;
+struct Touch;
+
+// The stick under the player's thumb, and the lock above it that keeps the character running.
+class Stick {
+ public:
+  Vec2 joystick{0};             // what it asks for: x right, y up; of length 0..1
+  float runLockDistance = 1.5;  // of the lock from the stick; the player's choice
+
+  bool Held() const { return joystickFinger >= 0; }
+  bool HeldBy(int finger) const { return Held() && finger == joystickFinger; }
+  bool Locked() const { return runLatch.Locked(); }
+
+  bool Take(const Touch& touch, Vec2 point);  // a finger that goes down on it; false: it didn't
+  void Steer(const Touch& touch, Vec2 point, bool mayLock = true);
+  void LetLostFingerGo(const Input& input);  // one that is gone without a word
+  void UseKeys(Vec2 keys);                   // and the lock, when there are none
+  void Reset();
+
+  bool Covers(Vec2 point) const;  // and keeps it from the world
+  void Draw() const;
+  void RunLatchGUI();
+
+ private:
+  void Release();
+  Rect RunLockRect() const;
+  bool RunLockVisible() const;
+
+  int joystickFinger = -1;  // -1: none
+  QzRunLatch runLatch;
+};

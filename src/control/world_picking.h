@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/base/math.h"
+
+class QzMorvGame;
+struct Actor;
+
+// What the player taps on in the world.
+class WorldPicking {
+ public:
+  explicit WorldPicking(QzMorvGame& game) : game(game) {}
+
+  void Pick(Vec2 pixel);
+
+ private:
+  const Actor* ActorAt(Vec2 pixel) const;
+
+  QzMorvGame& game;
+};

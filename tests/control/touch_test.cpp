@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+
+#include "actors/actors.h"
+#include "control/control.h"
+#include "engine/device/preferences.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/scene/node.h"
+#include "tests/control/in_the_village.h"
+#include "world/world_projection.h"
+
+namespace {
+
+constexpr int64_t smith = 2, stone = 8;  // in the practice village
+constexpr Vec2 openWorld{640, 500};      // pixels, on a screen of the canvas's size
+
+struct Touching : InTheVillage {
+  Touching() {
+    Until([this] { return game.actors->Find(smith) && game.actors->Find(stone); });
+  }
+  Vec2 PixelOf(int64_t id) {
+    const Vec3 chest = game.actors->Find(id)->node->Position() + Vec3(0, 1.1f, 0);
+    return Vec2(QzWorldProjection::ScreenPoint(*game.view, chest));
+  }
+  int64_t TargetByTheServer() {
+    Seconds(0.2);
+    return game.state->targetVid;
+  }
+  void Stroke(Vec2 from, Vec2 way, double seconds) {
+    engine.input.TouchDown(0, from);
+    Frames(1);
+    engine.input.TouchMove(0, from + way);
+    Seconds(seconds);
+    engine.input.TouchUp(0);
+    Frames(2);
+  }
+};
+
+TEST(Picking, NeedsATapOnAStoneOrMonster) {
+  struct Case {
+    const char* what;
+    int64_t at;
+    Vec2 way;
+    double seconds;
+    int64_t target;
+  };
+  const Case cases[] = {
+      {"a tap", stone, {0, 0}, 0.1, stone},           {"a trembling finger", stone, {0, 11}, 0.3, stone},
+      {"turning the camera", stone, {40, 0}, 0.1, 0}, {"a finger that rests", stone, {0, 0}, 0.6, 0},
+      {"the smith", smith, {0, 0}, 0.1, 0},
+  };
+  for (const Case& c : cases) {
+    Touching client;
+    if (c.at == smith) client.game.control->Look(-60, 34);
+    client.Frames(1);
+    client.Stroke(client.PixelOf(c.at) - c.way, c.way, c.seconds);
+    EXPECT_EQ(client.TargetByTheServer(), c.target) << c.what;
+  }
+}
+
+TEST(Picking, WorksWithTheMouse) {
+  Touching client;
+  client.engine.input.MouseMove(client.PixelOf(stone));
+  client.engine.input.MouseDown();
+  client.Frames(1);
+  EXPECT_EQ(client.game.state->targetVid, stone) << "at once";
+  EXPECT_EQ(client.TargetByTheServer(), stone);
+}
+
+TEST(Picking, HousesHideWhoIsBehind) {
+  Touching client;
+  client.game.control->Look(92, 12);  // a house fills the view
+  client.engine.input.KeyDown(Key::W);
+  client.Seconds(6);
+  client.engine.input.KeyUp(Key::W);
+  const auto before = client.server->Calls("target");
+  client.Stroke(openWorld, {0, 0}, 0.1);
+  EXPECT_EQ(client.server->Calls("target"), before);
+}
+
+TEST(Camera, TurnsAsFastAsThePlayerLikes) {
+  Touching client;
+  for (const auto& [chosen, factor] : {std::pair{1.0f, 1.0f}, {0.5f, 0.5f}, {9.0f, 1.6f}}) {
+    client.engine.preferences.SetFloat("QzCameraSensitivityV062", chosen);
+    client.game.control->ReadPreferences();
+    const float before = client.game.control->Yaw();
+    client.Stroke(openWorld, {100, 0}, 0.1);
+    EXPECT_NEAR(client.game.control->Yaw() - before, 14 * factor, 0.01) << chosen;
+  }
+}
+
+TEST(Walking, GoesOnWhileTheInventoryIsOpen) {
+  Touching client;
+  const auto walks = [&] {
+    const Vec2 before = client.game.control->ServerPlace();
+    client.Seconds(0.3);
+    return glm::distance(before, client.game.control->ServerPlace()) > 10;
+  };
+  const auto press = [&](Key key) {
+    client.engine.input.KeyDown(key);
+    client.Frames(1);
+    client.engine.input.KeyUp(key);
+    client.Frames(1);
+  };
+  client.engine.input.KeyDown(Key::W);
+  EXPECT_TRUE(walks());
+  press(Key::I);
+  ASSERT_EQ(client.game.panel, "Leltár");
+  EXPECT_TRUE(walks());
+  client.engine.input.KeyUp(Key::W);
+  EXPECT_FALSE(walks());
+  client.engine.input.KeyDown(Key::W);
+  EXPECT_FALSE(walks()) << "only what was held goes on";
+  press(Key::I);
+  EXPECT_TRUE(walks());
+  press(Key::C);
+  EXPECT_FALSE(walks()) << "other panels want the player's attention";
+}
+
+}  // namespace
