@@ -1,6 +1,5 @@
 #include "platform/offline_world.h"
 
-#include "control/control.h"
 #include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
@@ -15,7 +14,6 @@ namespace {
 constexpr int64_t epoch = 777;
 using namespace ActorType;
 constexpr int skillCount = 6;
-constexpr float lookYaw = 205, lookPitch = 17;  // degrees; over the square to the well and the bridge
 constexpr int carried = 1, wornWeaponCell = 3469;
 
 QzWorldSnapshot FixedWorld() {
@@ -73,7 +71,6 @@ Routine OfflineWorld::Offline() {
     MoveAlone(world, 553650, 67250);
   game.offline = true;
   game.state = std::make_shared<QzWorldSnapshot>(std::move(world));
-  game.control->Look(lookYaw, lookPitch);
   game.worldLoad->StartWhenWanted();
   while (game.worldLoad->Loading()) co_await NextFrame();
   if (!game.map || !game.map->Ready) co_return;
