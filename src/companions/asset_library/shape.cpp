@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float leastSeen = 0.002f;       // m
+constexpr float leastSeen = 0.003f;       // m
 constexpr float smallestSquare = 1e-20f;  // so that a vertex without a normal keeps none
 
 // Four floats at once, in whatever way the processor has. Three carry a vector, the last one nothing.

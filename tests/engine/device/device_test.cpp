@@ -24,6 +24,7 @@ TEST(Device, KnowsTheMachine) {
 
 TEST(Device, UsesFreedMemoryAgain) {
   const Device device(false, "1.0");
+  if (device.HeapUse().reserved == 0) GTEST_SKIP() << "the sanitizers have a heap of their own";
   constexpr size_t size = 8 << 20;
   std::make_unique<char[]>(size).reset();
   EXPECT_GE(device.HeapUse().reserved - device.HeapUse().allocated, static_cast<int64_t>(size));
