@@ -16,6 +16,7 @@ constexpr int mostParts = 2048, mostRanges = 2048;
 constexpr int mostVertices = 2'000'000, mostIndices = 12'000'000;
 constexpr float smallestBody = 0.000001f;  // m²; squared length of what can be framed
 constexpr int mostUnseenPoses = 8;         // then the bounds are made anew, so that it isn't missed
+constexpr float calmMovement = 8;          // m; from there, what waits moves less than a pixel in a pose
 
 // Draws one part, in the pose that the model has by then.
 class PosedRenderer : public MeshRenderer {
@@ -23,7 +24,7 @@ class PosedRenderer : public MeshRenderer {
   explicit PosedRenderer(ModelSurfaces& of) : surfaces(of) {}
 
   Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override {
-    surfaces.RefreshNativeSurfaces();
+    surfaces.LookFrom(glm::distance(viewer.position, GetNode().Position()));
     return MeshRenderer::SurfaceFor(viewer, pool);
   }
 
@@ -92,8 +93,13 @@ void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLib
   }
 }
 
-void ModelSurfaces::PoseChanged() {
+void ModelSurfaces::PoseChanged(bool isCalm) {
+  calm = isCalm;
   if (++unseenPoses == mostUnseenPoses) RefreshNativeSurfaces();
+}
+
+void ModelSurfaces::LookFrom(float distance) {
+  if (!calm || static_cast<float>(unseenPoses) > distance / calmMovement) RefreshNativeSurfaces();
 }
 
 void ModelSurfaces::RefreshNativeSurfaces() {

@@ -112,7 +112,7 @@ void QzMorvOriginalModel::Moving(bool value) {
 void QzMorvOriginalModel::StandAtRest() {
   if (clips.PlaybackClip().empty()) return;
   if (!clips.PoseAtRest()) throw InvalidOperationError("Original bind idle failed");
-  surfaces.PoseChanged();
+  surfaces.PoseChanged(false);
   acting.loopFor.reset();
 }
 
@@ -167,7 +167,8 @@ void QzMorvOriginalModel::SampleMotionNowV133() {
 
   const float rate = acting.moving ? std::clamp(Rate, slowestRate, fastestRate) : 1;
   const ClipPlayer::Posed posed = clips.Pose(now, rate);
-  if (posed == ClipPlayer::Posed::Anew) surfaces.PoseChanged();
+  const bool calm = !acting.moving && !clips.OnceBegun() && clips.PlaybackAge(now) > stoppingBlend;
+  if (posed == ClipPlayer::Posed::Anew) surfaces.PoseChanged(calm);
   if (posed == ClipPlayer::Posed::Failed && !acting.dying) {
     clips.Stop();
     EndOnce();

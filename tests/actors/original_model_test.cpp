@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
+#include "engine/render/camera.h"
+#include "engine/render/renderers.h"
 #include "tests/actors/small_figure.h"
 
 namespace {
@@ -77,6 +79,20 @@ TEST_F(ModelTest, IsPosedOnceAFrame) {
   EXPECT_EQ(model.Playback().NativePoseSamplesV172(), samples);
   figures.engine.Frame();
   EXPECT_EQ(model.Playback().NativePoseSamplesV172(), samples + 1);
+}
+
+TEST_F(ModelTest, FromAfarItsWaitingIsShownLessOften) {
+  figures.engine.scene.AddNode("eye").Add<Camera>();
+  for (auto [distance, moving, uploads] : {std::tuple{5, false, 12u}, {20, false, 4u}, {20, true, 12u}}) {
+    auto& model = figures.Add();
+    model.GetNode().SetPosition({0, 0, distance});
+    model.Moving(moving);
+    figures.Seconds(0.2);
+    const Mesh& mesh = *model.GetNode().Children()[0]->Find<MeshRenderer>()->mesh;
+    const unsigned before = mesh.VertexRevision();
+    for (int frame = 0; frame < 12; ++frame) figures.engine.Frame();
+    EXPECT_EQ(mesh.VertexRevision() - before, uploads) << distance << ' ' << moving;
+  }
 }
 
 TEST_F(ModelTest, ItsBodyMayHoldTheOnlyMotion) {
