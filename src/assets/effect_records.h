@@ -78,6 +78,22 @@ struct QzSkillFxEvent {
   std::vector<QzSkillSoundCue> sounds;
 };
 
+// What a player shows who gains a point of progress.
+struct QzPointEffectSpec {
+  int point = 0;
+  std::string file;
+  std::vector<QzItemFxMeshSpec> meshes;
+  std::vector<QzSkillSoundCue> sounds;
+};
+
+// How one class performs a skill at one grade.
+struct QzSkillBankEntryV128 {
+  int race = 0, skill = 0, grade = 0;
+  float duration = 0;
+  std::string motion;  // clip
+  std::vector<QzSkillFxEvent> events;
+};
+
 // What an item or a state of the player shows.
 struct QzItemFxEntry {
   std::string kind;  // "weapon", "aura", "shining" or "skill"

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "assets/catalogues.h"
+#include "assets/content_path.h"
+#include "assets/essential_files.h"
 #include "assets/native_assets.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -19,18 +21,12 @@ constexpr std::string_view documents[] = {"ui/qz72/help.json", chestDocument, ma
                                           "ui/qz68/arctic-foxes.json"};
 constexpr uint64_t smallestDocument = 2, largestDocument = 4'194'304;  // bytes
 
-constexpr int schema = 272, chestItem = 987500;
-constexpr size_t criticalFiles = 17;
 constexpr int largestCriticalFile = 16'777'216;  // bytes
-constexpr std::string_view foxFolder = "actors/arctic-v268/";
-constexpr int firstFox = 65004, lastFox = 65008;
 
 struct Manifest {
   int schema = 0;
   std::vector<QzEssentialFile272> files;
 };
-
-bool Leaves(std::string_view path) { return path.find("..") != std::string_view::npos; }
 
 }  // namespace
 
@@ -68,24 +64,23 @@ std::string_view QzEssentials272::ChestName272(bool english) const {
 
 void QzEssentials272::LoadChest(Catalogues& catalogues) {
   auto chest = ReadRecord<QzEssentialChest272>(RepairUtf8(BundledHelpRead272(modules, chestDocument)));
-  if (!chest || chest->schema != schema || chest->id != chestItem || chest->nameHu.empty() ||
-      chest->nameEn.empty() || !chest->icon.starts_with("items/icons/") || Leaves(chest->icon))
+  if (!chest || chest->schema != essentialsSchema || chest->id != essentialChest || chest->nameHu.empty() ||
+      chest->nameEn.empty() || !IsInFolder(chest->icon, "items/icons/"))
     throw InvalidDataError("Essential chest identity");
   chest272 = std::move(chest);
-  catalogues.items[chestItem] = {chest272->nameHu, chest272->icon, chest272->kind};
+  catalogues.items[essentialChest] = {chest272->nameHu, chest272->icon, chest272->kind};
 }
 
 std::vector<QzEssentialFile272> QzEssentials272::ReadManifest() const {
   auto manifest = ReadRecord<Manifest>(RepairUtf8(BundledHelpRead272(modules, manifestDocument)));
-  if (!manifest || manifest->schema != schema || manifest->files.size() != criticalFiles)
+  if (!manifest || manifest->schema != essentialsSchema || manifest->files.size() != criticalFiles)
     throw InvalidDataError("Essential model manifest");
   return std::move(manifest->files);
 }
 
 void QzEssentials272::Verify(const QzEssentialFile272& file) const {
-  const bool known = file.path.starts_with(foxFolder) || file.path == chest272->icon;
-  if (!known || Leaves(file.path) || file.bytes < 1 || file.bytes > largestCriticalFile ||
-      file.sha256.size() != 64)
+  const bool known = IsInFolder(file.path, arcticFolder) || file.path == chest272->icon;
+  if (!known || file.bytes < 1 || file.bytes > largestCriticalFile || file.sha256.size() != 64)
     throw InvalidDataError("Essential model path");
   const std::string bytes = assets.Read(file.path);
   if (bytes.size() != static_cast<size_t>(file.bytes)) throw InvalidDataError("Essential model size");
@@ -93,8 +88,8 @@ void QzEssentials272::Verify(const QzEssentialFile272& file) const {
 }
 
 void QzEssentials272::CheckBindings(const Catalogues& catalogues) const try {
-  for (int race = firstFox; race <= lastFox; ++race)
-    if (catalogues.actorPaths.at(race) != foxFolder) throw InvalidDataError("another folder");
+  for (int race = firstArcticFox; race <= lastArcticFox; ++race)
+    if (catalogues.actorPaths.at(race) != arcticFolder) throw InvalidDataError("another folder");
   assets.Texture(chest272->icon, true);
 } catch (const std::exception&) {
   throw InvalidDataError("Essential actor or icon binding");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/text/numbers.h"
 #include "engine/text/pattern.h"
@@ -89,8 +90,7 @@ QzOriginalMapBounds::QzOriginalMapBounds(std::string_view text) {
     const auto fields = Split(line, '\t');
     const auto radius = fields.size() == 2 ? ParseFloat(fields[1]) : std::nullopt;
     // A radius that is no number fails here too.
-    const bool sound = radius && *radius >= 0 && *radius <= largestRadius &&
-                       fields[0].starts_with("world/") && fields[0].find("..") == std::string_view::npos;
+    const bool sound = radius && *radius >= 0 && *radius <= largestRadius && IsInFolder(fields[0], "world/");
     if (!sound || !radii.emplace(fields[0], *radius).second)
       throw ArgumentError("Invalid original map bounds");
   }

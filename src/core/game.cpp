@@ -1,8 +1,10 @@
 #include "core/game.h"
 
+#include "actors/actor_tables.h"
 #include "actors/actors.h"
 #include "actors/model_kit.h"
 #include "assets/catalogues.h"
+#include "assets/essentials.h"
 #include "assets/native_assets.h"
 #include "control/control.h"
 #include "core/boot_display.h"
@@ -35,6 +37,7 @@ QzMorvGame::QzMorvGame()
       language(ui->language),
       panel(ui->panels.panel),
       catalogues(std::make_unique<Catalogues>()),
+      actorTables(std::make_unique<ActorTables>()),
       platform(std::make_unique<Platform>(*this)),
       startUp(std::make_unique<StartUp>(*this)),
       bootDisplay(std::make_unique<BootDisplay>(*this)),
@@ -58,6 +61,7 @@ void QzMorvGame::Start() {
   updates = std::make_unique<UpdateModule>(GetEngine().modules);
   assets = std::make_unique<QzMorvNativeAssets>(GetEngine());
   models = std::make_unique<ModelKit>(*assets);
+  essentials = std::make_unique<QzEssentials272>(GetEngine().modules, *assets);
   GetEngine().clock.SetFrameLength(1.0 / frameRate);
   platform->ConfigureMobileScreen();
   view = GetScene().FindFirst<Camera>();

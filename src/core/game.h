@@ -19,6 +19,7 @@ class GraphicsTier;
 class JourneyKeys;
 class ModelKit;
 class Platform;
+class QzEssentials272;
 class QzMorvMap;
 class QzMorvNativeAssets;
 class QzMorvSessionBridge;
@@ -31,6 +32,7 @@ class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
 class WorldLoad;
+struct ActorTables;
 struct Catalogues;
 struct PanelRow;
 struct QzEmotions;
@@ -55,9 +57,12 @@ class QzMorvGame : public Component {
   Handle<Camera> view;         // shows the world
   Handle<DirectionalLight> worldSun;
 
-  std::unique_ptr<QzMorvNativeAssets> assets;    // the content
-  std::unique_ptr<ModelKit> models;              // what its figures are built with
-  const std::unique_ptr<Catalogues> catalogues;  // its tables; filled once the game is ready
+  std::unique_ptr<QzMorvNativeAssets> assets;  // the content
+  std::unique_ptr<ModelKit> models;            // what its figures are built with
+  // The content's tables, filled once the game is ready.
+  const std::unique_ptr<Catalogues> catalogues;
+  const std::unique_ptr<ActorTables> actorTables;
+  std::unique_ptr<QzEssentials272> essentials;
 
   // What the session tells.
   Handle<QzMorvSessionBridge> session;     // there once the game is ready
@@ -118,6 +123,7 @@ class QzMorvGame : public Component {
   void SetUpCamera();
   void SetUpLight();
   void OpenContent();
+  void ReadCatalogues();
   void ReadPreferences();
 
   void AdoptSnapshot();

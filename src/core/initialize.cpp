@@ -1,4 +1,3 @@
-#include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "control/control.h"
 #include "core/game.h"
@@ -13,7 +12,6 @@
 #include "engine/sound/audio_listener.h"
 #include "platform/platform.h"
 #include "session/session.h"
-#include "ui/pictures.h"
 #include "world/graphics_tier.h"
 
 namespace {
@@ -35,7 +33,6 @@ void QzMorvGame::InitializeGame() {
   SetUpLight();
   HideWorldV139();
   OpenContent();
-  LoadClassicUI();
   ReadPreferences();
   graphicsTier->UseStored();
   LogInfo("QZ_MORV_LOGIN_READY");
@@ -49,7 +46,7 @@ void QzMorvGame::OpenContent() {
     if (Encode1250(GetEngine().modules, "Qz teszt").size() != 8)
       throw InvalidDataError("A szövegkódolás ellenőrzése sikertelen.");
     background = assets->Texture("ui/login.jpg", true);
-    catalogues->Load(*assets);
+    ReadCatalogues();
   } catch (const std::exception& failure) {
     LogError("QZ_MORV_BOOT_FAILED " + KindOf(failure));
     throw;

@@ -1,20 +1,14 @@
 #include "session/character_policy.h"
 
 #include <algorithm>
-#include <array>
+
+#include "session/starter_choices.h"
 
 namespace {
 
 constexpr int selectionSchema = 233;
 constexpr size_t codeLength = 7;
 constexpr size_t shortestName = 2, longestName = 24;  // bytes
-
-constexpr std::array bodies{979100, 979101, 979102, 979103, 979120, 979121, 979122, 979123,
-                            979124, 979125, 979126, 979127, 979128, 979129, 979130, 979131};
-constexpr std::array hairs{170411, 170412, 170413, 170414, 170415, 170416, 170417, 170418, 170419,
-                           170420, 170421, 170422, 170423, 170424, 170425, 170426, 170427, 170428,
-                           979150, 979151, 170431, 170432, 170433, 170452, 979152, 170456, 170460};
-constexpr std::array mounts{979110, 979111, 979112, 979113, 979114, 979115, 979116, 979117};
 
 }  // namespace
 
@@ -47,9 +41,9 @@ bool QzCharacterDeletion::ValidCode(std::span<const uint8_t> code) {
 }
 
 std::span<const int> QzStarterChoices::Of(std::string_view kind) {
-  if (kind == "body") return bodies;
-  if (kind == "hair") return hairs;
-  if (kind == "mount") return mounts;
+  if (kind == "body") return starterBodies;
+  if (kind == "hair") return starterHairs;
+  if (kind == "mount") return starterMounts;
   return {};
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/image.h"
@@ -23,8 +24,8 @@ struct QzPcPanelSpriteV135 {
   int left = 0, top = 0, right = 0, bottom = 0;  // pixels from the top left
 
   bool IsSound() const {
-    return file.starts_with(folder) && file.find("..") == file.npos && left >= 0 && top >= 0 &&
-           left < right && top < bottom && std::max(right, bottom) <= largestImageSide;
+    return IsInFolder(file, folder) && left >= 0 && top >= 0 && left < right && top < bottom &&
+           std::max(right, bottom) <= largestImageSide;
   }
 };
 struct QzPcPanelArtV135 {

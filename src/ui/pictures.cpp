@@ -41,12 +41,7 @@ Texture* AtlasSprite::Picture() {
 void LoadClassicUI() {
   UiKit& kit = UiKit::Now();
   auto& classic = kit.pictures.classic;
-  std::string catalogue;
-  try {
-    catalogue = kit.questions.ContentText("ui/classic/catalog.tsv");
-  } catch (const std::exception& failure) {
-    LogWarning(std::string("QZ_MORV_CLASSIC_UI_FALLBACK ") + failure.what());
-  }
+  const std::string catalogue = kit.questions.ContentText("ui/classic/catalog.tsv");
   for (std::string_view line : Lines(catalogue)) {
     const std::vector<std::string_view> fields = Split(line, '\t');
     if (fields.size() != 6) continue;

@@ -26,7 +26,7 @@ struct KitPictures {
 
 Texture* ReadPicture(const std::string& file, const Rect& part);  // of the content; none: it can't be read
 
-void LoadClassicUI();  // reads which pictures there are; without their catalogue there are few
+void LoadClassicUI();  // reads which pictures there are; throws without their catalogue
 bool Classic(std::string_view key,
              const Rect& rect);        // false: there is no such picture, and nothing is drawn
 Texture* Tex238(std::string_view id);  // a social picture; none: it can't be read

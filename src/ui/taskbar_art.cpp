@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/image.h"
@@ -26,7 +27,7 @@ struct QzTaskbarSprite {
   std::vector<int> crop;  // left, top, right, bottom; anything but four numbers: the whole picture
 
   bool IsSound(std::string_view folder) const {
-    return !key.empty() && file.starts_with(folder) && file.find("..") == file.npos &&
+    return !key.empty() && IsInFolder(file, folder) &&
            (crop.size() != 4 || (0 <= crop[0] && crop[0] < crop[2] && crop[2] <= largestImageSide &&
                                  0 <= crop[1] && crop[1] < crop[3] && crop[3] <= largestImageSide));
   }

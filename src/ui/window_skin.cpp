@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/gui/gui.h"
@@ -38,7 +39,7 @@ std::optional<std::pair<std::string_view, PcWindowSprite>> TryCatalogRow(std::st
   const std::vector<std::string_view> fields = Split(line, '\t');
   if (line.starts_with('#') || fields.size() != 6 || fields[0].empty()) return {};
   const std::string_view file = fields[1];
-  if (!file.starts_with(folder) || file.find("..") != file.npos || file.find('\\') != file.npos) return {};
+  if (!IsInFolder(file, folder) || file.find('\\') != file.npos) return {};
   const auto left = ParseDigits<int32_t>(fields[2]), top = ParseDigits<int32_t>(fields[3]),
              right = ParseDigits<int32_t>(fields[4]), bottom = ParseDigits<int32_t>(fields[5]);
   if (!left || !top || !right || !bottom || *right <= *left || *bottom <= *top || *right > largestSheet ||

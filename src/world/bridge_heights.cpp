@@ -4,6 +4,7 @@
 #include <cmath>
 #include <optional>
 
+#include "assets/content_path.h"
 #include "assets/original_world.h"
 #include "engine/base/errors.h"
 #include "engine/json/record.h"
@@ -36,8 +37,8 @@ struct QzBridgeHeightData {
 bool IsKnownMesh(const std::string& mesh, int schema) {
   constexpr std::string_view folders[] = {"world/models/", "world/static/all/", "world/dungeon-v101/static/",
                                           "world/patch-v103/static/"};
-  return Utf16Length(mesh) <= longestMesh && mesh.find("..") == std::string::npos && mesh.ends_with(".qzs") &&
-         std::ranges::any_of(folders, [&](std::string_view folder) { return mesh.starts_with(folder); }) &&
+  return Utf16Length(mesh) <= longestMesh && mesh.ends_with(".qzs") &&
+         std::ranges::any_of(folders, [&](std::string_view folder) { return IsInFolder(mesh, folder); }) &&
          (schema != 1 || QzOriginalBridgeSurfaces::Contains(mesh));
 }
 

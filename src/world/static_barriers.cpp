@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "assets/content_path.h"
 #include "assets/native_assets.h"
 #include "assets/world_files.h"
 #include "engine/base/errors.h"
@@ -103,11 +104,11 @@ QzStaticBarrierField::QzStaticBarrierField(const std::string& document) {
                    (data->schema == 2 && count >= 1 && count <= mostProfiles)),
           "Static barrier schema");
   for (const QzBarrierProfile& read : data->profiles) {
-    Require(
-        read.quads && read.cylinders && read.quads->size() + read.cylinders->size() <= mostShapesOfModel &&
-            Utf16Length(read.mesh) <= longestMesh && read.mesh.find("..") == std::string::npos &&
-            read.mesh.starts_with("world/") && read.mesh.ends_with(".qzs") && !profiles.contains(read.mesh),
-        "Static barrier profile");
+    Require(read.quads && read.cylinders &&
+                read.quads->size() + read.cylinders->size() <= mostShapesOfModel &&
+                Utf16Length(read.mesh) <= longestMesh && IsInFolder(read.mesh, "world/") &&
+                read.mesh.ends_with(".qzs") && !profiles.contains(read.mesh),
+            "Static barrier profile");
     Profile& profile = profiles[read.mesh];
     for (const QzBarrierQuad& quad : *read.quads) profile.quads.push_back(Checked(quad));
     for (const QzBarrierCylinder& cylinder : *read.cylinders) profile.cylinders.push_back(Checked(cylinder));

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "assets/catalogues.h"
+#include "assets/essentials.h"
 #include "companions/practice_phone.h"
+#include "engine/base/errors.h"
 #include "engine/base/log.h"
+#include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "engine/modules/local_module.h"
 #include "engine/render/camera.h"
@@ -10,6 +14,7 @@
 #include "engine/sound/audio_listener.h"
 #include "platform/platform.h"
 #include "session/session.h"
+#include "tests/engine/device/scratch_folder.h"
 #include "tests/support/client.h"
 
 namespace {
@@ -54,6 +59,25 @@ TEST(Initialize, CanBeTriedAgain) {
   EXPECT_TRUE(client.game.gameBootReady);
   EXPECT_EQ(client.game.session, session);
   EXPECT_TRUE(session);
+}
+
+TEST(Initialize, NeedsEachCatalogue) {
+  Client client;
+  client.Seconds(1);
+  const size_t actors = client.game.catalogues->actorPaths.size(),
+               shapes = client.game.catalogues->shapes.size();
+  for (const char* file : {"ui/classic/catalog.tsv", "actors/catalog-v061.txt", "items/icons-v069.tsv"}) {
+    const ScratchFolder downloaded;  // goes before what came with the application
+    std::filesystem::create_directories(std::filesystem::path(downloaded / file).parent_path());
+    WriteFile(downloaded / file, "");
+    client.updates->On("activeRoot", [&] { return downloaded / ""; });
+    EXPECT_THROW(client.game.InitializeGame(), InvalidOperationError) << file;
+  }
+  client.updates->On("activeRoot", [] { return std::string(); });
+  client.game.InitializeGame();
+  EXPECT_EQ(client.game.catalogues->actorPaths.size(), actors);
+  EXPECT_EQ(client.game.catalogues->shapes.size(), shapes) << "each try begins anew";
+  EXPECT_EQ(client.game.essentials->essentialsStatus272, "verified");
 }
 
 TEST(Initialize, ReadsWhatWasStored) {

@@ -30,6 +30,16 @@ int Content::OpenHandles() const {
   return NativeLibrary("qzmorv_assets").Find<int32_t()>("QzMorvOpenHandles")();
 }
 
+std::string PracticeFile(const std::string& name) {
+  return ReadFile(std::filesystem::canonical("/proc/self/exe").parent_path() / "content/assets" / name);
+}
+
+std::string Spoilt(std::string text, std::string_view what, std::string_view with) {
+  const size_t at = text.find(what);
+  if (at == text.npos) throw std::invalid_argument("not in the text: " + std::string(what));
+  return text.replace(at, what.size(), with);
+}
+
 std::string FailureOf(const std::function<void()>& work) {
   try {
     work();

@@ -35,5 +35,10 @@ class Content {
   ScratchFolder folder;
 };
 
+// A file as the content maker makes it, whole and sound; tests spoil it.
+std::string PracticeFile(const std::string& name);
+// The same with another text in one place, which has to be there.
+std::string Spoilt(std::string text, std::string_view what, std::string_view with);
+
 // The text of the error that the work ends with; empty when it ends well.
 std::string FailureOf(const std::function<void()>& work);

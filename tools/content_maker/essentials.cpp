@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "assets/essential_files.h"
+#include "catalogues.h"
 #include "chest_icon.h"
 #include "content_folder.h"
 #include "engine/device/archive.h"
@@ -10,11 +12,10 @@
 
 namespace {
 
-constexpr size_t criticalFiles = 17;  // exactly as many must be listed
 const std::string icon = "items/icons/essential-chest.png";
 
 struct Chest {
-  int schema = 272, id = 987500;
+  int schema = essentialsSchema, id = essentialChest;
   std::string nameHu = "Kincsesláda", nameEn = "Treasure chest";
   std::string icon = ::icon, kind = "GIFTBOX";
   std::string descriptionHu = "Nyisd ki, és nézd meg, mit rejt!";
@@ -26,7 +27,7 @@ struct File {
   int bytes = 0;
 };
 struct Manifest {
-  int schema = 272;
+  int schema = essentialsSchema;
   std::vector<File> files;
 };
 
@@ -39,5 +40,6 @@ void MakeEssentials(const ContentFolder& content, const ContentFolder& assets) {
   const File file{icon, Sha256(picture), static_cast<int>(picture.size())};
   const Manifest manifest{.files = std::vector(criticalFiles, file)};
   WriteArchive(content.Path("application.zip"), {{"assets/ui/qz72/chest.json", WriteRecord(Chest())},
-                                                 {"assets/ui/qz72/critical.json", WriteRecord(manifest)}});
+                                                 {"assets/ui/qz72/critical.json", WriteRecord(manifest)},
+                                                 {"assets/ui/qz68/arctic-foxes.json", ArcticFoxes()}});
 }

@@ -1,6 +1,7 @@
 #include <iostream>
 
 #include "boot_picture.h"
+#include "catalogues.h"
 #include "character_art.h"
 #include "content_folder.h"
 #include "english_texts.h"
@@ -32,6 +33,9 @@ int main(int count, char** arguments) {
     assets.Write("locale/display-en-v222.json", EnglishTexts());
     MakeEssentials(content, assets);
     MakeTables(assets);
+    MakeActorCatalogues(assets);
+    MakeItemCatalogues(assets);
+    MakeEffectCatalogues(assets);
     MakeVillage(assets);
     MakePeople(assets);
   } catch (const std::exception& error) {

@@ -80,6 +80,11 @@ bool IsWhiteSpace(char32_t c) {
          category == UTF8PROC_CATEGORY_ZP;
 }
 bool IsControl(char32_t c) { return c < 0x20 || (c >= 0x7F && c < 0xA0); }
+bool HasControl(std::string_view text) {
+  while (!text.empty())
+    if (IsControl(TakeCharacter(text))) return true;
+  return false;
+}
 bool IsFormat(char32_t c) { return CategoryOf(c) == UTF8PROC_CATEGORY_CF; }
 bool IsNonSpacingMark(char32_t c) { return c >= 0x300 && CategoryOf(c) == UTF8PROC_CATEGORY_MN; }
 bool IsLetter(char32_t c) {

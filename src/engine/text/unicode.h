@@ -11,6 +11,8 @@ bool IsNonSpacingMark(char32_t character);  // category Mn
 bool IsLetter(char32_t character);
 bool IsDigit(char32_t character);  // of any script
 
+bool HasControl(std::string_view text);
+
 std::string Composed(std::string_view text);    // canonical form C
 std::string Decomposed(std::string_view text);  // canonical form D
 std::string LowerCase(std::string_view text);

@@ -1,0 +1,18 @@
+#include "actors/actor_tables.h"
+
+int32_t ActorTables::SourceActor267(int32_t id) const {
+  const auto alias = actorAliases267.find(id);
+  return alias != actorAliases267.end() ? alias->second : id;
+}
+
+std::optional<QzNpcMotionPolicy::Entry> ActorTables::MotionOf(int32_t race, const std::string& root) const {
+  const int32_t source = SourceActor267(race);
+  if (const auto known = motions.find(source); known != motions.end()) return known->second;
+  if (auto stationary = QzNpcMotionPolicy::OriginalStationaryV086(source, root)) return stationary;
+  return QzNpcMotionPolicy::OriginalV088(source, root);
+}
+
+std::string ActorTables::RemapsOf(int32_t race) const {
+  const auto known = remaps.find(SourceActor267(race));
+  return known != remaps.end() ? known->second : std::string();
+}

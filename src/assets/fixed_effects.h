@@ -1,0 +1,63 @@
+#pragma once
+#include <array>
+#include <cstddef>
+#include <string_view>
+
+#include "assets/id_range.h"
+
+// What the catalogues of effects hold: exactly these things, or exactly so many. The client demands it at its
+// start, and the practice content is made from it.
+
+// Of skills
+inline constexpr int castVersion = 113;
+inline constexpr size_t castEvents = 241, progressEvents = 2;
+inline constexpr std::string_view castFolder = "skills/effects/casts-v113/";
+
+inline constexpr int skillBankSchema = 128;
+inline constexpr size_t skillBanks = 376;
+inline constexpr int skillGrades = 4;
+inline constexpr std::array<std::string_view, 2> bankFolders{"skills/effects/banks-v128/", castFolder};
+// The skills of each class, in its order.
+inline constexpr std::array classSkills{IdRange{1, 21}, IdRange{31, 51}, IdRange{61, 81}, IdRange{91, 111}};
+
+// Of weapons
+inline constexpr int weaponModelVersion = 110, weaponParticleVersion = 111;
+inline constexpr size_t weaponParticles = 220, weaponParticleSources = 22;
+inline constexpr std::string_view weaponModelFolder = "skills/effects/items-v110/",
+                                  weaponParticleFolder = "skills/effects/items-v111/definitions/";
+
+// What shines on a weapon or on armour. A weapon's glow has a form for each kind of weapon.
+struct Glow {
+  std::string_view variant, bone;
+};
+inline constexpr std::string_view rightHand = "equip_right_hand", leftHand = "equip_left_hand";
+inline constexpr IdRange weaponGlows{65000, 65008}, armourGlows{65100, 65115};
+inline constexpr std::array weaponGlowForms{Glow{"sword", rightHand},      Glow{"dagger_right", rightHand},
+                                            Glow{"dagger_left", leftHand}, Glow{"bow", leftHand},
+                                            Glow{"bell", rightHand},       Glow{"fan", rightHand}};
+inline constexpr Glow armourGlowForm{"armor", "Bip01"};
+inline constexpr int glowVersion = 3;
+inline constexpr size_t glowCount = weaponGlows.Count() * weaponGlowForms.size() + armourGlows.Count();
+inline constexpr std::string_view glowFolder = "skills/effects/shining-v056/";
+
+// What skills leave on a player, and the bit of the player's state that shows it.
+struct SkillBuff {
+  int skill, flag;
+};
+inline constexpr SkillBuff skillBuffs[] = {{4, 15},  {19, 16}, {49, 17},  {63, 19}, {64, 20},
+                                           {65, 21}, {66, 32}, {78, 26},  {79, 25}, {94, 22},
+                                           {95, 23}, {96, 29}, {110, 24}, {111, 30}};
+inline constexpr size_t buffEffects = 15;  // one of them has two
+inline constexpr std::string_view buffFolder = "skills/effects/buffs-v090/";
+
+// Of the season's items
+inline constexpr int seasonVersion = 259;
+inline constexpr std::array seasonGlows{IdRange{62400, 62489}, IdRange{62500, 62589}},
+    seasonAuras{IdRange{62164, 62167}, IdRange{62300, 62389}};
+inline constexpr std::array<std::string_view, 6> weaponForms{"sword",  "dagger", "bow",
+                                                             "pallas", "bell",   "fan"};
+inline constexpr size_t seasonEffects =
+    (seasonGlows[0].Count() + seasonGlows[1].Count()) * weaponForms.size() + seasonAuras[0].Count() +
+    seasonAuras[1].Count();
+static_assert(glowCount == 70 && seasonEffects == 1174);
+inline constexpr std::string_view seasonFolder = "skills/effects/items-v259/", auraBone = "Bip01 Spine2";

@@ -1,0 +1,104 @@
+#include "actors/actor_layers.h"
+#include "assets/content_path.h"
+#include "catalogues.h"
+#include "content_folder.h"
+#include "engine/json/record.h"
+
+namespace {
+
+// Numbers that nobody in the village has.
+constexpr int npcs = 1'000'000, originals = 1'001'000, kelvors = 1'002'000, extraKelvors = 1'003'000,
+              aliases = 1'004'000, moreAliases = 1'005'000, dungeon = 4100;
+
+std::string Row(int id, const std::string& rest) { return std::to_string(id) + '\t' + rest + '\n'; }
+std::string HashedRoot(std::string_view folder, int id) { return HashName(folder, id, rootDigits, "/"); }
+
+std::string HashedRows(std::string_view folder, int first, size_t count, const std::string& more = "") {
+  std::string rows;
+  for (int id = first; id < first + int(count); ++id) rows += Row(id, HashedRoot(folder, id) + more);
+  return rows;
+}
+
+std::string NumberedRows(std::string_view folder, std::span<const int32_t> ids) {
+  std::string rows;
+  for (int32_t id : ids) rows += Row(id, std::string(folder) + std::to_string(id) + '/');
+  return rows;
+}
+
+std::string KnownRows(std::string_view folder, std::span<const KnownActor> actors) {
+  std::string rows;
+  for (const KnownActor& actor : actors) rows += Row(actor.id, actor.Root(folder));
+  return rows;
+}
+
+// All of them look like the first NPC.
+std::string AliasRows(int first, size_t count) {
+  std::string rows;
+  for (int id = first; id < first + int(count); ++id)
+    rows += Row(id, std::to_string(npcs) + '\t' + HashedRoot(npcFolderV054, npcs));
+  return rows;
+}
+
+struct Creature {
+  int id = 0;
+  std::string root, remaps;
+  std::vector<int> weights;
+  bool run = false;
+};
+struct Creatures {
+  std::vector<Creature> entries;
+};
+struct Foxes {
+  int schema = arcticFoxSchema;
+  std::vector<Creature> entries;
+};
+struct FarmActors {
+  int schema = farmSchema;
+  std::vector<Creature> entries;
+};
+
+std::string ExtraCreatures() {
+  Creatures creatures;
+  for (int32_t id : extraCreaturesV101) {
+    const std::string root = HashedRoot(creatureFolderV101, id), textures = root + "textures/material";
+    creatures.entries.push_back(
+        {id,
+         root,
+         "dovra work/body.dds=" + textures + "0.dds|dovra work/head.dds=" + textures + "1.dds",
+         {100}});
+  }
+  return WriteRecord(creatures);
+}
+
+}  // namespace
+
+void MakeActorCatalogues(const ContentFolder& assets) {
+  assets.Write("actors/catalog-v054.txt", HashedRows(npcFolderV054, npcs, 1));
+  std::string pairs;
+  for (const ActorAlias& pair : npcAliasesV055) pairs += Row(pair.alias, std::to_string(pair.source));
+  assets.Write("actors/catalog-v055.txt", pairs);
+  assets.Write("actors/catalog-v057.txt", KnownRows(npcFolderV057, npcsV057));
+  assets.Write("actors/catalog-v058.txt", NumberedRows(mountFolderV058, mountsV058));
+  assets.Write("actors/catalog-v061.txt", NumberedRows(dragonFolderV061, dragonsV061));
+  assets.Write("actors/aliases-v085.tsv", AliasRows(aliases, aliasesV085));
+  assets.Write("actors/catalog-v086.tsv", HashedRows(originalsFolderV086, originals, originalsV086));
+  assets.Write("actors/catalog-v088.tsv", KnownRows(originalsFolderV088, originalsV088));
+  assets.Write("actors/catalog-v093.tsv", HashedRows(kelvorFolderV093, kelvors, kelvorsV093));
+  assets.Write("actors/catalog-v093-extra.tsv", HashedRows(kelvorFolderV093, extraKelvors, extraKelvorsV093));
+  assets.Write("actors/aliases-v100.tsv", AliasRows(moreAliases, aliasesV100));
+  assets.Write("actors/catalog-v100.tsv",
+               HashedRows(dungeonFolderV100, dungeon, fewestDungeonActorsV100, "\t0\t100"));
+  assets.Write("actors/extra-v101.json", ExtraCreatures());
+  assets.Write("ui/qz67/actor-aliases.json", WriteRecord(FarmActors()));
+}
+
+std::string ArcticFoxes() {
+  Foxes foxes;
+  for (int32_t id = arcticFoxes268.first; id <= arcticFoxes268.last; ++id)
+    foxes.entries.push_back({id,
+                             std::string(arcticFolder),
+                             std::string(arcticFoxRemaps),
+                             {arcticFoxWeights.begin(), arcticFoxWeights.end()},
+                             true});
+  return WriteRecord(foxes);
+}

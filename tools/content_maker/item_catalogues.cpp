@@ -1,0 +1,122 @@
+#include "assets/content_path.h"
+#include "assets/fixed_catalogues.h"
+#include "catalogues.h"
+#include "content_folder.h"
+#include "engine/json/record.h"
+#include "icons.h"
+#include "session/starter_choices.h"
+
+namespace {
+
+// Numbers that nothing else has.
+constexpr int treasury = 1'100'000, potion = 1'101'000, oldPotion = 1'101'001, costume = 1'102'000;
+constexpr int starterShape = 1'000;  // the first
+
+// An icon of the treasury and of the newer tables, whose file is named after what it holds.
+std::string HashedIcon(const ContentFolder& assets, const std::string& folder, const Shape& shape) {
+  Image image = IconSheet(1);
+  Put(image, 0, [&](Vec2 p) { return Brass(shape, p); });
+  const std::string picture = WritePng(image), path = folder + Sha256(picture) + ".png";
+  assets.Write(path, picture);
+  return path;
+}
+
+struct Offer {
+  int id = 0, category = 0, price = 0;
+  std::string name, icon, kind;
+};
+struct Treasury {
+  int schema = treasurySchema;
+  std::vector<Offer> offers;
+};
+
+std::string MakeTreasury(const ContentFolder& assets) {
+  const struct {
+    const char *thing, *kind;
+    Shape icon;
+  } wares[treasuryCategories] = {{"hátas", "MOUNT", Compass},
+                                 {"viselet", "COSTUME", Person},
+                                 {"frizura", "COSTUME", Person},
+                                 {"fegyverdísz", "COSTUME", Exchange},
+                                 {"kard", "WEAPON", Swords}};
+  const char* const looks[] = {"Hajnali", "Havas",   "Parti", "Erdei",   "Borostyán", "Ezüst",  "Réz",
+                               "Bíbor",   "Azúrkék", "Zöld",  "Viharos", "Királyi",   "Alkonyi"};
+  static_assert(std::size(wares) * std::size(looks) == treasuryOffers);
+  Treasury catalogue;
+  for (int category = 0; category < treasuryCategories; ++category) {
+    const std::string icon = HashedIcon(assets, "items/icons/v118/", wares[category].icon);
+    for (int look = 0; look < int(std::size(looks)); ++look)
+      catalogue.offers.push_back({.id = treasury + int(catalogue.offers.size()),
+                                  .category = category + 1,
+                                  .price = 50 * (look + 1),
+                                  .name = std::string(looks[look]) + ' ' + wares[category].thing,
+                                  .icon = icon,
+                                  .kind = wares[category].kind});
+  }
+  return WriteRecord(catalogue);
+}
+
+std::string StarterChoices() {
+  std::string rows;
+  int shape = starterShape;
+  const auto add = [&](const char* kind, std::span<const int> items) {
+    for (int item : items)
+      rows += std::string(kind) + '\t' + std::to_string(item) + '\t' + std::to_string(shape++) + '\n';
+  };
+  add("body", starterBodies);
+  add("hair", starterHairs);
+  add("mount", starterMounts);
+  return rows;
+}
+
+struct Wing {
+  int id = 0, race = 0, bones = fittedWingBones;
+  std::string model, remap, sourceSha256;
+  float animationSeconds = 2;
+};
+struct Wings {
+  int schema = fittedWingSchema;
+  std::vector<Wing> entries;
+};
+
+std::string FittedWings() {
+  Wings wings;
+  for (int id = fittedWings.first; id <= fittedWings.last; ++id)
+    for (int race = playerRaces.first; race <= playerRaces.last; ++race) {
+      const std::string hash = HashName("", id, fileDigits, "");
+      wings.entries.push_back({.id = id,
+                               .race = race,
+                               .model = std::string(wingFolder) + hash + ".gr2",
+                               .remap = std::string(wingSourceFolder) + "practice/detail_surface.tga=" +
+                                        HashName(wingTextureFolder, id, fileDigits, ".dds"),
+                               .sourceSha256 = hash});
+    }
+  return WriteRecord(wings);
+}
+
+}  // namespace
+
+void MakeItemCatalogues(const ContentFolder& assets) {
+  std::string display;
+  for (int id : displayItemsV062)
+    display +=
+        std::to_string(id) + "\tKalóznapló\t" + std::string(displayIconFolder) + "journal.png\tQUEST\t0\t1\n";
+  assets.Write("items/catalog-v062.tsv", display);
+
+  const auto iconRow = [](int id, const std::string& name, const std::string& icon) {
+    return std::to_string(id) + '\t' + name + "\tUSE\t" + icon + "\t1\n";
+  };
+  assets.Write("items/icons-v104.tsv",
+               iconRow(oldPotion, "Kis gyógyital", HashedIcon(assets, "items/icons/v104/", Bag)));
+  assets.Write("items/icons-v110-0.tsv",
+               iconRow(potion, "Nagy gyógyital", HashedIcon(assets, "items/icons/v110/", Bag)));
+  assets.Write("systems/treasury-v118.json", MakeTreasury(assets));
+
+  const std::string item = std::to_string(costume);
+  assets.Write(
+      "appearance/catalog-v110.tsv",
+      "W\t0\t" + item + '\t' + HashName("appearance/models/v110/", costume, fileDigits, ".gr2") + "\t\n");
+  assets.Write("appearance/items-v110.tsv", item + "\t1\n");
+  assets.Write("items/starter-v058.tsv", StarterChoices());
+  assets.Write("ui/qz67/wings.json", FittedWings());
+}
