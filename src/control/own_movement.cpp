@@ -3,22 +3,21 @@
 #include <algorithm>
 #include <cmath>
 
+#include "actors/actors.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "engine/engine.h"
 #include "session/session.h"
 #include "session/world_document.h"
+#include "ui/phone_layout.h"
 #include "world/map.h"
 #include "world/pc_world_view.h"
 
 namespace {
 
 constexpr float footRun = 4.5f;  // m/s at a speed of 100
-constexpr int mostSpeed = 1100;  // percent
 constexpr double longestStep = 0.1,
                  movePause = 0.1;  // s; of walking in one frame, and between two moves told
-
-float PcMoveRate(int speed) { return static_cast<float>(std::clamp(speed, 0, mostSpeed)) / 100; }
 
 float FacingOf(Vec3 direction) {
   const float degrees = glm::degrees(std::atan2(direction.x, direction.z));
@@ -47,11 +46,11 @@ void OwnMovement::Movement(Vec2 stick) {
   const std::optional<QzMovementWindow> window = game.offline ? std::nullopt : TakeCorrections();
   SetHeight();
   QzActorSnapshot& main = *game.state->main;
-  const bool ready = game.offline || (window && window->ready);
+  const bool free = (game.offline || (window && window->ready)) && !Acts();
   const Vec3 before = game.local;
-  localMoving = runIntent.Update(glm::length(stick), ready && !main.dead);
+  localMoving = runIntent.Update(glm::length(stick), free && !main.dead);
   if (localMoving) Step(Normalized(QzPcWorldView::Movement(stick, game.control->Yaw())), window);
-  if (!ready) wasMoving = false;
+  if (!free) wasMoving = false;
   Report(window, before);
   if (!game.offline) return;
   const Vec2 place = ServerPlace();
@@ -71,9 +70,16 @@ std::optional<QzMovementWindow> OwnMovement::TakeCorrections() {
   return window;
 }
 
+// The figure does something that walking doesn't cut short.
+bool OwnMovement::Acts() const {
+  const Actor* own = game.actors->Own();
+  return own && own->model && own->model->ActionPlaying();
+}
+
 void OwnMovement::Step(Vec3 direction, const std::optional<QzMovementWindow>& window) {
   const double time = std::min(game.GetEngine().clock.Delta(), longestStep);
-  float length = footRun * PcMoveRate(game.state->main->moveSpeed) * static_cast<float>(time);
+  float length =
+      footRun * QzMobileOverhaulPolicy::PcMoveRate(game.state->main->moveSpeed) * static_cast<float>(time);
   const Vec2 place = ServerPlace();
   if (!game.offline) length = QzMovementTiming::Advance(*window, place.x, place.y, length);
   const Vec3 to = game.local + direction * length;

@@ -23,6 +23,7 @@ class OwnMovement {
  private:
   std::optional<QzMovementWindow> TakeCorrections();
   void SnapTo(float x, float y);
+  bool Acts() const;
   void Step(Vec3 direction, const std::optional<QzMovementWindow>& window);
   void Report(const std::optional<QzMovementWindow>& window, Vec3 before);
   bool Tell(const QzMovementWindow& window, Vec3 before);

@@ -27,6 +27,11 @@ Rect StickRect() { return QzAndroidCanvas::Place("joystick", place, SafeCanvas()
 }  // namespace
 
 bool Stick::Take(const Touch& touch, Vec2 point) {
+  // The interface hears the first finger only, and that may be turning the camera.
+  if (Locked() && RunLockRect().Contains(point)) {
+    Reset();
+    return UiAcceptedV158(true);
+  }
   if (Held() || !StickRect().Contains(point)) return false;
   runLatch.Reset();
   joystickFinger = touch.finger;

@@ -15,7 +15,7 @@ class Stick {
   bool HeldBy(int finger) const { return Held() && finger == joystickFinger; }
   bool Locked() const { return runLatch.Locked(); }
 
-  bool Take(const Touch& touch, Vec2 point);  // a finger that goes down on it; false: it didn't
+  bool Take(const Touch& touch, Vec2 point);  // a finger that goes down on it or its lock; false: it didn't
   void Steer(const Touch& touch, Vec2 point, bool mayLock = true);
   void LetLostFingerGo(const Input& input);  // one that is gone without a word
   void UseKeys(Vec2 keys);                   // and the lock, when there are none

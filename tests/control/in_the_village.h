@@ -1,6 +1,11 @@
 #pragma once
+#include <cmath>
+
 #include "companions/practice_session.h"
+#include "companions/practice_world.h"
+#include "control/control.h"
 #include "core/world_load.h"
+#include "engine/input/input.h"
 #include "engine/modules/modules.h"
 #include "session/session.h"
 #include "session/world_document.h"
@@ -22,9 +27,25 @@ struct InTheVillage : Client {
 
   std::shared_ptr<PracticeSession> server = std::make_shared<PracticeSession>(engine.clock);
 
+  // Turns to a place, in metres from where players start, and walks there or as far as the way is free.
+  void WalkTo(Vec2 place) {
+    const auto turn = [&] {
+      const Vec2 way = place - Place();
+      game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
+      return glm::length(way);
+    };
+    turn();
+    engine.input.KeyDown(Key::W);
+    Frames(1);
+    Until([&] { return turn() < 0.3f || !game.control->Walking(); });
+    engine.input.KeyUp(Key::W);
+    Seconds(0.3);
+  }
+  Vec2 Place() const { return (game.control->ServerPlace() - Vec2(villageX, villageY)) / 100.0f; }
+
   // The player's place by what the server knows, from where players start, in metres.
   Vec2 Told() const {
     const QzActorSnapshot& main = *game.state->main;
-    return Vec2(main.x - 969600, main.y - 274800) / 100.0f;
+    return Vec2(main.x - villageX, main.y - villageY) / 100.0f;
   }
 };

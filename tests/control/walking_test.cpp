@@ -162,6 +162,18 @@ TEST(Walking, HousesStandInTheWay) {
   EXPECT_LT(client.Told().x, 22);
 }
 
+TEST(Walking, TheBridgeIsWalkedOverAndNotThrough) {
+  InTheVillage client;
+  for (const Vec2& place : {Vec2(3, 40), Vec2(7, 50), Vec2(7, 68)}) client.WalkTo(place);
+  EXPECT_LT(glm::distance(client.Told(), Vec2(7, 68)), 0.5) << "on the other bank";
+
+  for (const Vec2& place : {Vec2(7, 48), Vec2(0, 50), Vec2(0, 54)}) client.WalkTo(place);
+  const float bank = client.game.local.y;
+  client.WalkTo({7, 54.5f});
+  EXPECT_NEAR(client.Told().x, 4.3, 0.3) << "against its side";
+  EXPECT_NEAR(client.game.local.y, bank, 0.3) << "not up onto it";
+}
+
 TEST(Walking, TheLockKeepsThePlayerRunning) {
   InTheVillage client;
   client.engine.input.TouchDown(0, stickMiddle);
@@ -176,7 +188,9 @@ TEST(Walking, TheLockKeepsThePlayerRunning) {
   client.Seconds(0.5);
   EXPECT_GT(client.Told().y, before + 2);
 
-  client.screen.Tap({103.5f, 326.5f});
+  client.engine.input.TouchDown(1, {900, 400});  // turns the camera meanwhile
+  client.Frames(1);
+  client.engine.input.TouchDown(2, {103.5f, 393.5f});
   client.Seconds(0.5);
   const float stopped = client.Told().y;
   client.Seconds(0.5);
