@@ -21,6 +21,8 @@ struct Actor {
   QzActorSnapshot state;              // as last shown
   std::string signature;              // of the looks it was built for
   float nameHeight = 2.5f;            // m above the node
+  int64_t heldWeapon = -1;            // its clips are those for it; -1: none chosen yet
+  double deadUntil = 0;               // s; when its corpse is taken away; 0: it lives
   bool visualReady = false;           // all that the looks ask for is there
   bool renderable = false;            // it shows something
   QzActorVisualRetry visualRetry;

@@ -1,21 +1,92 @@
 #include "actors/actor_builder.h"
 
+#include <algorithm>
+
+#include "actors/model_kit.h"
+#include "actors/original_model.h"
+#include "assets/catalogues.h"
 #include "core/game.h"
 #include "core/layers.h"
+#include "engine/base/log.h"
 #include "engine/physics/collider.h"
+#include "engine/render/renderers.h"
 #include "engine/scene/scene.h"
+#include "ui/ui.h"
+#include "world/map.h"
 
 namespace {
-constexpr float tapRadius = 0.65f, tapHeight = 2.2f;  // m
+
+constexpr float tapRadius = 0.65f, tapHeight = 2.2f;                   // m
+constexpr float playerName = 2.5f, riderName = 4.2f;                   // m above the ground
+constexpr float overHead = 0.3f, lowestName = 0.5f, highestName = 20;  // m, of all others
+
+float NameHeight(const Actor& view, bool own) {
+  if (own || view.state.type == ActorType::player) return view.state.mountVnum ? riderName : playerName;
+  const float ground = view.node->Position().y;
+  float top = 0;
+  for (const Renderer* part : view.node->FindBelow<Renderer>())
+    top = std::max(top, part->WorldBounds().High().y - ground);  // never what isn't a number
+  return top > 0 ? std::clamp(top + overHead, lowestName, highestName) : playerName;
 }
 
-Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool /*own*/) {
+}  // namespace
+
+ActorBuilder::ActorBuilder(QzMorvGame& game) : game(game) {}
+ActorBuilder::~ActorBuilder() = default;
+
+Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
   Actor view;
   view.node = game.GetScene().AddNode("Qz " + actor.name);
   view.state = actor;
-  view.visualReady = true;
+  try {
+    BuildModel(view, own);
+  } catch (const std::exception& failure) {
+    if (view.model) view.model->Destroy();
+    view.model = nullptr;
+    view.renderable = !own && StandIn(view);
+    Report(actor.race, view.renderable, failure.what());
+  }
   view.node->Add<CapsuleCollider>(Vec3(0, tapHeight / 2, 0), tapRadius, tapHeight);
   view.node->SetLayerBelow(actorLayer);
+  view.nameHeight = NameHeight(view, own);
   view.signature = view.visualIdentity.Get(actor);
   return view;
+}
+
+void ActorBuilder::BuildModel(Actor& view, bool own) {
+  if (!kit) kit = std::make_unique<ModelKit>(*game.assets);
+  const ModelLook look = LookOf(view.state, own, *game.catalogues);
+  view.model = view.node->Add<QzMorvOriginalModel>(*kit);
+  view.model->Load(look);
+  view.renderable = true;
+  view.visualReady = view.model->AppearanceComplete;
+}
+
+// A shape without bones, which lies beside some models.
+bool ActorBuilder::StandIn(Actor& view) {
+  const auto folder = game.catalogues->actorPaths.find(view.state.race);
+  if (folder == game.catalogues->actorPaths.end() || !game.map) return false;
+  Handle<Node> shape;
+  try {
+    shape = game.map->MeshModel(folder->second + "fallback.qzs", false).Clone(Vec3(0), noRotation);
+    shape->SetParent(view.node.Get());
+    shape->SetActive(true);
+    float lowest = 0;
+    for (const Renderer* part : shape->FindBelow<Renderer>())
+      lowest = std::min(lowest, part->WorldBounds().Low().y);
+    shape->SetLocalPosition({0, -lowest, 0});
+    return true;
+  } catch (const std::exception&) {  // the report tells what was wrong with the model
+    if (shape) shape->Destroy();
+    return false;
+  }
+}
+
+void ActorBuilder::Report(int race, bool standsIn, const std::string& reason) {
+  const int64_t epoch = game.state->worldEpoch;
+  if (std::exchange(missingVisualEpoch, epoch) != epoch) missingVisualRaces.clear();
+  if (!missingVisualRaces.insert(race).second) return;
+  LogWarning("QZ_MORV_MODEL_FALLBACK race=" + std::to_string(race) +
+             " static=" + (standsIn ? "True" : "False") + " reason=" + reason);
+  if (!standsIn) SetMessage("Egy eredeti modell nem tölthető be. A részletek a diagnosztikában szerepelnek.");
 }

@@ -1,15 +1,29 @@
 #pragma once
+#include <cstdint>
+#include <memory>
+#include <set>
+
 #include "actors/actor.h"
 
+class ModelKit;
 class QzMorvGame;
 
 // Builds what an actor is shown by.
 class ActorBuilder {
  public:
-  explicit ActorBuilder(QzMorvGame& game) : game(game) {}
+  explicit ActorBuilder(QzMorvGame& game);
+  ~ActorBuilder();
 
+  // Whoever can't be built is shown by a fixed shape, or by nothing.
   Actor CreateActor(const QzActorSnapshot& actor, bool own);
 
  private:
+  void BuildModel(Actor& view, bool own);
+  bool StandIn(Actor& view);
+  void Report(int race, bool standsIn, const std::string& reason);
+
   QzMorvGame& game;
+  std::unique_ptr<ModelKit> kit;
+  std::set<int> missingVisualRaces;  // that were reported in this world
+  int64_t missingVisualEpoch = -1;
 };

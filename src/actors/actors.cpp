@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "actors/actor_builder.h"
+#include "actors/original_model.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
@@ -11,12 +12,17 @@
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "session/world_document.h"
+#include "ui/phone_layout.h"
 #include "world/map.h"
 
 namespace {
 
-constexpr float sight = 150;           // m from the player; who is farther away isn't shown
-constexpr auto trouble = "any looks";  // what a failure is remembered for
+constexpr float sight = 150;                     // m from the player; who is farther away isn't shown
+constexpr float leastStep = 0.04f;               // m between two frames that count as walking
+constexpr Vec3 mirrored{-1, 1, 1};               // as the models are made
+constexpr int mostAttackSpeed = 1100;            // percent
+constexpr float usualFall = 2, shortestLie = 3;  // s
+constexpr auto trouble = "any looks";            // what a failure is remembered for
 
 void Remove(const Actor& view) {
   if (!view.node) return;       // it went with the scene
@@ -36,6 +42,7 @@ Actor* Actors::Find(int64_t id) {
 
 Actor* Actors::Own() { return game.state && game.state->main ? Find(game.state->main->id) : nullptr; }
 
+bool Actors::IsOwn(const QzActorSnapshot& actor) const { return &actor == &*game.state->main; }
 double Actors::Now() const { return game.GetEngine().clock.Now(); }
 
 void Actors::SynchronizeActors() {
@@ -43,6 +50,7 @@ void Actors::SynchronizeActors() {
   if (!state || !state->main) return;
   actorSpawnBudget.Begin(game.GetEngine().clock.RealTime());
   PutInOrder(*state);
+  ForgetCorpses();
   actorLiveIds.clear();
   for (const QzActorSnapshot* actor : actorDrawOrder) ServeOrBackOff(*actor);
   RetireActors();
@@ -80,14 +88,21 @@ void Actors::ServeOrBackOff(const QzActorSnapshot& actor) {
 }
 
 void Actors::Serve(const QzActorSnapshot& actor) {
-  const bool own = &actor == &*game.state->main;
   Actor* view = Find(actor.id);
-  const std::optional<Vec3> place = own ? game.local : RemotePosition(view, actor);
+  if (actor.dead && LayLongEnough(view, actor)) return;
+  const std::optional<Vec3> place = IsOwn(actor) ? game.local : RemotePosition(view, actor);
   if (!place) return;
   actorLiveIds.insert(actor.id);
-  if (NeedsBuilding(view, actor) && actorSpawnBudget.TryTake(own, game.GetEngine().clock.RealTime()))
-    view = &Build(view, actor, own);
-  if (view) Show(*view, actor, *place, own);
+  if (NeedsBuilding(view, actor) &&
+      actorSpawnBudget.TryTake(IsOwn(actor), game.GetEngine().clock.RealTime())) {
+    view = &Build(view, actor);
+    Place(*view, actor, *place);
+  }
+  if (!view) return;
+  if (actor.dead)
+    Lie(*view, actor);
+  else
+    Show(*view, actor, *place);
 }
 
 // None: too far away to be shown.
@@ -103,13 +118,19 @@ std::optional<Vec3> Actors::RemotePosition(Actor* view, const QzActorSnapshot& a
   return place;
 }
 
+// Someone who got up can't go on with a body that fell.
 bool Actors::NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const {
-  return !view || view->visualRetry.Due(view->visualIdentity.Get(actor), Now());
+  if (!view) return true;
+  if (actor.dead && view->model) return false;
+  if (!actor.dead && view->deadUntil > 0) return true;
+  const std::string& wanted = view->visualIdentity.Get(actor);
+  const bool busy = view->model && view->model->OneShotPlaying() && view->signature == wanted;
+  return !busy && view->visualRetry.Due(wanted, Now());
 }
 
-Actor& Actors::Build(Actor* former, const QzActorSnapshot& actor, bool own) {
-  Actor made = builder->CreateActor(actor, own);
-  const bool sameLooks = former && former->signature == made.signature;
+Actor& Actors::Build(Actor* former, const QzActorSnapshot& actor) {
+  Actor made = builder->CreateActor(actor, IsOwn(actor));
+  const bool sameLooks = former && former->deadUntil <= 0 && former->signature == made.signature;
   if (sameLooks) made.visualRetry = former->visualRetry;
   made.visualRetry.Record(made.signature, made.visualReady, Now());
   if (former && QzActorVisualRetry::PreserveVisible(sameLooks, former->renderable, made.renderable)) {
@@ -121,24 +142,85 @@ Actor& Actors::Build(Actor* former, const QzActorSnapshot& actor, bool own) {
   return actors[actor.id] = std::move(made);
 }
 
-void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place, bool own) {
+void Actors::Place(const Actor& view, const QzActorSnapshot& actor, Vec3 place) const {
+  view.node->SetLocalPlace(place, Euler(0, IsOwn(actor) ? game.control->Facing() : actor.angle, 0));
+  view.node->SetLocalScale(view.model ? mirrored : Vec3(1));
+}
+
+void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place) {
+  const bool walking = IsOwn(actor) ? game.control->Walking() : ActorWalking(view, actor, place);
   view.state = actor;
   view.path.Observe(actor, game.worldReceivedAt);
-  view.node->SetLocalPlace(place, Euler(0, own ? game.control->Facing() : actor.angle, 0));
+  Place(view, actor, place);
+  if (!view.model) return;
+  ConfigureActorCombat231(view, actor);
+  view.model->Rate = QzMobileOverhaulPolicy::PcMoveRate(actor.moveSpeed);
+  view.model->Moving(walking);
+}
+
+bool Actors::ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const {
+  if (actor.pushed) return false;
+  if (view.path.Walking(Now()) || (!actor.path && actor.moveRemainingMs > 0)) return true;
+  return glm::distance(view.node->LocalPosition(), wanted) > leastStep;
+}
+
+// How players stand, walk and strike depends on what they hold.
+void Actors::ConfigureActorCombat231(Actor& view, const QzActorSnapshot& actor) const {
+  const bool own = IsOwn(actor);
+  if (!HumanModel(actor, own)) return;
+  const int64_t held = own && !game.offline ? actor.equippedWeapon : Part(actor, weaponPart);
+  if (std::exchange(view.heldWeapon, held) != held) view.model->ConfigureCombat(actor.race, held, false);
+}
+
+// Whoever was taken away doesn't come back while the server still tells of the same death.
+void Actors::ForgetCorpses() {
+  std::erase_if(retiredCorpsesV169, [&](int64_t id) {
+    return std::ranges::none_of(actorDrawOrder, [&](auto* actor) { return actor->id == id && actor->dead; });
+  });
+}
+
+// Players lie until they get up, others for a while.
+bool Actors::LayLongEnough(const Actor* view, const QzActorSnapshot& actor) const {
+  if (IsOwn(actor) || actor.type == ActorType::player) return false;
+  if (retiredCorpsesV169.contains(actor.id)) return true;
+  return view && view->deadUntil > 0 && Now() >= view->deadUntil;
+}
+
+void Actors::Lie(Actor& view, const QzActorSnapshot& actor) const {
+  view.state = actor;
+  const bool fellBefore = view.model && view.model->DeathMotionStarted();
+  const bool falls = view.model && view.model->Death();
+  if (view.deadUntil > 0 && (fellBefore || !falls)) return;
+  const float fall = view.model ? view.model->DeathDuration : usualFall;
+  view.deadUntil = Now() + std::max(shortestLie, fall + 1);
 }
 
 void Actors::RetireActors() {
-  const auto gone = [&](auto& each) { return !actorLiveIds.contains(each.first); };
-  std::erase_if(actors, [&](auto& each) {
-    if (!gone(each)) return false;
-    Remove(each.second);
+  std::erase_if(actors, [&](const auto& each) {
+    const auto& [id, view] = each;
+    if (actorLiveIds.contains(id) || (view.state.dead && Now() < view.deadUntil)) return false;
+    if (view.state.dead) retiredCorpsesV169.insert(id);
+    Remove(view);
     return true;
   });
-  std::erase_if(failing, gone);
+  std::erase_if(failing, [&](const auto& each) { return !actorLiveIds.contains(each.first); });
+}
+
+void Actors::SeatBodies() {
+  for (auto& [id, view] : actors) {
+    if (!view.model) continue;
+    const int speed = view.state.attackSpeed;
+    view.model->AttackRate = speed <= mostAttackSpeed ? static_cast<float>(std::max(speed, 0)) / 100 : 0;
+    view.model->SetBodyTransform(Mat4(1));
+  }
 }
 
 void Actors::Clear() {
-  for (auto& [id, view] : actors) Remove(view);
+  for (auto& [id, view] : actors) {
+    if (view.model) view.model->Release();  // at once: it lives on the content
+    Remove(view);
+  }
   actors.clear();
   failing.clear();
+  retiredCorpsesV169.clear();
 }

@@ -19,6 +19,7 @@ class Actors {
   ~Actors();
 
   void SynchronizeActors();  // each frame in the world: who comes, goes, walks
+  void SeatBodies();         // after the animation of the frame
   void Clear();              // the world is left
 
   Actor* Find(int64_t id);  // none: not shown
@@ -27,14 +28,22 @@ class Actors {
 
  private:
   void PutInOrder(const QzWorldSnapshot& state);
-  void Serve(const QzActorSnapshot& actor);
   void ServeOrBackOff(const QzActorSnapshot& actor);
-  void RetireActors();
-
+  void Serve(const QzActorSnapshot& actor);
   std::optional<Vec3> RemotePosition(Actor* view, const QzActorSnapshot& actor);
   bool NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const;
-  Actor& Build(Actor* former, const QzActorSnapshot& actor, bool own);
-  void Show(Actor& view, const QzActorSnapshot& actor, Vec3 place, bool own);
+  Actor& Build(Actor* former, const QzActorSnapshot& actor);
+  void Place(const Actor& view, const QzActorSnapshot& actor, Vec3 place) const;
+  void Show(Actor& view, const QzActorSnapshot& actor, Vec3 place);
+  bool ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const;
+  void ConfigureActorCombat231(Actor& view, const QzActorSnapshot& actor) const;
+  void RetireActors();
+
+  void ForgetCorpses();
+  bool LayLongEnough(const Actor* view, const QzActorSnapshot& actor) const;
+  void Lie(Actor& view, const QzActorSnapshot& actor) const;
+
+  bool IsOwn(const QzActorSnapshot& actor) const;
   double Now() const;
 
   QzMorvGame& game;
@@ -42,8 +51,9 @@ class Actors {
   std::unordered_map<int64_t, Actor> actors;
   QzActorSpawnBudget actorSpawnBudget;
   std::unordered_map<int64_t, QzActorVisualRetry> failing;  // when to try them again
+  std::unordered_set<int64_t> retiredCorpsesV169;           // dead as before, and no longer shown
 
   // Of this frame:
   std::vector<const QzActorSnapshot*> actorDrawOrder;
-  std::unordered_set<int64_t> actorLiveIds;
+  std::unordered_set<int64_t> actorLiveIds;  // whose views stay
 };

@@ -10,7 +10,6 @@ namespace {
 
 constexpr std::array<const char*, characterRaces> classFolders{
     "warrior", "assassin", "sura", "shaman", "warrior_f", "assassin_m", "sura_f", "shaman_m"};
-constexpr size_t armourPart = 0, weaponPart = 1, hairPart = 3;
 constexpr int firstRangedItem = 10000;  // without a range, items below it are their own shape
 // Body items whose numbers don't fit into what the server sends; first and last.
 constexpr std::array<std::array<int, 2>, 4> largeBodies{

@@ -29,7 +29,10 @@ class QzActorVisualIdentityV132 {
 
 // Whether an actor is built from the models of the players' classes.
 bool HumanModel(const QzActorSnapshot& actor, bool own);
-int Part(const QzActorSnapshot& actor, size_t index);  // an item of the actor's looks; 0 when none
+
+// What an actor wears there; 0 for nothing.
+inline constexpr size_t armourPart = 0, weaponPart = 1, hairPart = 3;
+int Part(const QzActorSnapshot& actor, size_t index);
 
 // What the actor's model is built from. Throws when nobody knows its race.
 ModelLook LookOf(const QzActorSnapshot& actor, bool own, const Catalogues& catalogues);

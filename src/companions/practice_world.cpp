@@ -7,11 +7,13 @@
 
 namespace {
 
-constexpr float freeDistance = 400;          // that a player may walk between two moves, cm
-constexpr double movePause = 0.05;           // s
-constexpr double welcome = 8;                // s
-constexpr double legTime = 6, walkTime = 3;  // of those who roam, s
-constexpr double turn = 2.4;                 // between two of their places around home, radians
+constexpr float freeDistance = 400;                    // that a player may walk between two moves, cm
+constexpr double movePause = 0.05;                     // s
+constexpr double welcome = 8;                          // s
+constexpr double legTime = 6;                          // s between two walks of those who roam
+constexpr double turn = 2.4;                           // between two of their places around home, radians
+constexpr float walkingSpeed = 450;                    // cm/s at a speed of 100
+constexpr int sword = 19, dagger = 1009, bell = 5009;  // items
 using namespace ActorType;
 
 struct Villager {
@@ -20,13 +22,15 @@ struct Villager {
 };
 
 // `x` and `y` from the middle of the village, cm.
-Villager Someone(int64_t id, int type, int race, std::string name, float x, float y, float roams = 0) {
+Villager Someone(int64_t id, int type, int race, std::string name, float x, float y, int weapon = 0,
+                 float roams = 0) {
   Villager someone{{.id = id, .playerId = type == player ? 100 + id : 0, .race = race, .type = type}, roams};
   someone.actor.x = villageX + x;
   someone.actor.y = villageY + y;
   someone.actor.angle = glm::degrees(std::atan2(-x, -y));  // towards the square
   someone.actor.name = std::move(name);
   someone.actor.level = 1;
+  if (type == player) someone.actor.parts = {0, weapon, 0, 0, 0, 0};
   someone.actor.hp = someone.actor.maxHp = 100;
   someone.actor.moveSpeed = someone.actor.attackSpeed = 100;
   return someone;
@@ -36,11 +40,12 @@ Villager Someone(int64_t id, int type, int race, std::string name, float x, floa
 const std::vector<Villager>& Villagers() {
   static const std::vector villagers{
       Someone(2, npc, 20016, "Kovács", -900, -500),
-      Someone(3, player, 1, "Lili", 500, -400, 250),
-      Someone(4, player, 4, "Bence", -300, 900, 250),
-      Someone(5, monster, 101, "Vadkutya", 1200, 3500, 250),
-      Someone(6, monster, 101, "Vadkutya", -1500, 3600, 250),
-      Someone(7, monster, 101, "Vadkutya", -600, 4100, 250),
+      Someone(3, player, 1, "Lili", 500, -400, dagger, 400),
+      Someone(4, player, 2, "Bence", -300, 900, sword, 500),
+      Someone(9, player, 3, "Anna", 900, 300, bell),
+      Someone(5, monster, 101, "Vadkutya", 1200, 3500, 0, 400),
+      Someone(6, monster, 101, "Vadkutya", -1500, 3600, 0, 400),
+      Someone(7, monster, 101, "Vadkutya", -600, 4100, 0, 400),
       Someone(8, stone, 8001, "Kelvorkő", 400, 3900),
   };
   return villagers;
@@ -50,12 +55,14 @@ const std::vector<Villager>& Villagers() {
 QzActorSnapshot Roaming(const Villager& villager, double now) {
   QzActorSnapshot actor = villager.actor;
   if (villager.roams <= 0) return actor;
-  const double leg = std::floor(now / legTime), age = std::min(now - leg * legTime, walkTime);
+  const double time = now + 1.7 * static_cast<double>(actor.id);  // not all at once
+  const double leg = std::floor(time / legTime);
   const auto place = [&](double number) {
     const double angle = number * turn + static_cast<double>(actor.id);
     return Vec2(actor.x, actor.y) + villager.roams * Vec2(std::cos(angle), std::sin(angle));
   };
   const Vec2 from = place(leg), to = place(leg + 1), way = to - from;
+  const double walkTime = glm::length(way) / walkingSpeed, age = std::min(time - leg * legTime, walkTime);
   const Vec2 here = from + way * static_cast<float>(age / walkTime);
   actor.path = {.known = true, .fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y};
   actor.path->ageMs = age * 1000;
@@ -72,12 +79,12 @@ void PracticeWorld::Enter(const QzCharacterSlot& character) {
   open = false;
   ++epoch;
   target = 0;
-  main = {.id = 1, .playerId = character.id, .equippedWeapon = 19, .race = character.race, .type = player};
+  main = {.id = 1, .playerId = character.id, .equippedWeapon = sword, .race = character.race, .type = player};
   main.x = static_cast<float>(character.x);
   main.y = static_cast<float>(character.y);
   main.name = character.name;
   main.level = character.level;
-  main.parts = {0, 19, 0, 0, 0, 0};
+  main.parts = {0, sword, 0, 0, 0, 0};
   main.hp = main.maxHp = 760;
   main.mp = main.maxMp = 260;
   main.moveSpeed = 150;

@@ -104,6 +104,9 @@ void QzMorvGame::PlayInWorld() {
   worldLoad->ObserveWorldPresentationV139();
 }
 
+// After the animation, whose bones it asks for.
+void QzMorvGame::LateUpdate() { actors->SeatBodies(); }
+
 void QzMorvGame::OnGui() {
   if (!gameBootReady || contentUpdate->block250 || updateCheck->reviewScreen248) {
     bootDisplay->PcBootstrapDisplayV139();

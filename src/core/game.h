@@ -111,6 +111,7 @@ class QzMorvGame : public Component {
 
   void Start() override;
   void Update() override;
+  void LateUpdate() override;
   void OnGui() override;
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override;

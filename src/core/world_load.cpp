@@ -193,9 +193,10 @@ void WorldLoad::UpdateWorldGraphicsV139() {
 
 void WorldLoad::ObserveWorldPresentationV139() {
   if (!gate.Covered() || !game.state || !game.state->main) return;
+  const Actor* own = game.actors->Own();
   const QzWorldRevealGateV139::View view{.playing = game.Stage() == "playing",
                                          .mapReady = game.map && game.map->Ready,
-                                         .ownRenderable = true,  // characters have no models to wait for
+                                         .ownRenderable = own && own->renderable,
                                          .cameraReady = bool(game.view)};
   if (!gate.Observe(Lease(), view, game.GetEngine().clock.Now())) return;
   UpdateWorldGraphicsV139();

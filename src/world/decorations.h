@@ -44,6 +44,8 @@ class MapDecorations {
   void StreamDecorations(int budget, double seconds);
   void RetryDecorations();  // those that failed, when it is time
 
+  Node& MeshModel(const std::string& path, bool floorSurface) { return models.MeshModel(path, floorSurface); }
+
   // The entry makes the `wanted` ones first. Returns how many those are.
   size_t PutFirst(const std::function<bool(const Decoration&, const QzDecorationStreamPlan::Entry&)>& wanted);
   size_t Pending() const { return pendingDecorations.size(); }

@@ -346,6 +346,10 @@ std::optional<uint8_t> QzMorvMap::TrySkillAttribute(float x, float y) try {
   return std::nullopt;
 }
 
+Node& QzMorvMap::MeshModel(const std::string& path, bool floorSurface) {
+  return decorations->MeshModel(path, floorSurface);
+}
+
 Vec2 QzMorvMap::WorldSize() const { return size; }
 
 void QzMorvMap::SetTerrainDetail(int error) {

@@ -48,6 +48,7 @@ class QzMorvMap : public Component {
   float Height(float x, float y);         // m
   bool Blocked(float x, float y);
   bool MovementBlocked(Vec3 from, Vec3 to);
+  Node& MeshModel(const std::string& path, bool floorSurface);  // inactive, to be cloned
   std::optional<uint8_t> TrySkillAttribute(float x, float y);
   Vec2 WorldSize() const;  // m
 

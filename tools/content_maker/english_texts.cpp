@@ -27,6 +27,8 @@ constexpr struct {
     {"Kapcsolódás az éles Halvanorhez…", "Connecting to live Halvanor…"},
     {"Csatlakoztál CH%s-re.", "Connected to CH%s."},
     {"Az eredeti pálya betöltése…", "Loading the original map…"},
+    {"Egy eredeti modell nem tölthető be. A részletek a diagnosztikában szerepelnek.",
+     "An original model can't be loaded. The diagnostics tell more."},
 
     // Login and characters
     {"Írd be a Halvanor-fiók felhasználónevét.", "Enter the user name of your Halvanor account."},

@@ -1,0 +1,127 @@
+#include "actors/actors.h"
+
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include "core/world_load.h"
+#include "engine/scene/scene.h"
+#include "session/world_document.h"
+#include "tests/core/logged_in.h"
+
+namespace {
+
+constexpr float startX = 969600, startY = 274800;  // cm
+
+// A player in the practice village, among whom the test wants.
+struct Among : LoggedIn {
+  explicit Among(std::vector<QzActorSnapshot> others = {}) {
+    world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = startX, .y = startY};
+    world.actors = std::move(others);
+    Tell();
+    for (int frame = 0; frame < 300 && !game.worldLoad->WorldShows(); ++frame) Frames(1);
+  }
+
+  void Tell() { Adopt(WriteRecord(world)); }
+  bool Shown(int64_t id) { return game.actors->Find(id); }
+
+  QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
+};
+
+QzActorSnapshot Visitor(int64_t id, float metresAway) {
+  return {.id = id, .type = ActorType::player, .x = startX + metresAway * 100, .y = startY};
+}
+
+TEST(Actors, ThoseNearbyAreShown) {
+  Among client({Visitor(2, 5), Visitor(3, 149), Visitor(4, 151), Visitor(1, 10)});
+  EXPECT_EQ(client.game.actors->All().size(), 3u) << "the player's own id counts once";
+  EXPECT_FALSE(client.Shown(4));
+  EXPECT_EQ(client.game.actors->Own()->node->Position(), client.game.local);
+  EXPECT_NEAR(client.game.actors->Find(2)->node->Position().x, client.game.local.x + 5, 0.01);
+
+  client.world.actors = {Visitor(2, 200), Visitor(4, 20)};
+  client.Tell();
+  EXPECT_TRUE(client.Shown(4));
+  EXPECT_EQ(client.game.actors->All().size(), 2u);
+}
+
+TEST(Actors, TheTargetComesFirstAndThenTheNearest) {
+  Among client;
+  for (int id = 2; id < 12; ++id) client.world.actors.push_back(Visitor(id, static_cast<float>(20 - id)));
+  client.world.targetVid = 2;
+  client.session->Says("tick", client.world);
+  while (client.game.actors->All().size() < 3) client.Frames(1);
+  EXPECT_TRUE(client.Shown(2) && client.Shown(11));
+  client.Frames(1);
+  EXPECT_TRUE(client.Shown(10) && client.Shown(9));
+}
+
+TEST(Actors, ACrowdComesOverSeveralFrames) {
+  Among client;
+  for (int id = 2; id < 32; ++id) client.world.actors.push_back(Visitor(id, static_cast<float>(id)));
+  client.session->Says("tick", client.world);
+  size_t before = 1;
+  for (int frame = 0; frame < 20; ++frame) {
+    client.Frames(1);
+    const size_t now = client.game.actors->All().size();
+    EXPECT_LE(now, before + 2);
+    before = now;
+  }
+  EXPECT_EQ(before, 31u);
+}
+
+TEST(Actors, WhoeverGoesLeavesNothingBehind) {
+  Among client;
+  int64_t id = 2;
+  const auto visit = [&] {
+    for (int i = 0; i < 10; ++i) client.world.actors.push_back(Visitor(id++, static_cast<float>(5 + i)));
+    client.Tell();
+    client.Frames(5);
+    EXPECT_EQ(client.game.actors->All().size(), 11u);
+    client.world.actors.clear();
+    client.Tell();
+    client.session->calls.clear();
+  };
+  visit();
+  const size_t nodes = client.engine.scene.NodeCount(), memory = mallinfo2().uordblks;
+  for (int round = 0; round < 100; ++round) visit();
+  EXPECT_EQ(client.engine.scene.NodeCount(), nodes);
+  EXPECT_LT(mallinfo2().uordblks, memory + 100'000);
+}
+
+TEST(Actors, OthersWalkOnBetweenTwoDocuments) {
+  QzActorSnapshot walker = Visitor(2, 5);
+  walker.path = {.known = true, .fromX = startX, .fromY = startY, .toX = startX, .toY = startY + 1000};
+  walker.path->durationMs = 2000;
+  Among client;
+  client.world.actors = {walker};
+  client.Tell();
+  client.session->Says("tick", "");
+  client.Frames(2);
+  const Node& node = *client.game.actors->Find(2)->node;
+  for (int frame = 0; frame < 30; ++frame) {
+    const Vec3 before = node.Position();
+    client.Frames(1);
+    EXPECT_NEAR(node.Position().z - before.z, 10.0 / 2 / 30, 0.01);
+  }
+}
+
+TEST(Actors, TheDeadLieForAWhile) {
+  Among client({Visitor(2, 5), Visitor(3, 6), Visitor(4, 7)});
+  for (QzActorSnapshot& actor : client.world.actors) actor.dead = true;
+  client.world.actors[0].type = client.world.actors[1].type = ActorType::monster;
+  client.world.actors[0].race = client.world.actors[1].race = 101;
+  client.Tell();
+  client.world.actors.erase(client.world.actors.begin());  // the server forgets some at once
+  client.Tell();
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shown(2) && client.Shown(3));
+  client.Seconds(6);
+  EXPECT_FALSE(client.Shown(2) || client.Shown(3));
+  EXPECT_TRUE(client.Shown(4)) << "players lie until they get up";
+
+  client.world.actors[0].dead = false;
+  client.Tell();
+  EXPECT_TRUE(client.Shown(3)) << "it lives again";
+}
+
+}  // namespace
