@@ -10,6 +10,7 @@ namespace {
 
 constexpr int margin =
     3;  // pixels around a patch's picture, so that smaller ones don't mix its neighbours in
+constexpr float shadowReach = 0.22f;  // m; what is farther away moves on its own
 
 struct Lattice {
   const Patch* patch = nullptr;
@@ -95,42 +96,52 @@ void Shadow(std::vector<Lattice>& lattices) {
         const Vec3 way = cover.place - from;
         const float above = glm::dot(normal, way), behind = glm::dot(cover.normal, way);
         if (above <= 0 || behind <= 0) continue;
-        const float far = glm::dot(way, way) + 1e-5f;
-        dark += cover.area * above * behind / (far * (glm::pi<float>() * far + cover.area));
+        const float far = glm::dot(way, way) + 1e-5f, near = 1 - far / (shadowReach * shadowReach);
+        if (near > 0)
+          dark += near * cover.area * above * behind / (far * (glm::pi<float>() * far + cover.area));
       }
       lattice.light.push_back(std::exp(-1.3f * dark));
     }
 }
 
-// Rows of pictures, the highest first.
+// The highest pictures first, each where it comes to lie highest.
 void Pack(std::vector<Lattice>& lattices, int side) {
   std::vector<size_t> order(lattices.size());
   std::iota(order.begin(), order.end(), size_t{0});
   std::ranges::stable_sort(order, std::greater(), [&](size_t i) { return lattices[i].patch->pixels.y; });
-  IVec2 at(0);
-  int height = 0;
+  std::vector<int> taken(static_cast<size_t>(side));  // rows, in each column
   for (size_t i : order) {
     const IVec2 size = lattices[i].patch->pixels + 2 * margin;
-    if (at.x + size.x > side) at = {0, at.y + height}, height = 0;
-    if (at.y + size.y > side) throw std::logic_error("a figure's picture is full");
-    lattices[i].corner = at + margin;
-    at.x += size.x;
-    height = std::max(height, size.y);
+    IVec2 best(0, side);
+    for (int x = 0; x + size.x <= side; ++x) {
+      const int y = *std::max_element(taken.begin() + x, taken.begin() + x + size.x);
+      if (y < best.y) best = {x, y};
+    }
+    if (best.y + size.y > side) throw std::logic_error("a figure's picture is full");
+    lattices[i].corner = best + margin;
+    std::fill_n(taken.begin() + best.x, size.x, best.y + size.y);
   }
 }
 
 void PaintOn(const Lattice& lattice, Image& picture) {
   const Patch& patch = *lattice.patch;
+  constexpr Vec2 samples[]{{0.25f, 0.25f}, {0.75f, 0.25f}, {0.25f, 0.75f}, {0.75f, 0.75f}};
   for (int y = -margin; y < patch.pixels.y + margin; ++y)
     for (int x = -margin; x < patch.pixels.x + margin; ++x) {
-      const Vec2 at = glm::clamp((Vec2(x, y) + 0.5f) / Vec2(patch.pixels), Vec2(0), Vec2(1));
-      const Vec3 normal = Normalized(lattice.Between(lattice.normals, at));
-      const Color color = patch.paint({at, lattice.Between(lattice.places, at), normal});
-      // Shadows keep some warmth, and what looks up is a little brighter.
-      const float light = lattice.Between(lattice.light, at), sky = 0.97f + 0.07f * normal.y;
-      const Color shade{std::pow(light, 0.85f) * sky, light * sky, std::pow(light, 0.95f) * sky};
+      Vec3 sum(0);
+      for (const Vec2& sample : samples) {
+        const Vec2 at = glm::clamp((Vec2(x, y) + sample) / Vec2(patch.pixels), Vec2(0), Vec2(1));
+        const Vec3 normal = Normalized(lattice.Between(lattice.normals, at));
+        const Color color = patch.paint({at, lattice.Between(lattice.places, at), normal});
+        // Shadows keep some warmth, and what looks up is a little brighter.
+        const float light = lattice.Between(lattice.light, at), sky = 0.97f + 0.07f * normal.y;
+        sum +=
+            Vec3(color.r * std::pow(light, 0.85f), color.g * light, color.b * std::pow(light, 0.95f)) * sky;
+      }
+      sum /= std::size(samples);
       const IVec2 pixel = lattice.corner + IVec2(x, y);
-      picture.pixels[static_cast<size_t>(pixel.y * picture.width + pixel.x)] = ToColor32(color * shade);
+      picture.pixels[static_cast<size_t>(pixel.y * picture.width + pixel.x)] =
+          ToColor32({sum.x, sum.y, sum.z, 1});
     }
 }
 
@@ -175,7 +186,7 @@ void Emit(const Lattice& lattice, const Skeleton& skeleton, FigurePart& part, in
 
 }  // namespace
 
-std::function<Vec3(Vec2)> Tube(std::vector<Ring> rings, Vec3 front) {
+std::function<Vec3(Vec2)> Tube(std::vector<Hoop> rings, Vec3 front) {
   const int last = static_cast<int>(rings.size()) - 1;
   const auto ringAt = [last](const auto& list, int i) -> const auto& {
     return list[static_cast<size_t>(std::clamp(i, 0, last))];
@@ -188,7 +199,7 @@ std::function<Vec3(Vec2)> Tube(std::vector<Ring> rings, Vec3 front) {
     const float place = at.y * static_cast<float>(last);
     const int part = std::min(static_cast<int>(place), last - 1);
     const float t = place - static_cast<float>(part);
-    const auto smooth = [&](auto Ring::*member) {
+    const auto smooth = [&](auto Hoop::*member) {
       const auto a = ringAt(rings, part - 1).*member, b = ringAt(rings, part).*member;
       const auto c = ringAt(rings, part + 1).*member, d = ringAt(rings, part + 2).*member;
       const auto in = (c - a) * 0.5f, out = (d - b) * 0.5f;
@@ -199,12 +210,12 @@ std::function<Vec3(Vec2)> Tube(std::vector<Ring> rings, Vec3 front) {
     const Vec3 aside = Normalized(glm::cross(ahead, way));
 
     const float angle = at.x * glm::two_pi<float>();
-    const auto bulge = [power = 2 / smooth(&Ring::square)](float value) {
+    const auto bulge = [power = 2 / smooth(&Hoop::square)](float value) {
       return std::copysign(std::pow(std::abs(value), power), value);
     };
     const float across = bulge(std::sin(angle)), forth = bulge(-std::cos(angle));
-    return smooth(&Ring::center) + aside * across * std::max(smooth(&Ring::width), 0.f) +
-           ahead * forth * std::max(smooth(forth > 0 ? &Ring::front : &Ring::back), 0.f);
+    return smooth(&Hoop::center) + aside * across * std::max(smooth(&Hoop::width), 0.f) +
+           ahead * forth * std::max(smooth(forth > 0 ? &Hoop::front : &Hoop::back), 0.f);
   };
 }
 

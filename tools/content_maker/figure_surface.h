@@ -26,13 +26,13 @@ struct Patch {
 };
 
 // A ring of a tube, and what is between them is smooth.
-struct Ring {
+struct Hoop {
   Vec3 center;
   float width, front, back;  // m from the center: aside, to the front and to the back
   float square = 2;          // 2: round; more: ever squarer
 };
 // Its picture begins at the back and has the front in its middle. `front`: which way that is.
-std::function<Vec3(Vec2)> Tube(std::vector<Ring> rings, Vec3 front = {0, 0, 1});
+std::function<Vec3(Vec2)> Tube(std::vector<Hoop> rings, Vec3 front = {0, 0, 1});
 
 class FigureSkin {
  public:

@@ -19,4 +19,8 @@ inline constexpr std::array classes{"warrior",   "assassin",   "sura",   "shaman
 bool IsWoman(int race);
 Model Player(int race);
 Model PlayerHair(int race);
-Model Held(Weapon weapon);
+Model Held(Weapon weapon, const std::string& texture);
+Model Smith();
+
+class FigureSkin;
+Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& texture, int side);

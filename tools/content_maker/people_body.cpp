@@ -23,20 +23,20 @@ constexpr Side man[] = {{1.515f, 0.058f, 0.055f, 0.058f, -0.012f}, {1.470f, 0.10
                         {0.940f, 0.160f, 0.096f, 0.116f},          {0.870f, 0.158f, 0.086f, 0.110f},
                         {0.825f, 0.100f, 0.050f, 0.070f},          {0.815f, 0, 0, 0}};
 constexpr Side woman[] = {
-    {1.515f, 0.048f, 0.046f, 0.050f, -0.010f}, {1.470f, 0.072f, 0.056f, 0.066f, -0.012f},
-    {1.425f, 0.130f, 0.076f, 0.084f, -0.010f}, {1.370f, 0.150f, 0.106f, 0.088f, -0.006f},
+    {1.515f, 0.048f, 0.046f, 0.050f, -0.010f}, {1.470f, 0.080f, 0.056f, 0.066f, -0.012f},
+    {1.430f, 0.146f, 0.072f, 0.080f, -0.010f}, {1.370f, 0.160f, 0.104f, 0.088f, -0.006f},
     {1.295f, 0.148f, 0.136f, 0.084f, -0.004f}, {1.205f, 0.126f, 0.100f, 0.074f},
     {1.110f, 0.112f, 0.082f, 0.070f},          {1.030f, 0.130f, 0.086f, 0.092f},
     {0.945f, 0.162f, 0.092f, 0.122f},          {0.870f, 0.164f, 0.086f, 0.116f},
     {0.825f, 0.100f, 0.050f, 0.070f},          {0.815f, 0, 0, 0}};
 
-Ring RingOf(const Side& side, float stout) {
+Hoop RingOf(const Side& side, float stout) {
   const float belly = stout > 1 && side.y < 1.35f && side.y > 0.9f ? 1 + (stout - 1) * 1.5f : stout;
   return {{0, side.y, side.z}, side.width * stout, side.front * belly, side.back * stout, 2.25f};
 }
 
-std::vector<Ring> TrunkRings(const Looks& looks) {
-  std::vector<Ring> rings;
+std::vector<Hoop> TrunkRings(const Looks& looks) {
+  std::vector<Hoop> rings;
   for (const Side& side : looks.woman ? std::span(woman) : std::span(man))
     rings.push_back(RingOf(side, looks.stout));
   return rings;
@@ -55,6 +55,12 @@ Skeleton PeopleBones(bool woman) {
   const int head = bones.Add("Bip01 Head", neck, {0, 1.565f, 0});
   const int tail = bones.Add("Bip01 Ponytail1", head, {0, 1.72f, -0.11f});
   bones.Add("Bip01 Ponytail2", tail, {0, 1.58f, -0.15f});
+  int cape = spine2;
+  for (int i = 0; i < 3; ++i) {
+    const float down = static_cast<float>(i);
+    cape = bones.Add("Bip01 Cape" + std::to_string(i + 1), cape,
+                     {0, 1.42f - 0.30f * down, -0.135f - 0.02f * down});
+  }
   for (const bool left : {false, true}) {
     const Vec3 side(left ? -1 : 1, 1, 1);
     const auto add = [&](const std::string& name, int parent, Vec3 place) {
@@ -83,13 +89,13 @@ Skeleton PeopleBones(bool woman) {
 
 Body::Body(const Looks& looks) : looks(looks), skeleton(PeopleBones(looks.woman)), surface(skeleton) {}
 
-Ring Body::Around(float y, float out) const {
-  const std::vector<Ring> rings = TrunkRings(looks);
+Hoop Body::Around(float y, float out) const {
+  const std::vector<Hoop> rings = TrunkRings(looks);
   size_t i = 1;
   while (i + 2 < rings.size() && rings[i].center.y > y) ++i;
-  const Ring &above = rings[i - 1], &below = rings[i];
+  const Hoop &above = rings[i - 1], &below = rings[i];
   const float t = (above.center.y - y) / (above.center.y - below.center.y);
-  Ring ring = below;
+  Hoop ring = below;
   ring.center = {0, y, glm::mix(above.center.z, below.center.z, t)};
   ring.width = glm::mix(above.width, below.width, t) + out;
   ring.front = glm::mix(above.front, below.front, t) + out;
@@ -145,7 +151,7 @@ void Body::AddTrunk(const Paint& paint) {
 void Body::AddArms(const Paint& paint) {
   const Vec3 top = Shoulder(looks.woman);
   const float thick = looks.stout * (looks.woman ? 0.80f : 1);
-  std::vector<Ring> rings;
+  std::vector<Hoop> rings;
   for (const auto& [along, radius] : {std::pair{-0.075f, 0.f},
                                       {-0.060f, 0.040f},
                                       {-0.015f, 0.061f},
@@ -172,7 +178,7 @@ void Body::AddHands(const Paint& paint) {
   const float size = looks.woman ? 0.86f : looks.stout;
   const auto at = [&](float along, float in) { return wrist + (armWay * along + inwards * in) * size; };
   const auto ring = [&](float along, float in, float thick, float wide) {
-    return Ring{at(along, in), thick * size, wide * size, wide * size, 2.6f};
+    return Hoop{at(along, in), thick * size, wide * size, wide * size, 2.6f};
   };
   // The fingers bend around the grip.
   surface.Add({.cells = {8, 9},
@@ -199,7 +205,7 @@ void Body::AddHands(const Paint& paint) {
 
 void Body::AddLegs(const Paint& paint) {
   const float thick = looks.stout * (looks.woman ? 0.95f : 1);
-  std::vector<Ring> rings;
+  std::vector<Hoop> rings;
   const auto add = [&](Vec3 at, float width, float front, float back) {
     rings.push_back({at, width * thick, front * thick, back * thick});
   };
@@ -223,7 +229,7 @@ void Body::AddLegs(const Paint& paint) {
 
 void Body::AddFeet(const Paint& paint, float shaft) {
   const float size = looks.woman ? 0.90f : 1;
-  std::vector<Ring> leg;
+  std::vector<Hoop> leg;
   const auto wide = [&](float y) {  // around the calf
     const float t = (knee.y - y) / (knee.y - ankle.y);
     return (0.066f - 0.016f * SmoothStep((t - 0.2f) * 1.4f)) * size * looks.stout;
@@ -245,13 +251,13 @@ void Body::AddFeet(const Paint& paint, float shaft) {
 
   // The foot lies along z, so its rings stand, and their front is up.
   const auto ring = [&](float z, float width, float up) {
-    return Ring{{ankle.x + 0.012f * SmoothStep(z * 6), 0.030f, z * size - 0.005f},
+    return Hoop{{ankle.x + 0.012f * SmoothStep(z * 6), 0.030f, z * size - 0.005f},
                 width * size,
                 up * size,
                 0.030f,
                 3};
   };
-  std::vector<Ring> foot{
+  std::vector<Hoop> foot{
       ring(-0.082f, 0, 0),          ring(-0.078f, 0.028f, 0.030f), ring(-0.045f, 0.042f, 0.062f),
       ring(0.010f, 0.043f, 0.072f), ring(0.065f, 0.046f, 0.046f),  ring(0.115f, 0.049f, 0.028f),
       ring(0.155f, 0.040f, 0.020f), ring(0.180f, 0.022f, 0.010f),  ring(0.184f, 0, 0)};

@@ -8,7 +8,6 @@ struct Looks {
   bool woman = false;
   float stout = 1;  // how wide the trunk and the limbs are
   Color skin{0.93f, 0.72f, 0.56f}, hair{0.20f, 0.12f, 0.08f}, eyes{0.30f, 0.45f, 0.55f};
-  bool beard = false;
 };
 
 class Body {
@@ -28,7 +27,7 @@ class Body {
   void AddFeet(const Paint& paint, float shaft);  // boots; `shaft`: how high, m
 
   // A ring around the trunk at a height, `out` m off it.
-  Ring Around(float y, float out) const;
+  Hoop Around(float y, float out) const;
   Binding Trunk() const;  // bends with the spine
   Binding Hips() const;
   Binding Head() const;

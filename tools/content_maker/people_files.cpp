@@ -4,9 +4,11 @@
 #include <future>
 
 #include "content_folder.h"
+#include "kelvor_stone.h"
 #include "people.h"
 #include "people_body.h"
 #include "tga.h"
+#include "wild_dog.h"
 
 namespace {
 
@@ -95,6 +97,28 @@ void MakePlayer(const ContentFolder& assets, int race) {
   for (const Kind& kind : KindsOf(race)) LinkClips(assets, race, kind);
 }
 
+void MakeCreatures(const ContentFolder& assets) {
+  const std::string smith = "actors/base/20016/", dog = "actors/base/101/", stone = "actors/base/8001/";
+  const auto clip = [&](const std::string& path, const Figure& figure) {
+    assets.Write(path, WriteFigure(figure));
+  };
+  Write(assets, smith + "model.gr2", Smith());
+  clip(smith + "wait.gr2", Waiting(PeopleBones(false), Weapon::Hammer));
+
+  Write(assets, dog + "model.gr2", WildDog(dog + "body.tga"));
+  const DogClips moves = WildDogClips();
+  clip(dog + "wait.gr2", moves.wait);
+  clip(dog + "run.gr2", moves.run);
+  clip(dog + "attack.gr2", moves.attack);
+  clip(dog + "damage.gr2", moves.damage);
+  clip(dog + "dead.gr2", moves.dead);
+
+  Write(assets, stone + "model.gr2", KelvorStone(stone + "body.tga"));
+  clip(stone + "wait.gr2", StoneWaits());
+  clip(stone + "damage.gr2", StoneIsHit());
+  clip(stone + "dead.gr2", StoneBreaks());
+}
+
 void WriteTables(const ContentFolder& assets) {
   std::string looks, kinds, combos;
   for (const HeldItem& held : heldItems) {
@@ -123,9 +147,12 @@ void MakePeople(const ContentFolder& assets) {
         WriteClips(assets, woman, kind);
     });
   start([&assets] {
-    for (const HeldItem& held : heldItems)
-      Write(assets, std::string("appearance/weapons/") + held.file + ".gr2", Held(held.weapon));
+    for (const HeldItem& held : heldItems) {
+      const std::string path = std::string("appearance/weapons/") + held.file;
+      Write(assets, path + ".gr2", Held(held.weapon, path + ".tga"));
+    }
   });
+  start([&assets] { MakeCreatures(assets); });
   for (std::future<void>& each : work) each.get();
   WriteTables(assets);
 }

@@ -4,3 +4,4 @@
 // Hair is a figure of its own, made for the head of a body.
 enum class HairStyle { Topknot, Short, Ponytail, Spikes, Long, Bun };
 void AddHair(Body& head, HairStyle style, const Color& band);
+void AddBeard(Body& head);

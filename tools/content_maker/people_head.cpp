@@ -13,66 +13,88 @@ constexpr Vec2 eyePlace{0.0335f, -0.002f};
 float Bump(float from, float width) { return std::exp(-from * from / (width * width)); }
 
 // What of a face is painted, one layer over the other.
-Color FaceAt(const Looks& looks, Vec3 from) {
-  const float x = from.x, y = from.y, aside = std::abs(x);
-  Color color = looks.skin;
-  const auto lay = [&](const Color& over, float much) {
-    color = Lerp(color, over, std::clamp(much, 0.f, 1.f));
-  };
-  const Color blood{0.86f, 0.40f, 0.33f}, dark{0.16f, 0.09f, 0.07f};
-  const Color shadow = looks.skin * Color{0.72f, 0.60f, 0.56f};
+class Face {
+ public:
+  Face(const Looks& looks, Vec3 from)
+      : looks(looks), x(from.x), y(from.y), aside(std::abs(from.x)), color(looks.skin) {
+    TakeBlood();
+    TakeEye();
+    TakeBrow();
+    TakeMouth();
+  }
+  Color Get() const { return color; }
 
-  lay(blood, (looks.woman ? 0.26f : 0.16f) * Spotted({aside - 0.046f, y + 0.032f}, {0.024f, 0.018f}, 1.6f));
-  lay(blood, 0.14f * Spotted({x, y + 0.036f}, {0.014f, 0.012f}, 1.4f));
-  lay(shadow, 0.60f * Spotted({aside - 0.007f, y + 0.0475f}, {0.0075f, 0.0045f}, 1));      // nostrils
-  lay(shadow, 0.22f * Spotted({aside - 0.013f, y + 0.022f}, {0.005f, 0.026f}, 1.6f));      // beside the nose
-  lay(shadow, 0.35f * Spotted({x, y + 0.084f}, {0.016f, 0.004f}, 1.6f));                   // under the lip
-  lay(shadow, 0.45f * Spotted({aside - eyePlace.x, y - 0.011f}, {0.023f, 0.011f}, 1.2f));  // lids
+ private:
+  void Lay(const Color& over, float much) { color = Lerp(color, over, std::clamp(much, 0.f, 1.f)); }
 
-  // Eyes: white, iris with a light from above, lashes.
-  const Vec2 eye{aside - eyePlace.x, y - eyePlace.y - 0.06f * (aside - eyePlace.x)};
-  const float round = looks.woman ? 0.0125f : 0.0105f, half = 0.0185f;
-  const float upper = round * (1 - eye.x * eye.x / (half * half)), lower = -0.72f * upper;
-  const float open = std::min(upper - eye.y, eye.y - lower);
-  const float inside = SmoothStep(open / 0.0022f + 0.5f) * Between(eye.x, -half, half, 0.002f);
-  lay({0.95f, 0.94f, 0.92f}, inside);
-  lay({0.62f, 0.58f, 0.58f}, inside * 0.6f * SmoothStep(1 - (upper - eye.y) / 0.006f));
-  const Vec2 iris{eye.x + 0.001f * (x > 0 ? 1.f : -1.f), eye.y - 0.0005f};
-  lay(Shade(looks.eyes, 0.45f), inside * Spotted(iris, Vec2(0.0093f, 0.0100f), 0.20f));
-  lay(Shade(looks.eyes, 1.25f), inside * Spotted(iris + Vec2(0, 0.002f), Vec2(0.0072f, 0.0070f), 0.55f));
-  lay({0.05f, 0.04f, 0.05f}, inside * Spotted(iris, Vec2(0.0042f), 0.35f));
-  lay({1, 1, 1}, inside * Spotted({x - (x > 0 ? 1.f : -1.f) * eyePlace.x - 0.0032f, eye.y - 0.0040f},
-                                  Vec2(0.0026f), 0.5f));
-  const float lash = looks.woman ? 0.0026f : 0.0019f;
-  lay(dark,
-      Between(eye.y - upper, -lash * 0.6f, lash, 0.0016f) * Between(eye.x, -half, half + 0.004f, 0.004f));
-  lay(Lerp(dark, shadow, 0.5f),
-      0.6f * Between(eye.y - lower, -0.0012f, 0.0006f, 0.0014f) * Between(eye.x, -half * 0.7f, half, 0.006f));
+  void TakeBlood() {
+    const Color blood{0.88f, 0.46f, 0.38f};
+    Lay(blood, (looks.woman ? 0.30f : 0.18f) * Spotted({aside - 0.044f, y + 0.030f}, {0.022f, 0.014f}, 1.9f));
+    Lay(blood, 0.12f * Spotted({x, y + 0.036f}, {0.014f, 0.012f}, 1.4f));
+    Lay(shadow, 0.55f * Spotted({aside - 0.0065f, y + 0.0475f}, {0.0070f, 0.0040f}, 1));  // nostrils
+    Lay(shadow, 0.18f * Spotted({aside - 0.013f, y + 0.022f}, {0.005f, 0.026f}, 1.6f));   // beside the nose
+    Lay(shadow, 0.25f * Spotted({x, y + 0.084f}, {0.014f, 0.004f}, 1.6f));                // under the lip
+    Lay(shadow, 0.42f * Spotted({aside - eyePlace.x, y - 0.012f}, {0.023f, 0.012f}, 1.2f));
+  }
 
-  // Brows rise towards the temples.
-  const float arch =
-      0.0245f + 0.16f * (aside - 0.016f) - 6.0f * (aside - 0.030f) * std::max(0.f, aside - 0.030f);
-  const float brow = (looks.woman ? 0.0022f : 0.0042f) * (1.25f - 12 * std::max(0.f, aside - 0.022f));
-  lay(Shade(looks.hair, 0.75f),
-      0.92f * Between(y - arch, -brow, brow, 0.0022f) * Between(aside, 0.0135f, 0.056f, 0.005f));
+  // White, an iris with a light from above, and lashes.
+  void TakeEye() {
+    const Vec2 eye{aside - eyePlace.x, y - eyePlace.y - 0.07f * (aside - eyePlace.x)};
+    const float round = looks.woman ? 0.0150f : 0.0112f, half = looks.woman ? 0.0198f : 0.0185f;
+    const float upper = round * (1 - std::pow(std::abs(eye.x) / half, 2.4f)), lower = -0.66f * upper;
+    const float open = std::min(upper - eye.y, eye.y - lower);
+    const float inside = SmoothStep(open / 0.0022f + 0.5f) * Between(eye.x, -half, half, 0.002f);
+    Lay({0.95f, 0.94f, 0.92f}, inside);
+    Lay({0.60f, 0.56f, 0.58f}, inside * 0.65f * SmoothStep(1 - (upper - eye.y) / 0.006f));
+    const Vec2 iris{eye.x, eye.y - 0.0012f};
+    const float size = looks.woman ? 1.18f : 1;
+    Lay(Shade(looks.eyes, 0.42f), inside * Spotted(iris, Vec2(0.0092f, 0.0102f) * size, 0.20f));
+    Lay(Shade(looks.eyes, 1.30f),
+        inside * Spotted(iris + Vec2(0, 0.0026f), Vec2(0.0070f, 0.0066f) * size, 0.55f));
+    Lay({0.05f, 0.04f, 0.05f}, inside * Spotted(iris, Vec2(0.0042f) * size, 0.35f));
+    const float left = x > 0 ? 1.f : -1.f;
+    Lay({1, 1, 1},
+        inside * Spotted({x - left * eyePlace.x - 0.0034f, iris.y - 0.0040f}, Vec2(0.0028f) * size, 0.5f));
+    const float lash = looks.woman ? 0.0030f : 0.0020f, wing = looks.woman ? 0.006f : 0.003f;
+    Lay(dark, Between(eye.y - std::max(upper, 0.f), -lash * 0.6f, lash, 0.0016f) *
+                  Between(eye.x, -half, half + wing, 0.004f));
+    Lay(Lerp(dark, shadow, 0.5f), 0.55f * Between(eye.y - lower, -0.0012f, 0.0006f, 0.0014f) *
+                                      Between(eye.x, -half * 0.7f, half, 0.006f));
+  }
 
-  // Mouth
-  const float smile = -0.0665f + 3.2f * x * x, half2 = looks.woman ? 0.019f : 0.022f;
-  const Color lips =
-      looks.woman ? Color{0.78f, 0.33f, 0.31f} : Lerp(looks.skin, {0.66f, 0.33f, 0.28f}, 0.55f);
-  const float fade = SmoothStep((half2 - aside) / 0.006f);
-  lay(lips, fade * Between(y - smile, -0.0075f * (1 - aside * aside * 1600),
-                           0.0058f * (1 - aside * aside * 1900), 0.003f));
-  lay({0.32f, 0.12f, 0.11f}, 0.85f * fade * Between(y - smile, -0.0009f, 0.0009f, 0.0016f));
-  return color;
-}
+  void TakeBrow() {  // rises towards the temples
+    const float bend = std::max(0.f, aside - 0.034f);
+    const float arch = (looks.woman ? 0.0285f : 0.0250f) + 0.17f * (aside - 0.018f) - 9.0f * bend * bend;
+    const float thick = (looks.woman ? 0.0020f : 0.0040f) * (1.25f - 12 * std::max(0.f, aside - 0.022f));
+    Lay(Shade(looks.hair, 0.72f),
+        0.90f * Between(y - arch, -thick, thick, 0.0022f) * Between(aside, 0.0140f, 0.056f, 0.005f));
+  }
+
+  void TakeMouth() {  // a little smile
+    const float half = looks.woman ? 0.0175f : 0.0215f,
+                line = -0.0675f + 9.0f * x * x * (looks.woman ? 1.3f : 1);
+    const float fade = SmoothStep((half - aside) / 0.006f), full = 1 - aside * aside / (half * half);
+    const Color lips = Lerp(looks.skin, looks.woman ? Color{0.80f, 0.30f, 0.30f} : Color{0.66f, 0.33f, 0.28f},
+                            looks.woman ? 0.72f : 0.50f);
+    Lay(lips, fade * Between(y - line, -0.0072f * full, 0.0048f * full, 0.003f));
+    Lay({1, 0.85f, 0.80f}, 0.25f * fade * Spotted({x, y - line + 0.0042f}, {0.006f, 0.0018f}, 1));
+    Lay({0.36f, 0.14f, 0.12f}, 0.80f * fade * Between(y - line, -0.0008f, 0.0008f, 0.0016f));
+  }
+
+  const Looks& looks;
+  const float x, y, aside;
+  const Color dark{0.16f, 0.09f, 0.07f}, shadow = looks.skin * Color{0.74f, 0.60f, 0.55f};
+  Color color;
+};
 
 }  // namespace
 
 std::function<Vec3(Vec2)> HeadShape(const Looks& looks) {
-  const float jaw = looks.woman ? 0.90f : 1.0f + 0.5f * (looks.stout - 1);
-  const auto ring = [](float y, float width, float front, float back, float square = 2.1f) {
-    return Ring{headMiddle + Vec3(0, y, 0) * size, width * size, front * size, back * size, square};
+  const float jaw = looks.woman ? 0.91f : 1.0f + 0.5f * (looks.stout - 1);
+  const float chin = looks.woman ? 0.90f : 1;  // how far down it is
+  const auto ring = [=](float y, float width, float front, float back, float square = 2.1f) {
+    if (y < -0.06f) y = -0.06f + (y + 0.06f) * chin;
+    return Hoop{headMiddle + Vec3(0, y, 0) * size, width * size, front * size, back * size, square};
   };
   const auto skull =
       Tube({ring(0.146f, 0, 0, 0, 2), ring(0.136f, 0.046f, 0.048f, 0.056f, 2),
@@ -83,7 +105,7 @@ std::function<Vec3(Vec2)> HeadShape(const Looks& looks) {
             ring(-0.075f, 0.064f * jaw, 0.0905f, 0.072f, 2.2f),
             ring(-0.094f, 0.052f * jaw, 0.0875f, 0.064f, 2.2f), ring(-0.113f, 0.036f * jaw, 0.0785f, 0.056f),
             ring(-0.122f, 0.022f, 0.058f, 0.048f), ring(-0.120f, 0, 0, 0)});
-  const float nose = looks.woman ? 0.80f : 1;
+  const float nose = looks.woman ? 0.62f : 1;
   return [skull, nose](Vec2 at) {
     // More of the lattice, and of the picture, for the face.
     const float turn = at.x + 0.5f * std::sin(at.x * glm::two_pi<float>()) / glm::two_pi<float>();
@@ -107,7 +129,7 @@ void Body::AddHead() {
   const Looks& l = looks;
   const auto face = [l](const Spot& spot) {
     const Vec3 from = (spot.place - headMiddle) / size;
-    Color color = from.z > 0.02f ? FaceAt(l, from) : l.skin;
+    Color color = from.z > 0.02f ? Face(l, from).Get() : l.skin;
     // Where hair grows, the skin has its colour: above the forehead, and down to the neck at the back.
     const float line = glm::mix(-0.062f, 0.082f - 5 * from.x * from.x, SmoothStep((from.z + 0.01f) / 0.05f));
     color = Lerp(color, Shade(l.hair, 0.9f), l.stout > 1 ? 0 : SmoothStep((from.y - line) / 0.012f + 0.5f));
@@ -121,7 +143,7 @@ void Body::AddHead() {
   };
   const auto ear = [](float t, float wide) {
     wide *= size;
-    return Ring{headMiddle + Vec3(0.079f + 0.018f * t, -0.010f + 0.004f * t, -0.014f - 0.010f * t) * size,
+    return Hoop{headMiddle + Vec3(0.079f + 0.018f * t, -0.010f + 0.004f * t, -0.014f - 0.010f * t) * size,
                 0.026f * wide, 0.013f * wide, 0.015f * wide};
   };
   surface.Add({.cells = {6, 3},

@@ -1,8 +1,7 @@
 #pragma once
-#include <functional>
-#include <span>
+#include <array>
 
-#include "figure_skeleton.h"
+#include "figure_motion.h"
 
 // How a person holds the body. Places are m, turns degrees (x bows, y turns to the right hand, z leans to the
 // left), all as the figure sees it: x to its right hand, z ahead.
@@ -13,16 +12,13 @@ struct Stance {
   Vec3 rightHand{0.10f, -0.50f, 0.05f}, rightHeld{0}, leftHand{-0.10f, -0.50f, 0.05f}, leftHeld{0};
   Vec3 elbows{0.35f, -0.25f, -1};  // where the right one points; the left mirrors it
   Vec3 rightFoot{0}, rightSole{0}, leftFoot{0}, leftSole{0};  // moved from rest, and turned: x lifts the heel
+
+  static constexpr auto Members() {
+    return std::array{&Stance::hips,      &Stance::hipTurn,   &Stance::chest,     &Stance::head,
+                      &Stance::rightHand, &Stance::rightHeld, &Stance::leftHand,  &Stance::leftHeld,
+                      &Stance::elbows,    &Stance::rightFoot, &Stance::rightSole, &Stance::leftFoot,
+                      &Stance::leftSole};
+  }
 };
 
-Stance Mix(const Stance& from, const Stance& to, float t);
-
-// A stance at a time. Between two it moves smoothly, and it arrives slowly where it turns back.
-struct StanceKey {
-  float time;
-  Stance stance;
-};
-Stance At(std::span<const StanceKey> keys, float time);
-
-// `loop`: it ends as it begins.
-Figure Motion(const Skeleton& bones, float seconds, bool loop, const std::function<Stance(float)>& at);
+Figure Motion(const Skeleton& bones, const Clip& clip, const std::function<Stance(float)>& at);

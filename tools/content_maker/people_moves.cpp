@@ -81,6 +81,15 @@ Stance Standing(Weapon weapon) {
       s.rightHand = {0.08f, -0.46f, 0.10f};
       s.rightHeld = Vec3(0);
       break;
+    case Weapon::Hammer:  // over the shoulder, the other hand on the hip
+      s = Standing(Weapon::None);
+      s.rightFoot = {0.05f, 0, -0.06f};
+      s.leftFoot = {-0.05f, 0, 0.07f};
+      s.rightHand = {0.06f, -0.10f, 0.24f};
+      s.rightHeld = {0.10f, 0.72f, -0.62f};
+      s.leftHand = {-0.10f, -0.40f, 0.10f};
+      s.chest = {-2, 4, 0};
+      break;
     case Weapon::Fan:
     case Weapon::Bell:
       s.rightHand = {0.04f, -0.26f, 0.30f};
@@ -118,7 +127,7 @@ void Carry(Stance& s, Weapon weapon, float ahead) {
 
 Figure Waiting(const Skeleton& bones, Weapon weapon) {
   constexpr float seconds = 3.2f;
-  return Motion(bones, seconds, true, [weapon](float time) {
+  return Motion(bones, {seconds, true}, [weapon](float time) {
     const float phase = time / seconds, breath = Wave(phase), late = Wave(phase - 0.10f);
     Stance s = Standing(weapon);
     s.hips += Vec3(0.006f * Wave(phase / 1 + 0.2f), 0.004f * breath - 0.004f, 0);
@@ -134,7 +143,7 @@ Figure Waiting(const Skeleton& bones, Weapon weapon) {
 Figure Going(const Skeleton& bones, Weapon weapon, float speed) {
   const float run = SmoothStep((speed - 1.8f) / 2.2f);
   const float seconds = glm::mix(1.02f, 0.64f, run), duty = glm::mix(0.60f, 0.34f, run);
-  return Motion(bones, seconds, true, [=](float time) {
+  return Motion(bones, {seconds, true, speed}, [=](float time) {
     const float phase = time / seconds;
     Stance s;
     const Step right = StepAt(phase, seconds, speed, duty), left = StepAt(phase + 0.5f, seconds, speed, duty);
@@ -255,10 +264,11 @@ Figure Shooting(const Skeleton& bones) {
   nocked.rightHand = {-0.42f, 0.00f, 0.24f};
   Stance loosed = drawn;
   loosed.rightHand = {0.22f, 0.05f, 0.02f};
-  const std::array keys{StanceKey{0, ready},     StanceKey{0.20f, nocked}, StanceKey{0.46f, drawn},
-                        StanceKey{0.54f, drawn}, StanceKey{0.60f, loosed}, StanceKey{0.74f, loosed},
-                        StanceKey{1.0f, ready}};
-  return Motion(bones, 1, false, [&](float time) { return At(keys, time); });
+  const std::array keys{StanceKey<Stance>{0, ready},      StanceKey<Stance>{0.20f, nocked},
+                        StanceKey<Stance>{0.46f, drawn},  StanceKey<Stance>{0.54f, drawn},
+                        StanceKey<Stance>{0.60f, loosed}, StanceKey<Stance>{0.74f, loosed},
+                        StanceKey<Stance>{1.0f, ready}};
+  return Motion(bones, {1}, [&](float time) { return At(keys, time); });
 }
 
 }  // namespace
@@ -268,12 +278,12 @@ Figure Striking(const Skeleton& bones, Weapon weapon, int blow) {
   const Blow& b = swordBlows[blow];
   const Stance ready = Standing(weapon);
   const auto key = [&](float part, const Moment& moment, float leap) {
-    return StanceKey{part * blowSeconds, Struck(ready, weapon, moment, leap)};
+    return StanceKey<Stance>{part * blowSeconds, Struck(ready, weapon, moment, leap)};
   };
-  const std::array keys{
-      StanceKey{0, ready},      key(raisedAt, b.raised, b.leap), key(meetsAt, b.meets, b.leap * 0.4f),
-      key(spentAt, b.spent, 0), key(heldUntil, b.spent, 0),      StanceKey{blowSeconds, ready}};
-  return Motion(bones, blowSeconds, false, [&](float time) { return At(keys, time); });
+  const std::array keys{StanceKey<Stance>{0, ready},          key(raisedAt, b.raised, b.leap),
+                        key(meetsAt, b.meets, b.leap * 0.4f), key(spentAt, b.spent, 0),
+                        key(heldUntil, b.spent, 0),           StanceKey<Stance>{blowSeconds, ready}};
+  return Motion(bones, {blowSeconds}, [&](float time) { return At(keys, time); });
 }
 
 Figure BeingHit(const Skeleton& bones, Weapon weapon, int side) {
@@ -287,9 +297,9 @@ Figure BeingHit(const Skeleton& bones, Weapon weapon, int side) {
   hit.head += Vec3(-14 * way.z + 12, 0, 12 * way.x);
   hit.leftHand += Vec3(-0.06f, 0.16f, 0.14f);
   hit.rightHand += Vec3(0.08f, 0.08f, 0.06f);
-  const std::array keys{StanceKey{0, ready}, StanceKey{0.09f, hit}, StanceKey{0.15f, Mix(hit, ready, 0.1f)},
-                        StanceKey{seconds, ready}};
-  return Motion(bones, seconds, false, [&](float time) { return At(keys, time); });
+  const std::array keys{StanceKey<Stance>{0, ready}, StanceKey<Stance>{0.09f, hit},
+                        StanceKey<Stance>{0.15f, Mix(hit, ready, 0.1f)}, StanceKey<Stance>{seconds, ready}};
+  return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
 }
 
 Figure Dying(const Skeleton& bones) {
@@ -326,8 +336,9 @@ Figure Dying(const Skeleton& bones) {
   Stance bounces = lies;
   bounces.hips.y += 0.02f;
   bounces.chest.x -= 5;
-  const std::array keys{StanceKey{0, ready},      StanceKey{0.16f, hit},   StanceKey{0.62f, kneels},
-                        StanceKey{0.78f, kneels}, StanceKey{1.22f, lies},  StanceKey{1.34f, bounces},
-                        StanceKey{1.50f, lies},   StanceKey{seconds, lies}};
-  return Motion(bones, seconds, false, [&](float time) { return At(keys, time); });
+  const std::array keys{StanceKey<Stance>{0, ready},      StanceKey<Stance>{0.16f, hit},
+                        StanceKey<Stance>{0.62f, kneels}, StanceKey<Stance>{0.78f, kneels},
+                        StanceKey<Stance>{1.22f, lies},   StanceKey<Stance>{1.34f, bounces},
+                        StanceKey<Stance>{1.50f, lies},   StanceKey<Stance>{seconds, lies}};
+  return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
 }

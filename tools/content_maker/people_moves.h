@@ -3,7 +3,7 @@
 
 // What people do, by what they hold.
 
-enum class Weapon { None, Sword, Daggers, Bow, TwoHanded, Bell, Fan };
+enum class Weapon { None, Sword, Daggers, Bow, TwoHanded, Bell, Fan, Hammer };
 
 Figure Waiting(const Skeleton& bones, Weapon weapon);
 // Feet that touch the ground move with it, at `speed`, m/s.

@@ -33,7 +33,7 @@ inline Color Metal(Color color, const Spot& spot) {
   const float up = spot.normal.y + 0.35f * spot.normal.z;
   const float gleam = std::exp(-24 * (up - 0.52f) * (up - 0.52f));
   const float scratch = Noise(spot.place.x * 90, spot.place.y * 220 + spot.place.z * 90, 73);
-  const float light = 0.66f + 0.26f * SmoothStep(0.5f + up) + 0.45f * gleam + 0.10f * (scratch - 0.5f);
+  const float light = 0.50f + 0.30f * SmoothStep(0.5f + up) + 0.46f * gleam + 0.10f * (scratch - 0.5f);
   return Shade(color, light);
 }
 

@@ -1,0 +1,383 @@
+#include "wild_dog.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include "figure_motion.h"
+#include "people_paint.h"
+
+namespace {
+
+constexpr Color fur{0.50f, 0.38f, 0.25f}, dark{0.17f, 0.13f, 0.11f}, light{0.78f, 0.68f, 0.52f};
+constexpr float legAside = 0.095f;
+constexpr Vec3 headPlace{0, 0.715f, 0.405f};
+constexpr float headSize = 1.28f;
+
+Skeleton DogBones() {
+  Skeleton bones;
+  const int root = bones.Add("Bip01", -1, {0, 0.55f, -0.26f});
+  const int pelvis = bones.Add("Bip01 Pelvis", root, {0, 0.55f, -0.26f});
+  const int spine = bones.Add("Bip01 Spine", pelvis, {0, 0.56f, -0.08f});
+  const int chest = bones.Add("Bip01 Spine2", spine, {0, 0.56f, 0.10f});
+  const int neck = bones.Add("Bip01 Neck", chest, {0, 0.61f, 0.27f});
+  const int head = bones.Add("Bip01 Head", neck, headPlace);
+  bones.Add("Bip01 Jaw", head, headPlace + Vec3(0, -0.030f, 0.045f));
+  int tail = pelvis;
+  for (int i = 0; i < 3; ++i) {
+    const float out = static_cast<float>(i);
+    tail = bones.Add("Bip01 Tail" + std::to_string(i + 1), tail,
+                     {0, 0.595f - 0.045f * out, -0.40f - 0.105f * out});
+  }
+  for (const bool left : {false, true}) {
+    const auto add = [&](const char* name, int parent, float y, float z) {
+      return bones.Add((left ? "Bip01 L " : "Bip01 R ") + std::string(name), parent,
+                       {left ? -legAside : legAside, y, z});
+    };
+    const int wrist =
+        add("Hand", add("Forearm", add("UpperArm", chest, 0.50f, 0.19f), 0.315f, 0.130f), 0.080f, 0.165f);
+    add("Finger0", wrist, 0.025f, 0.20f);
+    const int hock =
+        add("Hock", add("Calf", add("Thigh", pelvis, 0.50f, -0.285f), 0.335f, -0.205f), 0.185f, -0.370f);
+    add("Foot", hock, 0.030f, -0.325f);
+  }
+  return bones;
+}
+
+// Fur lies in tufts, dark along the back and light below.
+Color Fur(const Spot& s) {
+  const Vec3 p = s.place;
+  const float tuft = Noise(p.z * 26 + 60, p.y * 50 + p.x * 30 + 60, 94),
+              hair = Noise(p.z * 60 + 90, p.y * 190 + p.x * 90 + 90, 95);
+  const float up = s.normal.y + 0.35f * (tuft - 0.5f);
+  Color color = Lerp(fur, dark, SmoothStep((up - 0.30f) / 0.45f));
+  color = Lerp(color, light, SmoothStep((-up - 0.35f) / 0.4f));
+  return Shade(color, 0.78f + 0.28f * tuft + 0.20f * hair);
+}
+
+void AddTrunk(FigureSkin& skin, const Skeleton& bones) {
+  const auto ring = [](float z, float y, float width, float up, float down) {
+    return Hoop{{0, y, z}, width, up, down, 2.1f};
+  };
+  const auto chain = [&](std::vector<const char*> names) {
+    std::vector<int> found;
+    for (const char* name : names) found.push_back(bones.Find(std::string("Bip01 ") + name));
+    return found;
+  };
+  // Along the body from the tail to the neck: the chest is deep, the belly drawn in.
+  skin.Add({.cells = {14, 13},
+            .shape = Tube(
+                {ring(-0.425f, 0.565f, 0, 0, 0), ring(-0.405f, 0.560f, 0.055f, 0.055f, 0.07f),
+                 ring(-0.33f, 0.535f, 0.106f, 0.088f, 0.110f), ring(-0.22f, 0.540f, 0.108f, 0.088f, 0.098f),
+                 ring(-0.10f, 0.550f, 0.100f, 0.084f, 0.092f), ring(0.05f, 0.540f, 0.122f, 0.104f, 0.150f),
+                 ring(0.16f, 0.545f, 0.128f, 0.128f, 0.165f), ring(0.24f, 0.590f, 0.122f, 0.130f, 0.160f),
+                 ring(0.30f, 0.640f, 0.110f, 0.112f, 0.142f), ring(0.355f, 0.685f, 0.094f, 0.090f, 0.112f),
+                 ring(0.40f, 0.715f, 0.070f, 0.066f, 0.075f)},
+                {0, 1, 0}),
+            .paint = Fur,
+            .bones = Along(bones, chain({"Pelvis", "Spine", "Spine2", "Neck", "Head"}), 0.06f),
+            .pixels = {176, 160}});
+  const auto tail = [](float z, float y, float size) { return Hoop{{0, y, z}, size * 0.85f, size, size}; };
+  skin.Add({.cells = {8, 8},
+            .shape = Tube(
+                {tail(-0.38f, 0.585f, 0.020f), tail(-0.44f, 0.585f, 0.030f), tail(-0.53f, 0.550f, 0.045f),
+                 tail(-0.63f, 0.505f, 0.050f), tail(-0.72f, 0.462f, 0.034f), tail(-0.79f, 0.430f, 0)},
+                {0, 1, 0}),
+            .paint =
+                [](const Spot& s) {
+                  const Color color = Fur(s);
+                  return s.at.y > 0.80f ? Lerp(color, light, SmoothStep((s.at.y - 0.80f) * 14)) : color;
+                },
+            .bones = Along(bones, chain({"Pelvis", "Tail1", "Tail2", "Tail3"}), 0.04f),
+            .pixels = {48, 64}});
+}
+
+Color FaceFur(const Spot& s) {
+  const Vec3 p = (s.place - headPlace) / headSize;
+  const float aside = std::abs(p.x);
+  Color color = Fur(s);
+  const float muzzle = SmoothStep((p.z - 0.045f) / 0.05f);
+  color = Lerp(color, Shade(light, 0.95f), 0.85f * muzzle * SmoothStep((0.022f - p.y) / 0.02f));
+  color = Lerp(color, Shade(dark, 1.2f), 0.75f * muzzle * SmoothStep((p.y - 0.006f) / 0.014f));
+  const Vec2 eye{aside - 0.040f, p.y - 0.030f - 0.35f * (aside - 0.040f)};
+  if (p.z > 0.02f && p.z < 0.10f) {
+    color = Lerp(color, light, 0.55f * Spotted(eye - Vec2(-0.008f, 0.016f), {0.011f, 0.005f}, 0.8f));
+    color = Lerp(color, {0.06f, 0.04f, 0.04f}, Spotted(eye, {0.0150f, 0.0085f}, 0.35f));
+    color = Lerp(color, {0.90f, 0.58f, 0.15f}, Spotted(eye + Vec2(0, 0.0008f), {0.0098f, 0.0056f}, 0.35f));
+    color = Lerp(color, {0.04f, 0.03f, 0.03f}, Spotted(eye + Vec2(0, 0.0008f), Vec2(0.0042f), 0.4f));
+    color = Lerp(color, {1, 1, 1}, Spotted(eye - Vec2(0.002f, 0.0018f), Vec2(0.0020f), 0.5f));
+  }
+  return color;
+}
+
+void AddHead(FigureSkin& skin, const Skeleton& bones) {
+  const int head = bones.Find("Bip01 Head"), jaw = bones.Find("Bip01 Jaw");
+  const auto ring = [](float z, float y, float width, float up, float down) {
+    return Hoop{headPlace + Vec3(0, y, z) * headSize, width * headSize, up * headSize, down * headSize, 2.3f};
+  };
+  skin.Add({.cells = {14, 13},
+            .shape = Tube(
+                {ring(-0.075f, 0.000f, 0, 0, 0), ring(-0.065f, 0.004f, 0.048f, 0.042f, 0.045f),
+                 ring(-0.020f, 0.012f, 0.070f, 0.058f, 0.058f), ring(0.025f, 0.014f, 0.069f, 0.054f, 0.052f),
+                 ring(0.058f, 0.006f, 0.056f, 0.040f, 0.036f), ring(0.088f, -0.002f, 0.041f, 0.029f, 0.022f),
+                 ring(0.125f, -0.005f, 0.035f, 0.025f, 0.018f), ring(0.152f, -0.006f, 0.028f, 0.021f, 0.015f),
+                 ring(0.161f, -0.007f, 0, 0, 0)},
+                {0, 1, 0}),
+            .paint = FaceFur,
+            .bones = Fixed(head),
+            .pixels = {160, 128}});
+  // The nose
+  skin.Add({.cells = {7, 4},
+            .shape = Tube(
+                {ring(0.144f, 0.008f, 0.004f, 0.003f, 0.003f), ring(0.148f, 0.007f, 0.015f, 0.010f, 0.009f),
+                 ring(0.163f, 0.005f, 0.014f, 0.009f, 0.009f), ring(0.170f, 0.004f, 0, 0, 0)},
+                {0, 1, 0}),
+            .paint =
+                [](const Spot& s) {
+                  return Shade({0.13f, 0.10f, 0.10f}, 1 + 1.6f * SmoothStep((s.normal.y - 0.5f) * 2));
+                },
+            .bones = Fixed(head),
+            .pixels = {24, 16}});
+  skin.Add({.cells = {8, 6},
+            .shape = Tube(
+                {ring(0.020f, -0.034f, 0.030f, 0.012f, 0.012f), ring(0.060f, -0.034f, 0.030f, 0.012f, 0.012f),
+                 ring(0.100f, -0.031f, 0.026f, 0.008f, 0.011f), ring(0.136f, -0.028f, 0.019f, 0.006f, 0.008f),
+                 ring(0.145f, -0.027f, 0, 0, 0)},
+                {0, 1, 0}),
+            .paint =
+                [](const Spot& s) {
+                  return s.normal.y > 0.3f ? Color{0.55f, 0.22f, 0.20f} : Shade(light, 0.86f);
+                },
+            .bones = Fixed(jaw),
+            .pixels = {32, 32}});
+  const auto ear = [](float up, float wide) {
+    return Hoop{
+        headPlace + Vec3(0.044f + 0.024f * up, 0.042f + 0.080f * up, -0.022f + 0.004f * up) * headSize,
+        0.030f * wide * headSize, 0.008f * wide * headSize, 0.014f * wide * headSize, 1.7f};
+  };
+  skin.Add({.cells = {6, 4},
+            .shape = Tube({ear(1, 0), ear(0.7f, 0.58f), ear(0.3f, 1), ear(-0.1f, 1.05f)}),
+            .paint =
+                [](const Spot& s) {
+                  return std::abs(s.at.x - 0.5f) < 0.15f && s.at.y > 0.2f ? Color{0.46f, 0.31f, 0.25f}
+                                                                          : Shade(dark, 1.5f + 0.8f * s.at.y);
+                },
+            .bones = Fixed(head),
+            .pixels = {32, 32},
+            .both = true});
+  // Tufts stand off the cheeks.
+  for (const auto& [y, z, length] : {std::tuple{-0.008f, 0.000f, 0.062f}, {-0.034f, -0.008f, 0.056f}}) {
+    const auto tuft = [&](float t, float wide) {
+      return Hoop{
+          headPlace +
+              Vec3(0.046f + length * 0.75f * t, y - 0.45f * length * t, z - 0.55f * length * t) * headSize,
+          0.014f * wide * headSize, 0.022f * wide * headSize, 0.022f * wide * headSize};
+    };
+    skin.Add({.cells = {5, 3},
+              .shape = Tube({tuft(1, 0), tuft(0.55f, 0.6f), tuft(0, 1)}),
+              .paint = [](const Spot& s) { return Lerp(Fur(s), light, 0.45f * s.at.y); },
+              .bones = Fixed(head),
+              .pixels = {24, 24},
+              .both = true});
+  }
+}
+
+void AddLegs(FigureSkin& skin, const Skeleton& bones) {
+  const auto add = [&](const std::vector<Hoop>& rings, std::initializer_list<const char*> names) {
+    std::vector<int> chain;
+    for (const char* name : names) chain.push_back(bones.Find(std::string("Bip01 ") + name));
+    skin.Add({.cells = {8, 11},
+              .shape = Tube(rings),
+              .paint =
+                  [](const Spot& s) {
+                    const Color color = Lerp(
+                        Fur({s.at, s.place, {s.normal.x, SmoothStep((s.place.y - 0.52f) * 8), s.normal.z}}),
+                        Shade(light, 0.9f), 0.7f * SmoothStep((0.20f - s.place.y) / 0.12f));
+                    const float claw = std::abs(std::sin(s.at.x * 25)) * SmoothStep((0.03f - s.place.y) * 60);
+                    return Shade(color, 1 - 0.35f * claw);
+                  },
+              .bones = Along(bones, chain, 0.035f),
+              .pixels = {48, 96},
+              .both = true});
+  };
+  const auto ring = [](float y, float z, float width, float front, float back) {
+    return Hoop{{legAside - (y > 0.45f ? 0.02f : 0), y, z}, width, front, back, 2.2f};
+  };
+  add({ring(0.62f, 0.18f, 0.01f, 0.02f, 0.02f), ring(0.55f, 0.180f, 0.054f, 0.066f, 0.070f),
+       ring(0.44f, 0.165f, 0.050f, 0.056f, 0.058f), ring(0.34f, 0.140f, 0.036f, 0.040f, 0.040f),
+       ring(0.25f, 0.145f, 0.027f, 0.030f, 0.030f), ring(0.15f, 0.158f, 0.023f, 0.025f, 0.025f),
+       ring(0.08f, 0.165f, 0.023f, 0.026f, 0.025f), ring(0.045f, 0.180f, 0.032f, 0.044f, 0.030f),
+       ring(0.012f, 0.186f, 0.034f, 0.050f, 0.034f), ring(0.0f, 0.186f, 0.028f, 0.044f, 0.028f),
+       ring(0.0f, 0.186f, 0, 0, 0)},
+      {"Spine2", "R UpperArm", "R Forearm", "R Hand"});
+  add({ring(0.62f, -0.28f, 0.01f, 0.02f, 0.02f), ring(0.55f, -0.285f, 0.052f, 0.078f, 0.078f),
+       ring(0.44f, -0.265f, 0.052f, 0.082f, 0.072f), ring(0.35f, -0.235f, 0.040f, 0.052f, 0.060f),
+       ring(0.27f, -0.290f, 0.029f, 0.034f, 0.040f), ring(0.19f, -0.360f, 0.023f, 0.026f, 0.028f),
+       ring(0.11f, -0.352f, 0.021f, 0.023f, 0.023f), ring(0.045f, -0.325f, 0.031f, 0.042f, 0.028f),
+       ring(0.012f, -0.318f, 0.033f, 0.050f, 0.032f), ring(0.0f, -0.318f, 0.028f, 0.044f, 0.028f),
+       ring(0.0f, -0.318f, 0, 0, 0)},
+      {"Pelvis", "R Thigh", "R Calf", "R Hock", "R Foot"});
+}
+
+// How the dog holds itself. Places are m from where it stands, turns degrees; paws: front right, front left,
+// back right, back left.
+struct DogStance {
+  Vec3 hips{0}, hipTurn{0}, chest{0}, head{0}, jaw{0}, tail{0};
+  Vec3 frontRight{0}, frontLeft{0}, backRight{0}, backLeft{0};
+
+  static constexpr auto Members() {
+    return std::array{&DogStance::hips,       &DogStance::hipTurn,   &DogStance::chest,
+                      &DogStance::head,       &DogStance::jaw,       &DogStance::tail,
+                      &DogStance::frontRight, &DogStance::frontLeft, &DogStance::backRight,
+                      &DogStance::backLeft};
+  }
+};
+
+void Take(Pose& pose, const Skeleton& bones, const DogStance& stance) {
+  const auto find = [&](const std::string& name) { return bones.Find("Bip01 " + name); };
+  const Quat hips = Turned(stance.hipTurn), chest = Turned(stance.chest), head = Turned(stance.head);
+  pose.Begin(bones.At(0) + stance.hips, hips);
+  pose.Set(find("Pelvis"), hips);
+  pose.Set(find("Spine"), glm::slerp(hips, chest, 0.5f));
+  pose.Set(find("Spine2"), chest);
+  pose.Set(find("Neck"), glm::slerp(chest, head, 0.5f));
+  pose.Set(find("Head"), head);
+  pose.Set(find("Jaw"), head * Turned(stance.jaw));
+  Quat tail = hips;
+  for (const char* name : {"Tail1", "Tail2", "Tail3"})
+    pose.Set(find(name), tail = tail * Turned(stance.tail));
+  for (const bool left : {false, true}) {
+    const std::string side = left ? "L " : "R ";
+    // A lifted paw hangs.
+    const Vec3 front = left ? stance.frontLeft : stance.frontRight,
+               back = left ? stance.backLeft : stance.backRight;
+    const Quat frontPaw = Euler(std::min(70.f, 380 * front.y), 0, 0),
+               hock = Euler(std::min(48.f, 260 * back.y) - 26 * std::clamp(back.z, -1.f, 1.f), 0, 0);
+    const int arm = find(side + "UpperArm"), hand = find(side + "Hand");
+    pose.Follow(arm);
+    pose.Reach(arm, find(side + "Forearm"), hand, bones.At(hand) + front, {0, 0, -1}, {0, 0, -1});
+    pose.Set(hand, frontPaw);
+    const int thigh = find(side + "Thigh"), heel = find(side + "Hock"), foot = find(side + "Foot");
+    const Vec3 sole = bones.At(foot) + back, ankle = sole - hock * (bones.At(foot) - bones.At(heel));
+    pose.Follow(thigh);
+    pose.Reach(thigh, find(side + "Calf"), heel, ankle, {0, 0, 1}, {0, 0, 1});
+    pose.Set(heel, hock);
+    pose.Set(foot, Euler(std::min(40.f, 200 * back.y), 0, 0));
+  }
+}
+
+float Wave(float phase) { return std::sin(phase * glm::two_pi<float>()); }
+
+Vec3 PawAt(float phase, float reach, float duty, float lift) {
+  phase -= std::floor(phase);
+  if (phase < duty) return {0, 0, reach * (1 - 2 * phase / duty)};
+  const float t = (phase - duty) / (1 - duty), back = -2 * reach * (1 - duty) / duty * 0.5f;
+  return {0, lift * std::pow(Wave(t / 2), 1.2f),
+          -reach + t * (back + t * (6 * reach - 3 * back + t * (-4 * reach + 2 * back)))};
+}
+
+}  // namespace
+
+Model WildDog(const std::string& texture) {
+  const Skeleton bones = DogBones();
+  FigureSkin skin(bones);
+  AddTrunk(skin, bones);
+  AddHead(skin, bones);
+  AddLegs(skin, bones);
+  return Finish(bones, skin, texture, 512);
+}
+
+DogClips WildDogClips() {
+  const Skeleton bones = DogBones();
+  const auto clip = [&](const Clip& facts, const std::function<DogStance(float)>& at) {
+    return Bake(bones, facts, {}, [&](Pose& pose, float time) { Take(pose, bones, at(time)); });
+  };
+  const auto keyed = [&](const auto& keys) {
+    return clip({keys.back().time}, [&](float time) { return At(keys, time); });
+  };
+  using Key = StanceKey<DogStance>;
+  DogStance stands;
+  stands.tail = {-14, 0, 0};
+  stands.head = {4, 0, 0};
+
+  // It breathes, looks around and wags.
+  const Figure wait = clip({4, true}, [&](float time) {
+    const float phase = time / 4;
+    DogStance s = stands;
+    s.hips.y = -0.006f + 0.004f * Wave(phase * 2);
+    s.chest.x = 1.2f * Wave(phase * 2);
+    s.head = {4 + 3 * Wave(phase * 2 + 0.2f), 16 * Wave(phase) * std::abs(Wave(phase)), 3 * Wave(phase)};
+    s.jaw.x = 7 + 4 * Wave(phase * 8);
+    s.tail = {-14, 9 * Wave(phase * 6), 0};
+    return s;
+  });
+
+  constexpr float runSeconds = 0.44f, runSpeed = 4.5f, duty = 0.36f;
+  const Figure run = clip({runSeconds, true, runSpeed}, [&](float time) {
+    const float phase = time / runSeconds, reach = runSpeed * runSeconds * duty / 2;
+    DogStance s;
+    s.frontRight = PawAt(phase, reach, duty, 0.13f);
+    s.frontLeft = PawAt(phase + 0.14f, reach, duty, 0.13f);
+    s.backRight = PawAt(phase + 0.52f, reach, duty, 0.12f);
+    s.backLeft = PawAt(phase + 0.64f, reach, duty, 0.12f);
+    const float bound = Wave(phase + 0.10f);
+    s.hips = {0, -0.045f + 0.030f * Wave(phase + 0.30f), 0};
+    s.hipTurn.x = 9 * bound;
+    s.chest.x = -8 * bound;
+    s.head = {10 - 5 * bound, 0, 0};
+    s.jaw.x = 12;
+    s.tail = {-9 + 7 * Wave(phase + 0.35f), 0, 0};
+    return s;
+  });
+
+  DogStance crouches = stands, leaps = stands, bites = stands;
+  crouches.hips = {0, -0.10f, -0.10f};
+  crouches.hipTurn.x = -4;
+  crouches.chest.x = 8;
+  crouches.head.x = -6;
+  crouches.jaw.x = 20;
+  crouches.tail.x = -8;
+  leaps.hips = {0, 0.02f, 0.20f};
+  leaps.hipTurn.x = -14;
+  leaps.chest.x = -24;
+  leaps.head.x = -10;
+  leaps.jaw.x = 42;
+  leaps.tail.x = 12;
+  leaps.frontRight = {0, 0.26f, 0.40f};
+  leaps.frontLeft = {0, 0.22f, 0.36f};
+  bites = leaps;
+  bites.hips = {0, -0.04f, 0.18f};
+  bites.hipTurn.x = 0;
+  bites.chest.x = 4;
+  bites.head = {14, 0, 14};
+  bites.jaw.x = 2;
+  bites.frontRight = {0, 0, 0.20f};
+  bites.frontLeft = {0, 0, 0.16f};
+  const std::array attack{Key{0, stands},    Key{0.24f, crouches}, Key{0.40f, leaps},
+                          Key{0.50f, bites}, Key{0.62f, bites},    Key{0.95f, stands}};
+
+  DogStance flinches = stands;
+  flinches.hips = {0.02f, -0.05f, -0.07f};
+  flinches.chest = {10, 8, 0};
+  flinches.head = {24, 18, 10};
+  flinches.jaw.x = 24;
+  flinches.tail.x = -14;
+  const std::array damage{Key{0, stands}, Key{0.09f, flinches}, Key{0.18f, flinches}, Key{0.48f, stands}};
+
+  DogStance sinks = flinches, lies = stands;
+  sinks.hips = {0.05f, -0.20f, -0.02f};
+  sinks.hipTurn = {0, 0, 24};
+  sinks.chest = {14, 0, 20};
+  lies.hips = {0.26f, -0.455f, 0};  // on its right side
+  lies.hipTurn = {0, 0, -86};
+  lies.chest = {0, 0, -88};
+  lies.head = {8, 0, -92};
+  lies.jaw.x = 14;
+  lies.tail = {0, 6, 0};
+  sinks.hipTurn.z = sinks.chest.z = -22;
+  lies.frontRight = {-0.42f, 0.06f, 0.14f};
+  lies.frontLeft = {-0.26f, 0.14f, 0.06f};
+  lies.backRight = {-0.42f, 0.06f, 0.10f};
+  lies.backLeft = {-0.26f, 0.14f, 0.02f};
+  const std::array dead{Key{0, stands}, Key{0.14f, flinches}, Key{0.45f, sinks}, Key{0.85f, lies},
+                        Key{1.4f, lies}};
+  return {wait, run, keyed(attack), keyed(damage), keyed(dead)};
+}
