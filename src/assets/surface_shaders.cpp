@@ -113,7 +113,7 @@ void main() {
   vec3 view = normalize(eye - position);
 
   float mirror = 0.04 + 0.96 * pow(1.0 - clamp(abs(dot(view, up)), 0.0, 1.0), 5.0);
-  vec3 sky = mix(fogColor, ambientSky, clamp(reflect(-view, up).y, 0.0, 1.0));
+  vec3 sky = FogTowards(reflect(-view, up));
   vec3 deep = vec3(0.012, 0.075, 0.085) * LightOn(position, up) * 2.0;
   vec3 halfway = normalize(view + lightDirections[0].xyz);
   vec3 glitter = DirectLight(0, up) * pow(max(dot(up, halfway), 0.0), 240.0) * 3.0;
@@ -139,18 +139,25 @@ in vec3 position;
 in vec3 normal;
 in vec2 uv;
 vec3 Layer(sampler2D picture, vec4 place) { return texture(picture, position.xz * place.xy + place.zw).rgb; }
+// Bumps some metres wide, 0..1.
+float Patches(vec2 at) {
+  return 0.5 + 0.5 * sin(at.x + 1.9 * sin(0.71 * at.y)) * sin(at.y + 1.7 * sin(0.63 * at.x));
+}
 void main() {
   if (texture(_Coverage, uv).r < 0.5) discard;
   vec4 weight = texture(_Control, uv);
   vec3 ground = weight.r * Layer(_Splat0, _UV0) + weight.g * Layer(_Splat1, _UV1) +
                 weight.b * Layer(_Splat2, _UV2) + weight.a * Layer(_Splat3, _UV3);
+  // Dry and lush places, so that nobody sees how the pictures repeat.
+  float dry = Patches(position.xz * 0.083), lush = Patches(position.zx * 0.21 + 3.0);
+  ground *= mix(vec3(0.86, 0.92, 0.84), vec3(1.16, 1.06, 0.94), dry) * (0.9 + 0.2 * lush);
   vec3 up = normalize(normal);
   vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
   float shine = _Smoothness * _Smoothness * pow(max(dot(up, halfway), 0.0), 8.0 + 120.0 * _Smoothness);
   vec3 lit = ground * _Shade * LightOn(position, up) + _ZWrite * 0.3 * shine * DirectLight(0, up);
   // Only the first group brings the fog along.
   float fog = FogAt(position);
-  outColor = vec4(lit * (1.0 - fog) + _ZWrite * fog * fogColor, 1);
+  outColor = vec4(lit * (1.0 - fog) + _ZWrite * fog * FogTowards(normalize(position - eye)), 1);
 }
 )";
 

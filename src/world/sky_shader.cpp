@@ -40,9 +40,7 @@ void main() {
   vec3 way = normalize(position - eye);
   float up = max(way.y, 0.0), toSun = max(dot(way, _SunDirection.xyz), 0.0);
 
-  vec3 high = mix(vec3(0.003, 0.006, 0.018), vec3(0.075, 0.21, 0.52), _Day);
-  high = mix(high, fogColor * 0.8, 0.75 * smoothstep(0.3, 0.95, _Cloud));
-  vec3 sky = mix(fogColor, high, 1.0 - exp(-4.2 * max(up - 0.02, 0.0)));
+  vec3 sky = FogTowards(way);
   // Towards the sun the haze shines, low suns the most.
   float clear = _Day * (1.0 - 0.8 * _Cloud);
   sky += _QzSunTint * clear * (0.10 * pow(toSun, 6.0) * exp(-3.0 * up) + 0.22 * pow(toSun, 90.0));

@@ -1,13 +1,11 @@
 #include "buildings.h"
 
-#include "landscape.h"
+#include <cmath>
+
+#include "covers.h"
 #include "shape.h"
 
 namespace {
-
-const std::string folder = "world/textures/";
-const std::string plaster = folder + "plaster.tga", wood = folder + "wood.tga", stone = folder + "stone.tga",
-                  tiles = folder + "tiles.tga", window = folder + "window.tga";
 
 constexpr float storey = 2.6f, plinth = 0.5f, foundation = 1.5f;  // m; the ground isn't quite level
 
@@ -26,17 +24,20 @@ void Window(Shape& shape, Vec3 middle, float facing) {
 
 }  // namespace
 
-std::vector<QzStaticPart> House(float width, float depth, int floors) {
+std::vector<QzStaticPart> House(float width, float depth, int floors, const HouseLook& look) {
   Shape shape;
   const float x = width / 2, z = depth / 2, top = plinth + storey * static_cast<float>(floors);
   shape.Box(stone, {-x - 0.12f, -foundation, -z - 0.12f}, {x + 0.12f, plinth, z + 0.12f}, 2);
-  shape.Box(plaster, {-x, plinth, -z}, {x, top, z}, storey);
-  shape.Roof(tiles, plaster, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, 2.4f);
+  shape.Box(look.walls, {-x, plinth, -z}, {x, top, z}, storey);
+  shape.Roof(look.roof, look.walls, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, 2.4f);
+  shape.Box(wood, {-x - 0.65f, top + 0.62f * depth - 0.02f, -0.12f},
+            {x + 0.65f, top + 0.62f * depth + 0.16f, 0.12f}, 1.5f);  // ridge
   shape.Box(stone, {x * 0.45f, top, z * 0.2f},
             {x * 0.45f + 0.8f, top + 0.62f * depth + 0.7f, z * 0.2f + 0.8f}, 1.6f);
 
   shape.Box(wood, {-0.6f, 0, -z - 0.1f}, {0.6f, plinth + 2.05f, -z + 0.1f}, 1.5f);  // door
-  shape.Box(stone, {-0.9f, -foundation, -z - 1}, {0.9f, plinth / 2, -z}, 1.5f);     // step
+  shape.Roof(look.roof, wood, {-1, plinth + 2.25f, -z - 0.9f}, {1, plinth + 2.85f, -z + 0.9f}, 0.15f, 2.4f);
+  shape.Box(stone, {-0.9f, -foundation, -z - 1}, {0.9f, plinth / 2, -z}, 1.5f);  // step
   for (int floor = 0; floor < floors; ++floor) {
     const float height = plinth + storey * (static_cast<float>(floor) + 0.55f);
     for (float at : {-0.62f, 0.62f}) {
@@ -70,12 +71,6 @@ std::vector<QzStaticPart> Bridge() {
   return shape.Take();
 }
 
-std::unique_ptr<Mesh> BridgeDeck() {
-  for (QzStaticPart& part : Bridge())
-    if (part.texture == wood) return std::move(part.mesh);
-  return nullptr;
-}
-
 std::vector<QzStaticPart> Gate() {
   Shape shape;
   for (float side : {-1.f, 1.f}) {
@@ -100,5 +95,34 @@ std::vector<QzStaticPart> Well(bool withBucket) {
   shape.Box(stone, {0.7f, -foundation, -0.7f}, {1, 0.8f, 0.7f}, 1.5f);
   for (float x : {-0.9f, 0.9f}) shape.Box(wood, {x - 0.08f, 0, -0.08f}, {x + 0.08f, 2.4f, 0.08f}, 1);
   shape.Roof(tiles, wood, {-1.1f, 2.3f, -1}, {1.1f, 3.1f, 1}, 0.15f, 1.6f);
+  return shape.Take();
+}
+
+std::vector<QzStaticPart> Lighthouse() {
+  Shape shape;
+  constexpr int sides = 16;
+  shape.Round(stone, {0, -2, 0}, 3.4f, 3, 3.2f, sides, 2);
+  shape.Round(whitewash, {0, 1, 0}, 2.7f, 5, 2.4f, sides, 3);
+  shape.Round(paint, {0, 6, 0}, 2.4f, 2.5f, 2.25f, sides, 3);
+  shape.Round(whitewash, {0, 8.5f, 0}, 2.25f, 4, 2, sides, 3);
+  shape.Round(wood, {0, 12.5f, 0}, 2.8f, 0.3f, 2.8f, sides, 2);  // gallery
+  for (int post = 0; post < sides; post += 2) {
+    const float angle = 6.2832f * static_cast<float>(post) / sides;
+    shape.Round(wood, {2.65f * std::cos(angle), 12.8f, 2.65f * std::sin(angle)}, 0.06f, 1, 0.06f, 4, 1);
+  }
+  shape.Round(window, {0, 12.8f, 0}, 1.3f, 2.2f, 1.3f, 8, 1.1f);
+  shape.Round(paint, {0, 15, 0}, 1.8f, 1.5f, 0, sides, 3);
+  shape.Box(wood, {-0.6f, 0.9f, -2.9f}, {0.6f, 3.1f, -2.4f}, 1.5f);  // door
+  shape.Box(stone, {-1, -2, -4.4f}, {1, 0.5f, -3}, 1.5f);
+  return shape.Take();
+}
+
+std::vector<QzStaticPart> Jetty() {
+  Shape shape;
+  constexpr float x = jettyWidth / 2, z = jettyLength / 2;
+  shape.Quad(weathered, {-x, 0, -z}, {-x, 0, z}, {x, 0, z}, {x, 0, -z}, 2);
+  for (float side : {-x, x}) shape.Box(wood, {side - 0.08f, -0.3f, -z}, {side + 0.08f, 0.04f, z}, 2);
+  for (float along = -z + 0.4f; along < z; along += 3.8f)
+    for (float side : {-x, x}) shape.Round(wood, {side, -4, along}, 0.13f, 4.6f, 0.11f, 7, 9);
   return shape.Take();
 }

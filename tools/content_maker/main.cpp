@@ -11,7 +11,7 @@
 #include "people_files.h"
 #include "tables.h"
 #include "taskbar_art.h"
-#include "village.h"
+#include "world.h"
 
 // Makes the client's content, its art from formulas: content_maker FOLDER
 int main(int count, char** arguments) {
@@ -36,7 +36,7 @@ int main(int count, char** arguments) {
     MakeActorCatalogues(assets);
     MakeItemCatalogues(assets);
     MakeEffectCatalogues(assets);
-    MakeVillage(assets);
+    MakeWorld(assets);
     MakePeople(assets);
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
+
+#include "noise.h"
 
 void Shape::Add(const std::string& texture, std::vector<Vec3> corners, float size) {
   std::unique_ptr<Mesh>& part = parts[texture];
@@ -43,6 +46,44 @@ void Shape::Box(const std::string& texture, Vec3 a, Vec3 b, float size) {
   Quad(texture, {a.x, a.y, b.z}, {a.x, b.y, b.z}, {a.x, b.y, a.z}, {a.x, a.y, a.z}, size);
   Quad(texture, {b.x, a.y, a.z}, {b.x, b.y, a.z}, {b.x, b.y, b.z}, {b.x, a.y, b.z}, size);
   Quad(texture, {a.x, b.y, a.z}, {a.x, b.y, b.z}, {b.x, b.y, b.z}, {b.x, b.y, a.z}, size);
+}
+
+void Shape::Round(const std::string& texture, Vec3 foot, float radius, float height, float topRadius,
+                  int sides, float size) {
+  std::vector<Vec3> top;
+  const auto corner = [&](int side, float up, float away) {
+    const float angle = 6.2832f * static_cast<float>(side) / static_cast<float>(sides);
+    return foot + Vec3(away * std::cos(angle), up, away * std::sin(angle));
+  };
+  for (int side = 0; side < sides; ++side) {
+    const Vec3 lowLeft = corner(side, 0, radius), lowRight = corner(side + 1, 0, radius);
+    const Vec3 highLeft = corner(side, height, topRadius), highRight = corner(side + 1, height, topRadius);
+    if (topRadius > 0)
+      Quad(texture, lowLeft, highLeft, highRight, lowRight, size);
+    else
+      Triangle(texture, lowLeft, highLeft, lowRight, size);
+    top.insert(top.begin(), highLeft);
+  }
+  if (topRadius > 0) Add(texture, top, size);
+}
+
+void Shape::Rock(const std::string& texture, Vec3 middle, Vec3 half, uint32_t seed) {
+  constexpr int around = 7, rings = 4;
+  const auto corner = [&](int side, int ring) {
+    const float angle = 6.2832f * static_cast<float>(side) / around,
+                up = 3.1416f * static_cast<float>(ring) / rings;
+    const bool pole = ring == 0 || ring == rings;
+    const float bump = 0.75f + 0.4f * Random(pole ? 0 : side % around, ring, seed);
+    const Vec3 way{std::sin(up) * std::cos(angle), -std::cos(up), std::sin(up) * std::sin(angle)};
+    return middle + half * way * bump;
+  };
+  for (int ring = 0; ring < rings; ++ring)
+    for (int side = 0; side < around; ++side) {
+      const Vec3 lowLeft = corner(side, ring), lowRight = corner(side + 1, ring);
+      const Vec3 highLeft = corner(side, ring + 1), highRight = corner(side + 1, ring + 1);
+      if (ring > 0) Triangle(texture, lowLeft, highLeft, lowRight, 2.5f);
+      if (ring < rings - 1) Triangle(texture, highLeft, highRight, lowRight, 2.5f);
+    }
 }
 
 void Shape::Roof(const std::string& texture, const std::string& gable, Vec3 a, Vec3 b, float overhang,

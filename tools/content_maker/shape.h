@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <map>
 #include <string>
 #include <vector>
@@ -18,6 +19,10 @@ class Shape {
                Vec3 lowRight);  // whole
   void Triangle(const std::string& texture, Vec3 left, Vec3 top, Vec3 right, float size);
   void Box(const std::string& texture, Vec3 low, Vec3 high, float size);
+  // A post, barrel or tower that stands upright, with a flat top; one radius of 0 makes it a cone.
+  void Round(const std::string& texture, Vec3 foot, float radius, float height, float topRadius, int sides,
+             float size);
+  void Rock(const std::string& texture, Vec3 middle, Vec3 half, uint32_t seed);
   // A roof over the rectangle, whose ridge runs along x; its ends stand upright with `gable`.
   void Roof(const std::string& texture, const std::string& gable, Vec3 low, Vec3 high, float overhang,
             float size);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int side = 256;  // pixels
+constexpr int side = 256, groundSide = 512;  // pixels
 
 // Random values that repeat after each whole unit, with `bumps` across it, and ever finer detail.
 float Tiled(Vec2 at, int bumps, int layers, uint32_t seed) {
@@ -29,16 +29,75 @@ float Tiled(Vec2 at, int bumps, int layers, uint32_t seed) {
   return sum / (1 - 2 * weight);
 }
 
-Image Paint(const std::function<Color(Vec2)>& color) {
-  Image image{side, side, {}};
-  for (int y = 0; y < side; ++y)
-    for (int x = 0; x < side; ++x)
-      image.pixels.push_back(
-          ToColor32(color((Vec2(static_cast<float>(x), static_cast<float>(y)) + 0.5f) / float{side})));
+Image Paint(const std::function<Color(Vec2)>& color, int size = side) {
+  Image image{size, size, {}};
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x)
+      image.pixels.push_back(ToColor32(
+          color((Vec2(static_cast<float>(x), static_cast<float>(y)) + 0.5f) / static_cast<float>(size))));
   return image;
 }
 
 Color Shade(Color color, float light) { return {color.r * light, color.g * light, color.b * light, color.a}; }
+
+struct Stroke {
+  Vec2 from, along;  // pixels
+  float width;
+  Color color, tip;
+};
+
+// Over the picture's edge it goes on at the other side.
+void Draw(Image& image, const Stroke& stroke) {
+  const float length = glm::length(stroke.along);
+  const Vec2 way = stroke.along / length, aside{-way.y, way.x};
+  const auto wrapped = [](float x, int size) {
+    return (static_cast<int>(std::floor(x)) % size + size) % size;
+  };
+  for (float at = 0; at < length; at += 0.7f)
+    for (float away = -stroke.width / 2; away <= stroke.width / 2; away += 0.7f) {
+      const float part = at / length;
+      const Vec2 pixel = stroke.from + at * way + (1 - part) * away * aside;
+      image.pixels[wrapped(pixel.y, image.height) * image.width + wrapped(pixel.x, image.width)] =
+          ToColor32(Lerp(stroke.color, stroke.tip, part));
+    }
+}
+
+struct Strewn {  // strokes in all directions, with tones between two
+  int count;
+  float length, width;  // pixels
+  Color dark, light;
+  uint32_t seed;
+};
+
+void Strew(Image& image, const Strewn& strewn) {
+  for (int i = 0; i < strewn.count; ++i) {
+    const auto chance = [&](int what) { return Random(i, what, strewn.seed); };
+    const Vec2 from = Vec2(chance(0), chance(1)) * Vec2(image.width, image.height);
+    const float angle = 6.2832f * chance(2), length = strewn.length * (0.6f + 0.8f * chance(3));
+    // What lies on top is lighter.
+    const float tone = 0.55f * static_cast<float>(i) / static_cast<float>(strewn.count) + 0.45f * chance(4);
+    const Color color = Lerp(strewn.dark, strewn.light, tone);
+    Draw(image,
+         {from, length * Vec2(std::cos(angle), std::sin(angle)), strewn.width, Shade(color, 0.8f), color});
+  }
+}
+
+Image Grass() {
+  Image image = Paint([](Vec2) { return Color{0.15f, 0.21f, 0.07f}; }, groundSide);
+  Strew(image, {14'000, 17, 2.6f, {0.20f, 0.28f, 0.09f}, {0.43f, 0.50f, 0.20f}, 1});
+  return image;
+}
+
+void AddFlowers(Image& image, Color petals, int count, uint32_t seed) {
+  for (int i = 0; i < count; ++i) {
+    const Vec2 middle = Vec2(Random(i, 0, seed), Random(i, 1, seed)) * Vec2(image.width, image.height);
+    for (int petal = 0; petal < 5; ++petal) {
+      const float angle = 1.2566f * static_cast<float>(petal) + Random(i, 2, seed);
+      Draw(image, {middle, 5.0f * Vec2(std::cos(angle), std::sin(angle)), 4, petals, petals});
+    }
+    Draw(image, {middle - 1.0f, {2, 2}, 3, {0.85f, 0.62f, 0.15f}, {0.85f, 0.62f, 0.15f}});
+  }
+}
 
 // Rows of stones, bricks or tiles, each row shifted by half of one. Gives the place in the stone and its
 // number.
@@ -58,37 +117,101 @@ Stone StoneAt(Vec2 at, int columns, int rows) {
   return {{x - std::floor(x), y - std::floor(y)}, static_cast<int>(x) % columns, row};
 }
 
-}  // namespace
-
-Image GrassTexture() {
-  return Paint([](Vec2 at) {
-    const float blades = Tiled(at * Vec2(1, 1), 48, 2, 1), patches = Tiled(at, 4, 4, 2);
-    const Color green = Lerp({0.27f, 0.40f, 0.14f}, {0.46f, 0.55f, 0.22f}, patches);
-    return Shade(green, 0.72f + 0.5f * blades);
+// Six planks, one above the other.
+Image Planks(Color dark, Color light, uint32_t seed) {
+  return Paint([=](Vec2 at) {
+    constexpr float planks = 6;
+    const float plank = at.y * planks, part = plank - std::floor(plank);
+    const int number = static_cast<int>(plank);
+    const float grain = Tiled({at.x, part}, 3, 4, seed + static_cast<uint32_t>(number));
+    const float gap = SmoothStep(std::min(part, 1 - part) * 14);
+    const Color color = Lerp(dark, light, 0.5f + 0.5f * std::sin(22 * grain));
+    return Shade(color, (0.35f + 0.65f * gap) * (0.85f + 0.3f * Random(number, 0, seed + 1)));
   });
 }
 
+}  // namespace
+
+Image GrassTexture() { return Grass(); }
+
+Image MeadowTexture() {
+  Image image = Grass();
+  Strew(image, {1500, 20, 2.6f, {0.46f, 0.47f, 0.22f}, {0.60f, 0.57f, 0.30f}, 70});
+  AddFlowers(image, {0.93f, 0.92f, 0.88f}, 26, 71);
+  AddFlowers(image, {0.90f, 0.76f, 0.22f}, 22, 72);
+  AddFlowers(image, {0.55f, 0.42f, 0.72f}, 14, 73);
+  return image;
+}
+
+Image WoodsTexture() {
+  Image image = Paint(
+      [](Vec2 at) {
+        return Shade({0.19f, 0.17f, 0.10f}, 0.8f + 0.4f * Tiled(at, 6, 4, 74));
+      },
+      groundSide);
+  Strew(image, {9000, 13, 1.6f, {0.22f, 0.19f, 0.11f}, {0.41f, 0.36f, 0.22f}, 75});
+  Strew(image, {4500, 15, 2.4f, {0.20f, 0.26f, 0.10f}, {0.37f, 0.43f, 0.19f}, 76});
+  return image;
+}
+
 Image EarthTexture() {
-  return Paint([](Vec2 at) {
-    const Color brown = Lerp({0.42f, 0.32f, 0.21f}, {0.58f, 0.46f, 0.31f}, Tiled(at, 5, 5, 3));
-    const float pebble = SmoothStep((Tiled(at, 26, 2, 4) - 0.72f) * 9);
-    return Lerp(Shade(brown, 0.85f + 0.3f * Tiled(at, 40, 2, 5)), {0.62f, 0.58f, 0.50f}, 0.7f * pebble);
-  });
+  Image image = Paint(
+      [](Vec2 at) {
+        const Color brown = Lerp({0.36f, 0.28f, 0.19f}, {0.48f, 0.39f, 0.27f}, Tiled(at, 5, 6, 3));
+        return Shade(brown, 0.85f + 0.3f * Tiled(at, 64, 3, 5));
+      },
+      groundSide);
+  for (int i = 0; i < 420; ++i) {  // pebbles, each with its shadow
+    const Vec2 at = Vec2(Random(i, 0, 4), Random(i, 1, 4)) * float{groundSide};
+    const float size = 2 + 4 * Random(i, 2, 4) * Random(i, 3, 4);
+    const Color grey = Shade({0.58f, 0.52f, 0.43f}, 0.75f + 0.4f * Random(i, 4, 4));
+    Draw(image, {at + 1.5f, {size, 0.3f}, size, {0.24f, 0.18f, 0.12f}, {0.24f, 0.18f, 0.12f}});
+    Draw(image, {at, {size, 0.3f}, size, grey, Shade(grey, 0.9f)});
+  }
+  return image;
 }
 
 Image SandTexture() {
   return Paint([](Vec2 at) {
     const float wave = 0.5f + 0.5f * std::sin(6.2832f * (8 * at.y + 1.2f * Tiled(at, 3, 3, 6)));
-    return Shade({0.76f, 0.67f, 0.47f}, 0.86f + 0.08f * wave + 0.16f * Tiled(at, 64, 2, 7));
+    return Shade({0.75f, 0.68f, 0.53f}, 0.86f + 0.08f * wave + 0.16f * Tiled(at, 64, 2, 7));
   });
 }
 
 Image RockTexture() {
-  return Paint([](Vec2 at) {
-    const float crack = std::abs(Tiled(at, 5, 5, 8) - 0.5f) * 2;
-    const Color grey = Lerp({0.44f, 0.43f, 0.40f}, {0.60f, 0.57f, 0.51f}, Tiled(at, 3, 5, 9));
-    return Shade(grey, 0.55f + 0.5f * SmoothStep(crack * 6) + 0.12f * Tiled(at, 32, 2, 10));
-  });
+  return Paint(
+      [](Vec2 at) {
+        const float crack = std::abs(Tiled(at, 7, 6, 8) - 0.5f) * 2;
+        const Color grey = Lerp({0.42f, 0.41f, 0.37f}, {0.58f, 0.56f, 0.50f}, Tiled(at, 9, 5, 9));
+        return Shade(grey, 0.66f + 0.36f * SmoothStep(crack * 9) + 0.14f * (Tiled(at, 64, 3, 10) - 0.5f));
+      },
+      groundSide);
+}
+
+Image PavingTexture() {
+  // Cobbles lie where a point of an uneven grid is the nearest.
+  constexpr int across = 11;
+  return Paint(
+      [](Vec2 at) {
+        const Vec2 place = at * float{across}, cell = glm::floor(place);
+        float nearest = 9, next = 9, tone = 0;
+        for (int i = 0; i < 9; ++i) {
+          const Vec2 other = cell + Vec2(i % 3 - 1, i / 3 - 1);
+          const int column = (static_cast<int>(other.x) + across) % across,
+                    row = (static_cast<int>(other.y) + across) % across;
+          const Vec2 jitter{Random(column, row, 34), Random(column, row, 35)};
+          const float away = glm::length(other + 0.2f + 0.6f * jitter - place);
+          if (away < nearest) tone = Random(column, row, 36);
+          next = std::min(next, std::max(away, nearest));
+          nearest = std::min(nearest, away);
+        }
+        const float inside = next - nearest;  // 0 in the joints
+        const Color grey = Lerp({0.40f, 0.38f, 0.34f}, {0.58f, 0.55f, 0.48f}, tone);
+        const Color joint = Lerp({0.27f, 0.25f, 0.18f}, {0.25f, 0.28f, 0.15f}, Tiled(at, 4, 3, 37));
+        const float worn = 0.72f + 0.3f * SmoothStep(inside * 1.6f) + 0.3f * (Tiled(at, 40, 3, 38) - 0.5f);
+        return Lerp(joint, Shade(grey, worn), SmoothStep(inside * 7 - 0.3f));
+      },
+      groundSide);
 }
 
 Image PlasterTexture() {
@@ -105,18 +228,16 @@ Image PlasterTexture() {
   });
 }
 
-Image WoodTexture() {
+Image WhitewashTexture() {
   return Paint([](Vec2 at) {
-    constexpr float planks = 6;
-    const float plank = at.y * planks, part = plank - std::floor(plank);
-    const auto seed = static_cast<uint32_t>(20 + static_cast<int>(plank));
-    const float grain = Tiled({at.x, part}, 3, 4, seed);
-    const float gap = SmoothStep(std::min(part, 1 - part) * 14);
-    const Color brown =
-        Lerp({0.42f, 0.27f, 0.15f}, {0.60f, 0.42f, 0.25f}, 0.5f + 0.5f * std::sin(22 * grain));
-    return Shade(brown, (0.35f + 0.65f * gap) * (0.85f + 0.3f * Random(static_cast<int>(plank), 0, 21)));
+    const float stain = SmoothStep(at.y * 1.6f - 0.9f) * Tiled(at, 5, 4, 13);  // rises from the ground
+    return Shade(Lerp({0.90f, 0.88f, 0.83f}, {0.66f, 0.62f, 0.52f}, stain),
+                 0.9f + 0.14f * Tiled(at, 12, 5, 14));
   });
 }
+
+Image WoodTexture() { return Planks({0.38f, 0.26f, 0.16f}, {0.54f, 0.39f, 0.25f}, 20); }
+Image WeatheredTexture() { return Planks({0.37f, 0.35f, 0.31f}, {0.58f, 0.55f, 0.49f}, 120); }
 
 Image StoneTexture() {
   return Paint([](Vec2 at) {
@@ -130,9 +251,31 @@ Image TileTexture() {
   return Paint([](Vec2 at) {
     const Stone tile = StoneAt(at, 8, 8);
     const float round = std::sqrt(std::max(0.f, 1 - 4 * (tile.part.x - 0.5f) * (tile.part.x - 0.5f)));
-    const Color red = Lerp({0.55f, 0.20f, 0.12f}, {0.76f, 0.36f, 0.21f}, tile.Tone(40));
-    const float shadow = 0.45f + 0.55f * SmoothStep(tile.part.y * 5);  // of the row above
-    return Shade(red, shadow * (0.6f + 0.45f * round) * (0.85f + 0.25f * Tiled(at, 24, 3, 41)));
+    const Color red = Lerp({0.42f, 0.21f, 0.15f}, {0.62f, 0.35f, 0.24f}, tile.Tone(40));
+    const Color mossy = Lerp(red, {0.36f, 0.34f, 0.19f}, 0.8f * SmoothStep(4 * Tiled(at, 3, 4, 42) - 2.3f));
+    const float shadow = 0.5f + 0.5f * SmoothStep(tile.part.y * 5);  // of the row above
+    return Shade(mossy, shadow * (0.65f + 0.4f * round) * (0.85f + 0.25f * Tiled(at, 24, 3, 41)));
+  });
+}
+
+Image ThatchTexture() {
+  Image image = Paint([](Vec2) { return Color{0.34f, 0.27f, 0.15f}; });
+  for (int i = 0; i < 5200; ++i) {  // each layer hangs over the one below
+    const float row = std::floor(5 * static_cast<float>(i) / 5200), down = row * side / 5;
+    const Vec2 from{Random(i, 0, 44) * side, side - down + 10 * Random(i, 1, 44)};
+    const Color straw = Lerp({0.44f, 0.36f, 0.21f}, {0.72f, 0.61f, 0.39f}, Random(i, 2, 44));
+    Draw(image, {from, {5 * Random(i, 3, 44) - 2.5f, 58}, 2, straw, Shade(straw, 0.62f)});
+  }
+  return image;
+}
+
+Image ShingleTexture() {
+  return Paint([](Vec2 at) {
+    const Stone shingle = StoneAt(at, 9, 10);
+    const Color slate = Lerp({0.27f, 0.31f, 0.34f}, {0.45f, 0.48f, 0.49f}, shingle.Tone(46));
+    const float gap = SmoothStep(std::min(shingle.part.x, 1 - shingle.part.x) * 12);
+    return Shade(slate, (0.5f + 0.5f * SmoothStep(shingle.part.y * 4)) * (0.6f + 0.4f * gap) *
+                            (0.85f + 0.3f * Tiled(at * Vec2(1, 1), 36, 3, 47)));
   });
 }
 
@@ -148,10 +291,27 @@ Image WindowTexture() {
   });
 }
 
+Image CanvasTexture() {
+  return Paint([](Vec2 at) {
+    const float stripe = SmoothStep(12 * (0.25f - std::abs(glm::fract(at.x * 3) - 0.5f)) + 0.5f);
+    const float weave = 0.9f + 0.1f * std::sin(300 * at.x) * std::sin(300 * at.y);
+    return Shade(Lerp({0.85f, 0.79f, 0.65f}, {0.55f, 0.20f, 0.16f}, stripe),
+                 weave * (0.85f + 0.2f * Tiled(at, 4, 4, 48)));
+  });
+}
+
+Image PaintTexture() {
+  return Paint([](Vec2 at) {
+    const float worn = SmoothStep(9 * Tiled(at, 7, 5, 49) - 5.6f);
+    return Lerp(Shade({0.62f, 0.21f, 0.16f}, 0.85f + 0.25f * Tiled(at, 4, 4, 51)), {0.74f, 0.68f, 0.60f},
+                worn);
+  });
+}
+
 Image BarkTexture() {
   return Paint([](Vec2 at) {
     const float furrow = Tiled({at.x, at.y / 4}, 16, 4, 50);
-    return Shade({0.46f, 0.35f, 0.25f}, 0.45f + 0.9f * furrow);
+    return Shade({0.43f, 0.36f, 0.28f}, 0.45f + 0.9f * furrow);
   });
 }
 
@@ -177,9 +337,45 @@ Image LeafTexture() {
       const float y = (from.y * leaf.along.x - from.x * leaf.along.y) / leaf.length;
       if (std::abs(x) > 1 || std::abs(y) > 0.5f * (1 - x * x)) continue;
       const float vein = 0.75f + 0.25f * SmoothStep(std::abs(y) * 14);
-      color = Shade(Lerp({0.23f, 0.37f, 0.12f}, {0.50f, 0.62f, 0.24f}, leaf.tone), vein);
+      color = Shade(Lerp({0.23f, 0.37f, 0.12f}, {0.47f, 0.57f, 0.25f}, leaf.tone), vein);
       color.a = 1;
     }
     return color;
   });
+}
+
+Image NeedleTexture() {  // branches that hang a little
+  Image image = Paint([](Vec2) { return Color{0.13f, 0.20f, 0.11f, 0}; });
+  for (int i = 0; i < 2600; ++i) {
+    const float along = Random(i, 0, 61), branch = std::floor(5 * Random(i, 1, 61)) - 2;
+    const Vec2 twig = Vec2(128, 40) + along * Vec2(44 * branch, 165 - 18 * std::abs(branch));
+    const float angle = 0.4f + 2.34f * Random(i, 2, 61);  // downwards
+    const Color green = Lerp({0.13f, 0.21f, 0.11f}, {0.30f, 0.42f, 0.22f}, Random(i, 3, 61));
+    Draw(image, {twig, (30 - 14 * along) * Vec2(std::cos(angle), std::sin(angle)), 2.4f, green, green});
+  }
+  return image;
+}
+
+Image BladesTexture() {
+  Image image = Paint([](Vec2) { return Color{0.36f, 0.44f, 0.18f, 0}; });
+  for (int i = 0; i < 60; ++i) {
+    const Vec2 foot{92 + 72 * Random(i, 0, 62), 255};
+    const Vec2 up{(foot.x - 128) * 1.7f + 60 * (Random(i, 1, 62) - 0.5f), -(70 + 170 * Random(i, 2, 62))};
+    const Color green = Lerp({0.30f, 0.38f, 0.14f}, {0.52f, 0.57f, 0.26f}, Random(i, 3, 62));
+    Draw(image, {foot, up, 11, Shade(green, 0.75f), green});
+  }
+  return image;
+}
+
+Image ReedsTexture() {
+  Image image = Paint([](Vec2) { return Color{0.36f, 0.40f, 0.20f, 0}; });
+  for (int i = 0; i < 46; ++i) {
+    const Vec2 foot{30 + 196 * Random(i, 0, 63), 255};
+    const Vec2 up{36 * (Random(i, 1, 63) - 0.5f), -(130 + 110 * Random(i, 2, 63))};
+    const Color green = Lerp({0.33f, 0.39f, 0.17f}, {0.60f, 0.59f, 0.33f}, Random(i, 3, 63));
+    Draw(image, {foot, up, 7, Shade(green, 0.6f), green});
+    if (i % 4 == 0)
+      Draw(image, {foot + 0.8f * up, 0.16f * up, 11, {0.34f, 0.21f, 0.12f}, {0.40f, 0.26f, 0.15f}});
+  }
+  return image;
 }

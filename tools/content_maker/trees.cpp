@@ -49,6 +49,25 @@ struct Crown {
   float twigSize;
 };
 
+std::vector<QzTreePart> Parts(std::unique_ptr<Mesh> wood, const char* foliage, std::unique_ptr<Mesh> leaves) {
+  std::vector<QzTreePart> parts;
+  if (wood) parts.push_back({0, false, "bark.tga", std::move(wood)});
+  parts.push_back({2, false, foliage, std::move(leaves)});
+  return parts;
+}
+
+// Plants of one picture each, that stand about within some metres.
+std::vector<QzTreePart> Patch(const char* picture, uint32_t seed, int count, float radius, Vec2 sizes) {
+  auto leaves = std::make_unique<Mesh>();
+  for (int i = 0; i < count; ++i) {
+    const float angle = 6.2832f * Random(i, 0, seed), away = radius * std::sqrt(Random(i, 1, seed));
+    const float half = glm::mix(sizes.x, sizes.y, Random(i, 2, seed)) / 2;
+    AddTwig(*leaves, {away * std::cos(angle), 0.92f * half, away * std::sin(angle)}, {0, 1, 0}, half,
+            Random(i, 3, seed));
+  }
+  return Parts(nullptr, picture, std::move(leaves));
+}
+
 std::vector<QzTreePart> Tree(uint32_t seed, const Crown& crown, float trunk, int branches) {
   auto wood = std::make_unique<Mesh>(), leaves = std::make_unique<Mesh>();
   const Vec3 fork{0.2f * (Random(0, 0, seed) - 0.5f), crown.middle.y - 0.55f * crown.half.y, 0};
@@ -72,10 +91,7 @@ std::vector<QzTreePart> Tree(uint32_t seed, const Crown& crown, float trunk, int
             crown.twigSize * (0.8f + 0.4f * Random(i, 7, seed)),
             0.35f * out + 0.4f * Random(i, 8, seed) + 0.25f * (height + 1) / 2);
   }
-  std::vector<QzTreePart> parts;
-  parts.push_back({0, false, "bark.tga", std::move(wood)});
-  parts.push_back({2, false, "leaves.tga", std::move(leaves)});
-  return parts;
+  return Parts(std::move(wood), "leaves.tga", std::move(leaves));
 }
 
 }  // namespace
@@ -87,3 +103,27 @@ std::vector<QzTreePart> BroadTree(uint32_t seed) {
 std::vector<QzTreePart> Poplar(uint32_t seed) {
   return Tree(seed, {{0, 6.4f, 0}, {1.25f, 5.0f, 1.25f}, 110, 0.75f}, 0.2f, 4);
 }
+
+std::vector<QzTreePart> Pine(uint32_t seed) {
+  auto wood = std::make_unique<Mesh>(), needles = std::make_unique<Mesh>();
+  constexpr float height = 11, lowest = 1.6f;  // m
+  AddBranch(*wood, {0, -0.6f, 0}, {0, height - 0.8f, 0}, 0.24f, 0.05f);
+  constexpr int twigs = 120;
+  for (int i = 0; i < twigs; ++i) {
+    const float up = std::pow(static_cast<float>(i) / twigs, 1.25f), angle = 2.4f * static_cast<float>(i);
+    const float reach = 2.5f * (1 - up) * (0.75f + 0.5f * Random(i, 0, seed));
+    const Vec3 way{std::cos(angle), 0.45f, std::sin(angle)};
+    const Vec3 middle = Vec3(0, lowest + (height - lowest) * up, 0) + 0.62f * reach * way * Vec3(1, -0.3f, 1);
+    AddTwig(*needles, middle, glm::normalize(way), 0.45f + 0.95f * (1 - up),
+            0.25f + 0.5f * Random(i, 1, seed) * up);
+  }
+  return Parts(std::move(wood), "needles.tga", std::move(needles));
+}
+
+std::vector<QzTreePart> Bush(uint32_t seed) {
+  return Parts(nullptr, "leaves.tga",
+               std::move(Tree(seed, {{0, 0.65f, 0}, {1.0f, 0.75f, 1.0f}, 46, 0.5f}, 0.05f, 3)[1].mesh));
+}
+
+std::vector<QzTreePart> Tufts(uint32_t seed) { return Patch("blades.tga", seed, 26, 3.6f, {0.35f, 0.8f}); }
+std::vector<QzTreePart> Reeds(uint32_t seed) { return Patch("reeds.tga", seed, 22, 1.8f, {1.1f, 1.9f}); }

@@ -4,6 +4,11 @@
 
 #include "assets/model_files.h"
 
-// A tree as tall as a house: a trunk with branches, and a crown of twigs that turn towards the camera.
+// Trees as tall as a house: a trunk with branches, and a crown of twigs that turn towards the camera.
 std::vector<QzTreePart> BroadTree(uint32_t seed);
 std::vector<QzTreePart> Poplar(uint32_t seed);
+std::vector<QzTreePart> Pine(uint32_t seed);
+
+std::vector<QzTreePart> Bush(uint32_t seed);
+std::vector<QzTreePart> Tufts(uint32_t seed);  // of grass, on level ground a few metres around
+std::vector<QzTreePart> Reeds(uint32_t seed);

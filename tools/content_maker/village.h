@@ -1,6 +1,7 @@
 #pragma once
 
 class ContentFolder;
+class Models;
 
-// The practice world: one map with a village, hills, a pond and a bridge, and all that it is drawn with.
-void MakeVillage(const ContentFolder& assets);
+// The village where players start, "kelvor2_map_a1".
+void MakeVillage(const ContentFolder& assets, Models& models);

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/base/math.h"
 #include "engine/render/quality.h"
 #include "engine/scene/component.h"
@@ -30,4 +32,5 @@ struct Fog {
   bool on = false;
   Color color{0.5f, 0.5f, 0.5f};
   float start = 0, end = 300;  // m, linear
+  std::optional<Color> above;  // what it looks like high up, as the sky there does; none: the same
 };

@@ -104,6 +104,7 @@ ViewList ViewMaker::Make(const Camera& camera, const Graphics& graphics, SpareIt
     view.samples = std::max(1, camera.target ? camera.target->Target().samples : graphics.quality.samples);
   for (Color* color : {&view.ambient.sky, &view.ambient.equator, &view.ambient.ground, &view.fog.color})
     *color = ToLinear(*color);
+  if (view.fog.above) view.fog.above = ToLinear(*view.fog.above);
 
   const Mat4 toWorld = glm::inverse(view.view);
   view.eye = Vec3(toWorld[3]);

@@ -34,6 +34,7 @@ GlViewBlock BlockOf(const ViewList& view, IVec2 size) {
   block.time = view.time;
   block.targetSize = Vec4(size, 1.0f / Vec2(size));
   block.fogColor = Rgb(view.fog.color);
+  block.fogAbove = Vec4(Rgb(view.fog.above.value_or(view.fog.color)), 1);
   block.fogStart = view.fog.start;
   block.fogEnd = view.fog.on ? std::max(view.fog.end, view.fog.start + 0.001f) : 0;
   block.ambientSky = Rgb(view.ambient.sky);

@@ -19,8 +19,9 @@ struct GlViewBlock {
   Mat4 worldToShadow[2];
   Vec4 shadowEnds;
   Vec4 shadowTexels;
+  Vec4 fogAbove;
 
   void LookThrough(const Mat4& view, const Mat4& projection);
 };
 GlViewBlock BlockOf(const ViewList& view, IVec2 targetSize);
-static_assert(sizeof(GlViewBlock) == 576, "the prelude's block has no gaps");
+static_assert(sizeof(GlViewBlock) == 592, "the prelude's block has no gaps");

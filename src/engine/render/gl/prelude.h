@@ -38,6 +38,7 @@ layout(std140) uniform View {
   mat4 worldToShadow[2];
   vec4 shadowEnds;        // m along the view where each of the two maps ends, then their normal biases in m
   vec4 shadowTexels;      // how large a texel is in each map, 0..1; z: 1 for soft shadows
+  vec4 fogAbove;          // what fog looks like high up
 };
 
 vec3 ToLinear(vec3 picked) {
@@ -122,7 +123,11 @@ vec3 FacingNormal(vec3 normal) { return gl_FrontFacing ? normal : -normal; }
 float FogAt(vec3 position) {
   return fogEnd > 0.0 ? clamp((distance(position, eye) - fogStart) / (fogEnd - fogStart), 0.0, 1.0) : 0.0;
 }
-vec3 WithFog(vec3 color, vec3 position) { return mix(color, fogColor, FogAt(position)); }
+// What fog looks like in a direction from the eye, of length 1.
+vec3 FogTowards(vec3 way) { return mix(fogAbove.rgb, fogColor, exp(-4.0 * max(way.y, 0.0))); }
+vec3 WithFog(vec3 color, vec3 position) {
+  return mix(color, FogTowards(normalize(position - eye)), FogAt(position));
+}
 
 // m along the view to the solid thing at a place of the target, for cameras that want depth. Known once
 // the opaque things are drawn.

@@ -1,23 +1,13 @@
-#include "walking.h"
+#include "barriers.h"
 
 #include "buildings.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
-#include "landscape.h"
 
 namespace {
 
 struct Point {
   float x = 0, y = 0, z = 0;
-};
-
-struct Floor {
-  std::string mesh;
-  std::vector<Point> vertices;
-};
-struct Floors {
-  int schema = 2;
-  std::vector<Floor> profiles;
 };
 
 struct Quad {
@@ -37,16 +27,6 @@ struct Barriers {
   std::vector<Barrier> profiles;
 };
 
-Floor DeckOf(const std::string& bridge) {
-  Floor floor{bridge, {}};
-  const auto deck = BridgeDeck();
-  for (uint32_t index : deck->indices) {
-    const Vec3 corner = deck->positions[index];
-    floor.vertices.push_back({corner.x, corner.y, corner.z});
-  }
-  return floor;
-}
-
 Quad BridgeWall(float x) {
   constexpr float z = bridgeLength / 2, low = -1, high = 2;  // m
   return {{{x, low, -z}, {x, low, z}, {x, high, -z}, {x, high, z}}};
@@ -54,10 +34,8 @@ Quad BridgeWall(float x) {
 
 }  // namespace
 
-void WriteWalking(const ContentFolder& assets, const std::string& map, const std::string& bridge,
-                  const std::string& gate) {
-  assets.Write("world/height-v079/surfaces.json", WriteRecord(Floors{.profiles = {DeckOf(bridge)}}));
-
+void WriteBarriers(const ContentFolder& assets, const std::string& map, const std::string& bridge,
+                   const std::string& gate) {
   constexpr float wall = bridgeWidth / 2 - 0.15f;
   const Barriers barriers{.profiles = {{bridge, {BridgeWall(-wall), BridgeWall(wall)}, {}},
                                        {gate, {}, {{{-gatePost, -1, 0}, 1, 6}, {{gatePost, -1, 0}, 1, 6}}}}};

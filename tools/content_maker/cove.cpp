@@ -1,0 +1,129 @@
+#include "cove.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "buildings.h"
+#include "cove_land.h"
+#include "covers.h"
+#include "map_writer.h"
+#include "models.h"
+#include "noise.h"
+#include "things.h"
+
+namespace {
+
+constexpr int baseX = 590294 - static_cast<int>(landing.x * 100),
+              baseY = 109311 - static_cast<int>(landing.y * 100);
+constexpr float deckHeight = seaHeight + 0.9f;  // m
+
+float ShoreAt(float z) {
+  float x = landing.x;
+  while (CoveLand::ToSea({x, z}) > 0) x -= 0.5f;
+  return x;
+}
+
+void BuildHouses(Models& models, std::vector<Thing>& things) {
+  const struct {
+    Vec2 size;
+    std::string model;
+  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {weathered, shingles}))},
+               {{7, 5.5f}, models.Add(House(7, 5.5f, 1, {whitewash, thatch}))},
+               {{9, 6.5f}, models.Add(House(9, 6.5f, 2, {whitewash, shingles}))}};
+  constexpr Vec2 places[] = {{21, -14}, {25, 8}, {13, 27}, {2, -27}, {43, -6}, {36, 28}, {-8, 40}};
+  int next = 0;
+  for (Vec2 place : places) {
+    const auto& kind = kinds[next++ % 3];
+    things.push_back({kind.model, landing + place, glm::degrees(std::atan2(place.x, place.y)), kind.size});
+  }
+  things.push_back({kinds[1].model, lookout + Vec2(13, -13), 130, kinds[1].size});  // the keeper's
+}
+
+void BuildHarbour(Models& models, std::vector<Thing>& things) {
+  const std::vector<QzStaticPart> parts = Jetty();
+  const std::string jetty = models.Add(parts), boat = models.Add(Boat()), lamp = models.Add(Lamp()),
+                    barrels = models.Add(Barrels()), rack = models.Add(FishRack());
+  models.AddFloor(jetty, parts, weathered);
+  for (float z : {landing.y - 8, landing.y + 20}) {
+    const float shore = ShoreAt(z), middle = shore + 3 - jettyLength / 2;
+    things.push_back({jetty, {middle, z}, 90, {jettyWidth, jettyLength}, deckHeight, true});
+    things.push_back({boat, {middle - 5, z + 3}, 80, {0, 0}, seaHeight + 0.1f});
+    things.push_back({boat, {middle + 1, z - 3}, 263, {0, 0}, seaHeight + 0.1f});
+    things.push_back({lamp, {shore + 4, z + 2.2f}, 100, {1, 1}});
+    things.push_back({barrels, {shore + 6, z - 3.5f}, 30, {2, 2}});
+  }
+  for (float z : {landing.y + 2, landing.y + 8}) things.push_back({rack, {ShoreAt(z) + 12, z}, 8, {3.6f, 1}});
+  things.push_back({boat, {ShoreAt(landing.y + 30) + 6, landing.y + 30}, 60, {3, 3}});
+}
+
+void AddLighthouse(Models& models, std::vector<Thing>& things) {
+  const std::string fence = models.Add(Fence()), bench = models.Add(Bench()), sign = models.Add(Signpost());
+  things.push_back({models.Add(Lighthouse()), lookout + Vec2(-15, -5), 110, {6.6f, 6.6f}});
+  things.push_back({bench, lookout + Vec2(-6, 9), 20, {1.8f, 0.8f}});
+  for (int i = 0; i < 5; ++i)
+    things.push_back({fence, lookout + Vec2(-12 + 4.1f * static_cast<float>(i), 14), 0, {4.2f, 1.1f}});
+  things.push_back({sign, landing + Vec2(9, -12), 200, {1, 1}});
+  things.push_back({models.Add(Well(false)), landing + Vec2(-6, 6), 15, {2, 2}});
+  things.push_back({models.Add(Stall()), landing + Vec2(8, 3), 70, {3.4f, 2.4f}});
+}
+
+void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
+  const std::string rocks[] = {models.Add(Rocks(3)), models.Add(Rocks(9))};
+  constexpr int spacing = 26, places = static_cast<int>(coveMapLength) / spacing;  // m
+  for (int i = 0; i < places * places; ++i) {
+    const int column = i % places, row = i / places;
+    const Vec2 at =
+        float{spacing} * (Vec2(column, row) + Vec2(Random(column, row, 95), Random(column, row, 96)));
+    const float toSea = CoveLand::ToSea(at);
+    const bool surf = toSea > -12 && toSea < 2 && glm::length(at - landing) > 75;
+    if (land.GroundAt(at) == Ground::Earth || glm::length(at - landing) < 60 ||
+        glm::length(at - lookout) < 24 ||
+        Random(column, row, 97) > (surf         ? 0.9f
+                                   : toSea > 20 ? 0.2f
+                                                : 0))
+      continue;
+    things.push_back({rocks[i % 2], at, 360 * Random(column, row, 98), {3, 2.4f}});
+  }
+}
+
+std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
+  std::vector<Plant> plants;
+  constexpr int spacing = 9, places = static_cast<int>(coveMapLength) / spacing;  // m
+  for (int i = 0; i < places * places; ++i) {
+    const int column = i % places, row = i / places;
+    const auto chance = [&](uint32_t what) { return Random(column, row, what); };
+    const Vec2 at = float{spacing} * (Vec2(column, row) + Vec2(chance(101), chance(102)));
+    const Ground ground = land.GroundAt(at);
+    const auto isClose = [&](const Thing& thing) {
+      return glm::length(thing.at - at) < 2.5f + std::max(thing.size.x, thing.size.y);
+    };
+    if (CoveLand::ToSea(at) < 9 || ground == Ground::Earth || ground == Ground::Rock ||
+        std::min(glm::length(at - landing), glm::length(at - lookout)) < 13 ||
+        std::ranges::any_of(things, isClose))
+      continue;
+    const float kind = chance(103);
+    const auto add = [&](const char* species, float least, float most) {
+      plants.push_back({species, at, glm::mix(least, most, chance(104)), 360 * chance(105)});
+    };
+    if (chance(106) < 0.06f + 0.75f * CoveLand::Wooded(at))
+      add(kind < 0.45f ? "pine-1.qzt" : kind < 0.9f ? "pine-2.qzt" : "oak-2.qzt", 0.65f, 1.3f);
+    else if (kind < 0.08f)
+      add("bush.qzt", 0.6f, 1.2f);
+    else if (kind < 0.2f && glm::length(land.SlopeAt(at)) < 0.12f)
+      add("tufts.qzt", 0.9f, 1.1f);
+  }
+  return plants;
+}
+
+}  // namespace
+
+void MakeCove(const ContentFolder& assets, Models& models) {
+  const CoveLand land;
+  MapPlan plan{"kelvor2_map_a3", coveColumns, coveRows, baseX, baseY, land, {}, {}};
+  BuildHouses(models, plan.things);
+  BuildHarbour(models, plan.things);
+  AddLighthouse(models, plan.things);
+  AddRocks(models, land, plan.things);
+  plan.plants = Plants(land, plan.things);
+  WriteMap(assets, plan);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "land.h"
+
+class ContentFolder;
+
+inline constexpr float chunkLength = 256;  // m
+
+struct Thing {  // a house, a bridge, a barrel
+  std::string model;
+  Vec2 at;               // m from the map's corner
+  float yaw = 0;         // degrees
+  Vec2 size{0};          // m that nobody can walk on
+  float height = 0;      // 0: on the ground
+  bool walkway = false;  // its size is what one can walk on instead, even over water
+
+  bool Covers(Vec2 place) const;
+};
+
+struct Plant {
+  std::string species;  // a file in world/vegetation/
+  Vec2 at;
+  float size = 1, yaw = 0;
+};
+
+struct MapPlan {
+  std::string key;
+  int columns, rows;  // chunks
+  int baseX, baseY;   // the corner in the server's centimetres
+  const Land& land;
+  std::vector<Thing> things;
+  std::vector<Plant> plants;
+};
+
+void WriteMap(const ContentFolder& assets, const MapPlan& plan);

@@ -1,0 +1,6 @@
+#pragma once
+
+class ContentFolder;
+
+// All maps, with their textures, models and plants.
+void MakeWorld(const ContentFolder& assets);
