@@ -7,6 +7,7 @@
 class Clock;
 
 inline constexpr int villageX = 969600, villageY = 274800;  // the middle of the village, cm
+inline constexpr int coveX = 590294, coveY = 109311;        // the landing place of the fishing cove
 
 // The practice village as a server knows it: who is there, and how far the player may walk before asking.
 class PracticeWorld {

@@ -51,6 +51,21 @@ TEST_F(Map, IsPreparedAroundThePlayer) {
   EXPECT_TRUE(map->MovementBlocked(here, here + Vec3(24, 0, 1)));  // a house
 }
 
+TEST_F(Map, HasAJettyOverDeepWater) {
+  Prepare(coveX, coveY);
+  ASSERT_TRUE(map->Ready) << map->Failure.value_or("");
+  EXPECT_EQ(map->MapName, "kelvor2_map_a3");
+  EXPECT_FALSE(map->Blocked(coveX, coveY));
+  const float y = coveY - 800;
+  float end = coveX;
+  while (map->Height(end, y) > 10.2f && end > coveX - 10000) end -= 50;
+  const float onJetty = end + 500;
+  EXPECT_FALSE(map->Blocked(onJetty, y));
+  EXPECT_NEAR(map->Height(onJetty, y), 10.9f, 0.1f);
+  EXPECT_TRUE(map->Blocked(onJetty, y - 400));
+  EXPECT_LT(map->Height(onJetty, y - 400), 9.5f);
+}
+
 TEST_F(Map, GoesAlongWithThePlayer) {
   Prepare(villageX, villageY, true);
   ASSERT_TRUE(map->Ready);

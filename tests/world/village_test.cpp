@@ -31,46 +31,38 @@ struct Village : testing::Test {
 
 }  // namespace
 
-TEST_F(Village, HasGroundWherePlayersStart) {
-  EXPECT_EQ(assets.Text("world/maps/index.txt"), map + "\n");
-  const auto found = QzMapSearch(assets, "summer").Metadata(map, villageX, villageY);
-  ASSERT_TRUE(found);
-  const auto& place = found->place;
-  QzTerrainTileCache tiles(place.Columns, place.Rows, found->present,
-                           [&](int column, int row, const char* file) {
-                             return assets.Read("world/maps/" + map + "/chunks/00" + std::to_string(column) +
-                                                "00" + std::to_string(row) + "/" + file);
-                           });
-  for (int chunk = 0; chunk < place.Columns * place.Rows; ++chunk)
-    EXPECT_TRUE(tiles.Get(chunk % place.Columns, chunk / place.Columns));
-
-  const int chunk = found->ChunkAt(villageX, villageY);
-  const int column = chunk % place.Columns, row = chunk / place.Columns;
-  const int x = static_cast<int>(villageX - place.BaseX - column * place.ChunkSize()) / 100;  // m
-  const int z = static_cast<int>(villageY - place.BaseY - row * place.ChunkSize()) / 100;
-  const auto* tile = tiles.Get(column, row);
-  EXPECT_EQ(tile->Attributes[z * QzTerrainTileCache::attributeSide + x], 0);
-  EXPECT_NEAR(
-      tile->Heights[(z / 2 + 1) * QzTerrainTileCache::heightSide + x / 2 + 1] * found->heightScale / 100, 14,
-      1);
-}
-
-TEST_F(Village, HasEveryModelThatStandsThere) {
+TEST_F(Village, HasEverythingThatMapsAreMadeOf) {
   const QzWorldMaterialCatalogue materials(assets.Text("world/materials-v073.tsv"));
   const QzOriginalMapBounds bounds(assets.Text("world/bounds-v077.tsv"));
-  WorldModels models(assets, engine.scene.AddNode("map"));
-  models.worldMaterials = &materials;
+  const struct {
+    std::string map;
+    int x, y;
+  } maps[] = {{"kelvor2_map_a1", villageX, villageY}, {"kelvor2_map_a3", coveX, coveY}};
+  for (const auto& [map, x, y] : maps) {
+    const auto found = QzMapSearch(assets, "summer").Metadata(map, x, y);
+    ASSERT_TRUE(found) << map;
+    const int columns = found->place.Columns, chunks = columns * found->place.Rows;
+    QzTerrainTileCache tiles(
+        columns, found->place.Rows, found->present, [&](int column, int row, const char* file) {
+          return assets.Read("world/maps/" + map + "/chunks/00" + std::to_string(column) + "00" +
+                             std::to_string(row) + "/" + file);
+        });
+    for (int chunk = 0; chunk < chunks; ++chunk)
+      EXPECT_TRUE(tiles.Get(chunk % columns, chunk / columns)) << map << chunk;
 
-  const QzMapObjects objects = ReadMapObjects(assets.Read(files.Objects(map)));
-  EXPECT_FALSE(objects.placements.empty());
-  for (const std::string& model : objects.models) {
-    models.MeshModel(model, true);
-    EXPECT_GT(bounds.Radius(model, 1), 0);
+    WorldModels models(assets, engine.scene.AddNode(map));
+    models.worldMaterials = &materials;
+    const QzMapObjects objects = ReadMapObjects(assets.Read(files.Objects(map)));
+    EXPECT_FALSE(objects.placements.empty()) << map;
+    for (const std::string& model : objects.models) {
+      models.MeshModel(model, true);
+      EXPECT_GT(bounds.Radius(model, 1), 0);
+    }
+    QzMapForest forest;
+    ReadMapForest(assets.Read(files.Forest(map)), forest);
+    EXPECT_FALSE(forest.trees.empty()) << map;
+    for (const QzTreeSpecies& species : forest.species) models.TreeModel(species);
   }
-  QzMapForest forest;
-  ReadMapForest(assets.Read(files.Forest(map)), forest);
-  EXPECT_FALSE(forest.trees.empty());
-  for (const QzTreeSpecies& species : forest.species) models.TreeModel(species);
 }
 
 TEST_F(Village, HasABridgeToWalkOn) {

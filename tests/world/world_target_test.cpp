@@ -41,8 +41,7 @@ TEST(WorldTarget, FillsTheScreenBehindTheInterface) {
   client.Frames(2);
   ASSERT_TRUE(client.game.view->target);
   const std::vector<Color32> pixels = client.engine.graphics.ReadScreen();
-  for (int corner : {0, 319, 179 * 320, 180 * 320 - 1})
-    EXPECT_NE(pixels[corner], Color32(0, 0, 0)) << corner;
+  for (int corner : {0, 319, 179 * 320, 180 * 320 - 1}) EXPECT_NE(pixels[corner], Color32(0, 0, 0)) << corner;
 }
 
 }  // namespace
