@@ -12,6 +12,7 @@
 // it at its start, and the practice content is made from it.
 
 inline constexpr int32_t greatestActor = 2'000'000;
+inline constexpr size_t mostIdleWeights = 16;  // which share 100 %
 
 // Actors that look like others.
 struct ActorAlias {
@@ -72,6 +73,21 @@ inline constexpr size_t mostNpcsV054 = 128, originalsV086 = 267, kelvorsV093 = 4
 inline constexpr IdRange dungeonActorsV100{4000, 4999};
 inline constexpr size_t fewestDungeonActorsV100 = 20, mostDungeonActorsV100 = 168;
 inline constexpr int32_t extraCreaturesV101[] = {4008, 4073};
+
+// Sets of actors with textures of their own, and with bodies that can be hit.
+struct PcActorSet {
+  int revision;               // names its folder, and its documents carry it
+  size_t entries, defenders;  // exactly
+  int olderTextures = 0;      // whose textures it may use too
+  bool allDefended = false;   // each entry has a body
+};
+inline constexpr PcActorSet pcActorSets[] = {{127, 338, 120, 122},
+                                             {153, 24, 14, 122},
+                                             {172, 42, 42, 0, true},
+                                             {177, 4, 4, 0, true},
+                                             {178, 10, 6, 0, true}};
+inline constexpr PcActorSet pcActorsV122{122, 527, 0};
+inline constexpr size_t aliasesV122 = 149;
 
 inline constexpr IdRange arcticFoxes268{firstArcticFox, lastArcticFox};
 inline constexpr int arcticFoxSchema = 268;

@@ -18,8 +18,8 @@ namespace {
 
 // UTF-16 units
 constexpr size_t longestNpcs = 4'096, longestOriginals = 131'072, longestCreatures = 32'768,
-                 longestFoxes = 8'192, longestRemaps = 16'000;
-constexpr size_t fewestRemaps = 2, mostRemaps = 64, mostWeights = 16;
+                 longestFoxes = 8'192, longestRemaps = 16'000, longestReactions = 262'144, longestRoot = 240;
+constexpr size_t fewestRemaps = 2, mostRemaps = 64, mostReactions = 512;
 
 struct QzExtraCreature {
   int id = 0;
@@ -53,7 +53,7 @@ void Add(ActorPaths& paths, ActorTables& tables, const std::vector<QzExtraCreatu
 }
 
 bool AreShares(const std::vector<int>& weights) {
-  return !weights.empty() && weights.size() <= mostWeights &&
+  return !weights.empty() && weights.size() <= mostIdleWeights &&
          std::ranges::all_of(weights, [](int weight) { return 0 <= weight && weight <= 100; }) &&
          std::accumulate(weights.begin(), weights.end(), 0) == 100;
 }
@@ -83,26 +83,6 @@ void CheckRemaps(const QzExtraCreature& creature) {
   if (sources.size() < fewestRemaps || sources.size() > mostRemaps)
     throw FormatError("Incomplete original material paths");
 }
-
-}  // namespace
-
-void AppendNpcsV057(ActorPaths& paths, ActorTables& tables, std::string_view text) {
-  if (IsLonger(text, longestNpcs)) throw FormatError("Hibás eredeti NPC-katalógus.");
-  NpcMotions rows;
-  for (std::string_view line : Lines(text)) {
-    const auto fields = Split(line, '\t');
-    const auto id = fields.size() == 2 ? ParseDigits<int32_t>(fields[0]) : std::nullopt;
-    if (!id) throw FormatError("Hibás NPC-azonosító.");
-    const auto known = std::ranges::find(npcsV057, *id, &KnownActor::id);
-    if (known == std::end(npcsV057) || fields[1] != known->Root(npcFolderV057) || paths.contains(*id) ||
-        !rows.emplace(*id, QzNpcMotionPolicy::MotionOf(*known, fields[1])).second)
-      throw FormatError("Nem igazolt NPC-útvonal vagy ütközés.");
-  }
-  if (rows.size() != std::size(npcsV057)) throw FormatError("Hiányos NPC-katalógus.");
-  Add(paths, tables, std::move(rows));
-}
-
-namespace {
 
 void ReadAliases(const ActorPaths& paths, const ActorTables& tables, std::string_view text, ActorPaths& rows,
                  NpcMotions& motions) {
@@ -135,6 +115,22 @@ void ReadDungeon(const ActorPaths& paths, std::string_view text, ActorPaths& row
 }
 
 }  // namespace
+
+void AppendNpcsV057(ActorPaths& paths, ActorTables& tables, std::string_view text) {
+  if (IsLonger(text, longestNpcs)) throw FormatError("Hibás eredeti NPC-katalógus.");
+  NpcMotions rows;
+  for (std::string_view line : Lines(text)) {
+    const auto fields = Split(line, '\t');
+    const auto id = fields.size() == 2 ? ParseDigits<int32_t>(fields[0]) : std::nullopt;
+    if (!id) throw FormatError("Hibás NPC-azonosító.");
+    const auto known = std::ranges::find(npcsV057, *id, &KnownActor::id);
+    if (known == std::end(npcsV057) || fields[1] != known->Root(npcFolderV057) || paths.contains(*id) ||
+        !rows.emplace(*id, QzNpcMotionPolicy::MotionOf(*known, fields[1])).second)
+      throw FormatError("Nem igazolt NPC-útvonal vagy ütközés.");
+  }
+  if (rows.size() != std::size(npcsV057)) throw FormatError("Hiányos NPC-katalógus.");
+  Add(paths, tables, std::move(rows));
+}
 
 void QzOriginalActorSetV100::Append(ActorPaths& paths, ActorTables& tables, std::string_view aliases,
                                     std::string_view dungeon) {
@@ -177,4 +173,19 @@ void QzArcticFoxSet268::Append(ActorPaths& paths, ActorTables& tables, const std
         fox.remaps != arcticFoxRemaps || !fox.run || !std::ranges::equal(fox.weights, arcticFoxWeights))
       throw FormatError("Unverified original arctic fox");
   Add(paths, tables, document->entries);
+}
+
+void QzCombatReactionCatalogue::Append(ActorTables& tables, std::string_view text) {
+  if (IsLonger(text, longestReactions)) throw ArgumentError("Reaction catalogue size");
+  std::unordered_set<std::string> rows;
+  for (std::string_view line : Lines(text)) {
+    const auto fields = Split(line, '\t');
+    const std::string root(fields[0]);
+    if (fields.size() != 2 || rows.size() == mostReactions || !IsInFolder(root, "actors/") ||
+        !root.ends_with('/') || root.find_first_of(std::string_view(":\\\r\0", 4)) != root.npos ||
+        fields[1] != HurtClipIn(root) || IsLonger(fields[1], longestRoot) || !rows.insert(root).second)
+      throw ArgumentError("Reaction catalogue row");
+  }
+  if (rows.empty()) throw ArgumentError("Empty reaction catalogue");
+  tables.hurtModels.merge(rows);
 }

@@ -24,3 +24,8 @@ struct QzExtraCreatureCatalogue {
 struct QzArcticFoxSet268 {
   static void Append(ActorPaths& paths, ActorTables& tables, const std::string& text);
 };
+
+// Who has a clip for being hit. Whatever is wrong is an ArgumentError.
+struct QzCombatReactionCatalogue {
+  static void Append(ActorTables& tables, std::string_view text);
+};

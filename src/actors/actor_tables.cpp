@@ -1,5 +1,7 @@
 #include "actors/actor_tables.h"
 
+#include "assets/defending_bodies.h"
+
 int32_t ActorTables::SourceActor267(int32_t id) const {
   const auto alias = actorAliases267.find(id);
   return alias != actorAliases267.end() ? alias->second : id;
@@ -16,3 +18,14 @@ std::string ActorTables::RemapsOf(int32_t race) const {
   const auto known = remaps.find(SourceActor267(race));
   return known != remaps.end() ? known->second : std::string();
 }
+
+const QzDefendingBody* ActorTables::TryDefending(int32_t race, const std::string& root) const {
+  const auto known = defenders.find(SourceActor267(race));
+  return known != defenders.end() && known->second->root == root ? known->second.get() : nullptr;
+}
+
+std::string ActorTables::TryReaction(const std::string& root) const {
+  return hurtModels.contains(root) ? HurtClipIn(root) : std::string();
+}
+
+std::string HurtClipIn(const std::string& root) { return root + "damage.gr2"; }

@@ -1,6 +1,8 @@
 #include "actors/actor_catalogue.h"
+#include "actors/actor_layers.h"
 #include "actors/actor_sets.h"
 #include "actors/equipment_visuals.h"
+#include "actors/pc_actor_sets.h"
 #include "assets/catalogues.h"
 #include "assets/essentials.h"
 #include "assets/item_effects.h"
@@ -19,7 +21,7 @@ void QzMorvGame::ReadCatalogues() {
   Catalogues& tables = *catalogues = {};
   ActorTables& actors = *actorTables = {};
   ActorPaths& paths = tables.actorPaths;
-  const auto text = [this](const char* file) { return assets->Text(file); };
+  const auto text = [this](const std::string& file) { return assets->Text(file); };
 
   LoadClassicUI();
 
@@ -54,7 +56,13 @@ void QzMorvGame::ReadCatalogues() {
   QzOriginalActorSetV100::Append(paths, actors, text("actors/aliases-v100.tsv"),
                                  text("actors/catalog-v100.tsv"));
   QzExtraCreatureCatalogue::Append(paths, actors, text("actors/extra-v101.json"));
-  // Here: mounts, then the further sets of actors.
+  // Here: mounts.
+  QzActorSetV122::Append(paths, actors, text("actors/pc-v122/catalog.json"));
+  for (const PcActorSet& set : pcActorSets) {
+    const std::string revision = std::to_string(set.revision);
+    AppendPcActors(paths, actors, set, text("actors/pc-v" + revision + "/catalog.json"),
+                   text("combat/v" + revision + "/actors.json"));
+  }
 
   ReadItems(tables, text("items/catalog.tsv"));
   ReadAppearances(tables, text("appearance/catalog.tsv"));
@@ -63,8 +71,11 @@ void QzMorvGame::ReadCatalogues() {
   ReadSkills(tables, text("skills/morv-names.tsv"));
   ReadWings(tables, text("attachments/v2/wings.tsv"));
   ReadAuras(tables, text("attachments/v2/auras.tsv"));
-  // Here: how those who are hit react, then the season's actors.
+  QzCombatReactionCatalogue::Append(actors, text("actors/reactions-v067.tsv") + '\n' +
+                                                text("actors/reactions-v088.tsv") + '\n' +
+                                                text("actors/reactions-v102.tsv"));
 
+  // Here: the season's actors.
   QzActorCatalogue::LoadActorAliases267(paths, actors, text("ui/qz67/actor-aliases.json"));
   QzArcticFoxSet268::Append(paths, actors,
                             RepairUtf8(BundledHelpRead272(GetEngine().modules, "ui/qz68/arctic-foxes.json")));

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "actors/actor_layers.h"
 #include "actors/actor_sets.h"
+#include "actors/pc_actor_sets.h"
 #include "assets/catalogues.h"
+#include "assets/defending_bodies.h"
 #include "tests/support/content.h"
 
 namespace {
@@ -17,6 +20,16 @@ struct Layer {
 Layer Folders(std::string file, int (*load)(ActorPaths&, std::string_view)) {
   return {std::move(file),
           [load](ActorPaths& paths, ActorTables&, const std::string& text) { load(paths, text); }};
+}
+
+std::string RevisionOf(size_t set) { return std::to_string(pcActorSets[set].revision); }
+
+Layer PcActors(size_t set) {
+  return {"actors/pc-v" + RevisionOf(set) + "/catalog.json",
+          [set](ActorPaths& paths, ActorTables& tables, const std::string& text) {
+            AppendPcActors(paths, tables, pcActorSets[set], text,
+                           PracticeFile("combat/v" + RevisionOf(set) + "/actors.json"));
+          }};
 }
 
 const std::vector<Layer> layers{
@@ -35,6 +48,10 @@ const std::vector<Layer> layers{
        QzOriginalActorSetV100::Append(paths, tables, text, PracticeFile("actors/catalog-v100.tsv"));
      }},
     {"actors/extra-v101.json", QzExtraCreatureCatalogue::Append},
+    {"actors/pc-v122/catalog.json", QzActorSetV122::Append},
+    PcActors(0),
+    PcActors(1),
+    PcActors(2),
     {"ui/qz67/actor-aliases.json", QzActorCatalogue::LoadActorAliases267},
 };
 
@@ -82,10 +99,86 @@ TEST(ActorCatalogue, RefusesWhatIsNotAsItMustBe) {
       {"actors/aliases-v100.tsv", "1005000\t1000000", "1005000\t1000001", "Unverified PC actor alias"},
       {"actors/extra-v101.json", "4073", "4008", "Unverified original extra creature"},
       {"actors/extra-v101.json", "material0.dds|", "material0.dds||", "Unverified original material remap"},
+      {"actors/pc-v122/catalog.json", "122", "121", "Incomplete original PC actor catalogue"},
+      {"actors/pc-v122/catalog.json", "\"sourceId\":1000000", "\"sourceId\":1010000",
+       "Unverified original PC actor alias"},
+      {"actors/pc-v122/catalog.json", "[100]", "[60,60]", "Original idle weight total"},
+      {"actors/pc-v127/catalog.json", "\"staticBody\":false", "\"staticBody\":true",
+       "PC actor addition registration"},
+      {"actors/pc-v127/catalog.json", "[100]", "[100,0]", ""},
+      {"actors/pc-v127/catalog.json", "[100]", "[101]", "PC actor idle weight"},
+      {"actors/pc-v172/catalog.json", "[100]", "[]", "PC actor172 idle distribution"},
       {"ui/qz67/actor-aliases.json", "267", "268", "Farm actor aliases"},
   };
   for (const auto& [file, what, with, failure] : faults)
     EXPECT_EQ(Actors(file).Refusal(Spoilt(PracticeFile(file), what, with)), failure) << file << ": " << with;
+}
+
+TEST(ActorCatalogue, ActorsMayUseOnlyTheTexturesOfTheirSets) {
+  const std::string hash(64, 'a');
+  const struct {
+    const char* file;
+    std::string remaps;
+    const char* failure;
+  } cases[] = {
+      {"actors/pc-v127/catalog.json", "|a=actors/pc-v122/textures/" + hash + ".dds||", ""},
+      {"actors/pc-v172/catalog.json", "a=actors/pc-v122/textures/" + hash + ".dds",
+       "PC actor172 material target"},
+      {"actors/pc-v172/catalog.json", "a=actors/pc-v172/textures/" + hash + ".bmp", ""},
+      {"actors/pc-v127/catalog.json", "=actors/pc-v127/textures/" + hash + ".dds",
+       "PC actor material target"},
+      {"actors/pc-v127/catalog.json", "a=b=actors/pc-v127/textures/" + hash + ".dds",
+       "PC actor material target"},
+      {"actors/pc-v127/catalog.json", "a\\t=actors/pc-v127/textures/" + hash + ".dds",
+       "PC actor material control character"},
+  };
+  for (const auto& [file, remaps, failure] : cases)
+    EXPECT_EQ(
+        Actors(file).Refusal(Spoilt(PracticeFile(file), R"("remaps":"")", R"("remaps":")" + remaps + '"')),
+        failure)
+        << remaps;
+}
+
+TEST(ActorCatalogue, BodiesFitTheirActors) {
+  const struct {
+    size_t set;
+    const char *what, *with, *failure;
+  } cases[] = {
+      {0, R"("radius":60)", R"("radius":2000.5)", "PC actor defending sphere"},
+      {0, R"("attached":false)", R"("attached":true)", "PC actor defending sphere"},
+      {0, R"("damage":"")", R"("damage":"damage.gr2")", "PC actor damage clip"},
+      {0, "1011001", "1011000", "PC actor defending registration"},
+      {0, "1011120,", "", ""},
+      {2, "[1013000]", "[1013001]", "PC actor172 defending registration"},
+  };
+  for (const auto& [set, what, with, failure] : cases) {
+    Actors actors("actors/pc-v" + RevisionOf(set) + "/catalog.json");
+    const std::string entries = PracticeFile(actors.next->file),
+                      bodies = PracticeFile("combat/v" + RevisionOf(set) + "/actors.json");
+    EXPECT_EQ(FailureOf([&, what = what, with = with, set = set] {
+                AppendPcActors(actors.paths, actors.tables, pcActorSets[set], entries,
+                               Spoilt(bodies, what, with));
+              }),
+              failure)
+        << with;
+  }
+
+  const Actors actors;
+  const std::string root = actors.paths.at(1'011'000);
+  ASSERT_TRUE(actors.tables.TryDefending(1'011'000, root));
+  EXPECT_EQ(actors.tables.TryDefending(1'011'000, root)->spheres[0].Point(), Vec3(0, 0.9f, 0));
+  EXPECT_FALSE(actors.tables.TryDefending(1'011'000, actors.paths.at(1'011'001)));
+}
+
+TEST(ActorCatalogue, KnowsWhoShowsAHit) {
+  ActorTables tables;
+  QzCombatReactionCatalogue::Append(tables, "actors/a/\tactors/a/damage.gr2\r\n\n");
+  EXPECT_EQ(tables.TryReaction("actors/a/"), "actors/a/damage.gr2");
+  EXPECT_EQ(tables.TryReaction("actors/b/"), "");
+  for (const char* row : {"actors/a/\tactors/b/damage.gr2", "actors/a\tactors/adamage.gr2", "actors/a/",
+                          "actors/a/\tactors/a/damage.gr2\nactors/a/\tactors/a/damage.gr2"})
+    EXPECT_EQ(FailureOf([&] { QzCombatReactionCatalogue::Append(tables, row); }), "Reaction catalogue row")
+        << row;
 }
 
 TEST(ActorCatalogue, OnlyMountsMayBeThereBefore) {

@@ -1,5 +1,6 @@
 #include "actors/actor_layers.h"
 #include "assets/content_path.h"
+#include "assets/defending_bodies.h"
 #include "catalogues.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
@@ -8,7 +9,9 @@ namespace {
 
 // Numbers that nobody in the village has.
 constexpr int npcs = 1'000'000, originals = 1'001'000, kelvors = 1'002'000, extraKelvors = 1'003'000,
-              aliases = 1'004'000, moreAliases = 1'005'000, dungeon = 4100;
+              aliases = 1'004'000, moreAliases = 1'005'000, pcAliases = 1'006'000,
+              pcActors = 1'010'000,  // a thousand for each set
+    dungeon = 4100;
 
 std::string Row(int id, const std::string& rest) { return std::to_string(id) + '\t' + rest + '\n'; }
 std::string HashedRoot(std::string_view folder, int id) { return HashName(folder, id, rootDigits, "/"); }
@@ -70,6 +73,48 @@ std::string ExtraCreatures() {
   return WriteRecord(creatures);
 }
 
+struct PcActor {
+  int id = 0;
+  std::string root, remaps;
+  std::vector<int> weights{100};
+  bool bindIdle = false, run = false, staticBody = false;
+};
+struct PcAlias {
+  int id = 0, sourceId = 0;
+  std::string root;
+};
+struct PcActors {
+  int schema = 0;
+  std::vector<PcActor> entries;
+  std::vector<PcAlias> aliases;
+};
+struct Defenders {
+  int schema = 0;
+  std::vector<QzRaceDefenderV125> defenders;
+};
+
+// There are as many models as bodies, and each model serves several actors.
+void MakePcActors(const ContentFolder& assets, const PcActorSet& set, int first) {
+  const std::string revision = std::to_string(set.revision), folder = "actors/pc-v" + revision + '/';
+  const int models = int(set.defenders ? set.defenders : set.entries);
+  PcActors actors{set.revision, {}, {}};
+  Defenders bodies{set.revision, std::vector<QzRaceDefenderV125>(set.defenders)};
+  for (int i = 0; i < int(set.entries); ++i) {
+    const std::string root = HashedRoot(folder, i % models);
+    actors.entries.push_back({first + i, root});
+    if (set.defenders == 0) continue;
+    QzRaceDefenderV125& body = bodies.defenders[i % models];
+    body.ids.push_back(first + i);
+    body.body = {root, {{.z = 90, .radius = 60}}};  // cm
+  }
+  if (set.defenders > 0)
+    assets.Write("combat/v" + revision + "/actors.json", WriteRecord(bodies));
+  else
+    for (int id = pcAliases; id < pcAliases + int(aliasesV122); ++id)
+      actors.aliases.push_back({id, npcs, HashedRoot(npcFolderV054, npcs)});
+  assets.Write(folder + "catalog.json", WriteRecord(actors));
+}
+
 }  // namespace
 
 void MakeActorCatalogues(const ContentFolder& assets) {
@@ -89,7 +134,14 @@ void MakeActorCatalogues(const ContentFolder& assets) {
   assets.Write("actors/catalog-v100.tsv",
                HashedRows(dungeonFolderV100, dungeon, fewestDungeonActorsV100, "\t0\t100"));
   assets.Write("actors/extra-v101.json", ExtraCreatures());
+  MakePcActors(assets, pcActorsV122, pcActors);
+  for (size_t i = 0; i < std::size(pcActorSets); ++i)
+    MakePcActors(assets, pcActorSets[i], pcActors + 1000 * int(i + 1));
   assets.Write("ui/qz67/actor-aliases.json", WriteRecord(FarmActors()));
+
+  assets.Write("actors/reactions-v067.tsv", "actors/base/101/\tactors/base/101/damage.gr2\n");
+  assets.Write("actors/reactions-v088.tsv", "\n");
+  assets.Write("actors/reactions-v102.tsv", "\n");
 }
 
 std::string ArcticFoxes() {

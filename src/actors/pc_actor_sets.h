@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+#include "actors/actor_tables.h"
+
+struct PcActorSet;
+
+// The newer layers of the actor catalogue: actors and mounts with textures of their own, how they move, and
+// where they can be hit. Each is checked whole before it changes a table; whatever is wrong is a FormatError.
+struct QzActorSetV122 {
+  static void Append(ActorPaths& paths, ActorTables& tables, const std::string& text);
+};
+// `set`: one of `pcActorSets`
+void AppendPcActors(ActorPaths& paths, ActorTables& tables, const PcActorSet& set, const std::string& text,
+                    const std::string& defenders);
