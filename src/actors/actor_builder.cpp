@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "actors/model_kit.h"
+#include "actors/actor_tables.h"
 #include "actors/original_model.h"
 #include "assets/catalogues.h"
 #include "core/game.h"
@@ -31,9 +31,6 @@ float NameHeight(const Actor& view, bool own) {
 
 }  // namespace
 
-ActorBuilder::ActorBuilder(QzMorvGame& game) : game(game) {}
-ActorBuilder::~ActorBuilder() = default;
-
 Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
   Actor view;
   view.node = game.GetScene().AddNode("Qz " + actor.name);
@@ -54,10 +51,12 @@ Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
 }
 
 void ActorBuilder::BuildModel(Actor& view, bool own) {
-  if (!kit) kit = std::make_unique<ModelKit>(*game.assets);
   const ModelLook look = LookOf(view.state, own, *game.catalogues);
-  view.model = view.node->Add<QzMorvOriginalModel>(*kit);
+  view.model = view.node->Add<QzMorvOriginalModel>(*game.models);
   view.model->Load(look);
+  if (!HumanModel(view.state, own))
+    if (const auto motions = game.actorTables->MotionOf(view.state.race, look.basePath))
+      view.model->ConfigureNpc(*motions);
   view.renderable = true;
   view.visualReady = view.model->AppearanceComplete;
 }

@@ -1,18 +1,15 @@
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <set>
 
 #include "actors/actor.h"
 
-class ModelKit;
 class QzMorvGame;
 
 // Builds what an actor is shown by.
 class ActorBuilder {
  public:
-  explicit ActorBuilder(QzMorvGame& game);
-  ~ActorBuilder();
+  explicit ActorBuilder(QzMorvGame& game) : game(game) {}
 
   // Whoever can't be built is shown by a fixed shape, or by nothing.
   Actor CreateActor(const QzActorSnapshot& actor, bool own);
@@ -23,7 +20,6 @@ class ActorBuilder {
   void Report(int race, bool standsIn, const std::string& reason);
 
   QzMorvGame& game;
-  std::unique_ptr<ModelKit> kit;
   std::set<int> missingVisualRaces;  // that were reported in this world
   int64_t missingVisualEpoch = -1;
 };

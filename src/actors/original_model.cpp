@@ -99,12 +99,14 @@ void QzMorvOriginalModel::Update() {
 
 void QzMorvOriginalModel::Moving(bool value) {
   const bool moved = acting.moving;
-  acting.moving = value && !acting.knocking223;
+  acting.moving = value && !acting.knocking223 && (!acting.npcIdle || acting.npcIdle->CanRun());
   if (!handle || acting.dying) return;
   if (acting.moving && HitReactionPlaying()) clips.EndOnce();
   if (OneShotPlaying()) return;
   if (acting.originalBindIdle && (!acting.moving || root.starts_with("actors/pc-v178/")))
     StandAtRest();
+  else if (acting.npcIdle)
+    PollNpcIdle();
   else
     ShowLoop(moved && !acting.moving ? stoppingBlend : usualBlend);
 }
@@ -122,6 +124,20 @@ void QzMorvOriginalModel::ShowLoop(float blend) {
   acting.loopFor = acting.moving;
   for (const std::string& file : loops[acting.moving])
     if (clips.Begin(file, {.loop = true, .blend = blend}, Now()) == MotionStart::Started) return;
+}
+
+void QzMorvOriginalModel::ConfigureNpc(const QzNpcMotionPolicy::Entry& entry) {
+  if (entry.Root != root) throw InvalidOperationError("NPC motion root mismatch.");
+  acting.npcIdle.emplace(entry);
+  Moving(false);
+}
+
+void QzMorvOriginalModel::PollNpcIdle() {
+  if (!acting.npcIdle || acting.dying || clips.OnceBegun()) return;
+  const auto file = acting.npcIdle->TrySelect(acting.moving, Now(), GetEngine().random.Whole(0, 99));
+  if (!file) return;
+  const bool started = clips.Begin(*file, {.loop = true}, Now()) == MotionStart::Started;
+  acting.npcIdle->Complete(*file, Now(), started ? clips.MotionDuration() : 0, started);
 }
 
 void QzMorvOriginalModel::RefreshLoops() {
@@ -164,6 +180,9 @@ void QzMorvOriginalModel::SampleMotionNowV133() {
   if (!handle || (acting.dying && !acting.deathStarted)) return;
   const double now = Now();
   if (!acting.dying && clips.OnceBegun() && !clips.OncePlaying(now)) EndOnce();
+
+  if (clips.PlaybackClip().empty()) return;
+  PollNpcIdle();
 
   const float rate = acting.moving ? std::clamp(Rate, slowestRate, fastestRate) : 1;
   const ClipPlayer::Posed posed = clips.Pose(now, rate);

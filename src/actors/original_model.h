@@ -10,6 +10,7 @@
 #include "actors/held_weapons.h"
 #include "actors/model_surfaces.h"
 #include "actors/motion_folders.h"
+#include "actors/npc_motions.h"
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
 
@@ -46,6 +47,7 @@ class QzMorvOriginalModel : public Component {
   void Moving(bool value);               // each frame
   void UseOriginalBindIdle(bool value);  // it has no clip for waiting, and stands as it was made
   bool LocomotionPlaying() const;        // it is seen walking
+  void ConfigureNpc(const QzNpcMotionPolicy::Entry& entry);  // how it waits, when it isn't a player
   // A player character's clips follow its weapon and mount.
   void ConfigureCombat(int race, int64_t heldVnum, bool mounted);
   // Of a mount: it also ends what it does once, when its rider has ended that.
@@ -109,6 +111,7 @@ class QzMorvOriginalModel : public Component {
     std::optional<bool> loopFor;  // the value of `moving` that the present loop was chosen for
     bool armed = false;           // its clips are those of its weapon
     bool originalBindIdle = false;
+    std::optional<QzNpcIdleState> npcIdle;
     OneShot oneShot = OneShot::Action;  // kind of what plays once
     bool knocking223 = false;
     std::string recover223;  // what follows a knock-back
@@ -122,6 +125,7 @@ class QzMorvOriginalModel : public Component {
 
   void RefreshLoops();
   void ShowLoop(float blend);
+  void PollNpcIdle();
   void StandAtRest();
   void TickKnock223();
   MotionStart StartOnce(const std::string& file, OneShot kind, const ClipStart& how);

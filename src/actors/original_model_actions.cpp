@@ -12,6 +12,7 @@ MotionStart QzMorvOriginalModel::StartOnce(const std::string& file, OneShot kind
   if (start == MotionStart::Started) {
     acting.oneShot = kind;
     acting.loopFor.reset();
+    if (acting.npcIdle) acting.npcIdle->Interrupted();
   } else if (clips.PlaybackClip().empty()) {
     EndOnce();
   }

@@ -71,6 +71,31 @@ TEST_F(ModelTest, WaitsAndWalks) {
   EXPECT_EQ(log.Count("QZ_MORV_MOTION_PENDING"), 0);
 }
 
+TEST_F(ModelTest, WaitsInSeveralWaysWhenItIsNoPlayer) {
+  figures.Write("man/wait1.gr2", WriteFigure(Lift(0.5f)));
+  figures.Open();
+  auto& model = figures.Add();
+  EXPECT_EQ(FailureOf([&] { model.ConfigureNpc({"dog/", {100}}); }), "NPC motion root mismatch.");
+  model.ConfigureNpc({"man/", {50, 50}, true});
+  std::map<std::string, int> seen;
+  for (int i = 0; i < 40; ++i) {
+    figures.Seconds(0.5);
+    model.Moving(false);
+    ++seen[Clip(model)];
+  }
+  EXPECT_GT(seen["man/wait.gr2"], 5);
+  EXPECT_GT(seen["man/wait1.gr2"], 5);
+  model.Melee("man/attack.gr2", 1, 0);
+  model.Moving(true);
+  EXPECT_EQ(Clip(model), "man/attack.gr2");
+  figures.Seconds(0.6);
+  EXPECT_EQ(Clip(model), "man/run.gr2");
+
+  model.ConfigureNpc({"man/", {100}});  // it can't run
+  model.Moving(true);
+  EXPECT_FALSE(model.LocomotionPlaying());
+}
+
 TEST_F(ModelTest, IsPosedOnceAFrame) {
   auto& model = figures.Add();
   figures.engine.Frame();
