@@ -3,7 +3,8 @@
 namespace {
 
 constexpr float keysPerSecond = 30;
-constexpr float weight = 9.8f, drag = 3.2f;  // of what hangs
+constexpr float weight = 9.8f, drag = 4;  // of what hangs, m/s² and 1/s
+constexpr float headwind = 0.45f;         // the body keeps the rest off
 
 }  // namespace
 
@@ -86,7 +87,7 @@ void Trailing::Hang(Pose& pose, float pause, float wind) {
     Vec3 from = root;
     for (size_t link = 0; link < ways.size(); ++link) {
       const Vec3 shape = from + carrier * ways[link], before = ends[link];
-      const Vec3 air = Vec3(0, 0, -wind) - speeds[link];
+      const Vec3 air = Vec3(0, 0, -headwind * wind) - speeds[link];
       speeds[link] += ((shape - before) * stiff + Vec3(0, -weight, 0) + air * drag) * step;
       Vec3 to = before + speeds[link] * step;
       const Vec3 middle = glm::inverse(hips) * (to - pose.Place(pelvis));

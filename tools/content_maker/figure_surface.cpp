@@ -184,6 +184,15 @@ void Emit(const Lattice& lattice, const Skeleton& skeleton, FigurePart& part, in
   }
 }
 
+// Small pictures of the whole mix in what lies between the patches, so that gets their mean color.
+void FillGaps(Image& picture) {
+  Vec4 sum(0);
+  for (Color32 pixel : picture.pixels) sum += Vec4(pixel.r, pixel.g, pixel.b, 255) * (pixel.a / 255.f);
+  const Vec4 mean = sum / std::max(sum.a, 1.f);
+  for (Color32& pixel : picture.pixels)
+    if (pixel.a == 0) pixel = ToColor32({mean.r, mean.g, mean.b, 1});
+}
+
 }  // namespace
 
 std::function<Vec3(Vec2)> Tube(std::vector<Hoop> rings, Vec3 front) {
@@ -225,11 +234,13 @@ FigureSkin::Made FigureSkin::Make(const std::string& texture, int side) const {
   Shadow(lattices);
   Pack(lattices, side);
 
-  Made made{.picture = {side, side, std::vector<Color32>(static_cast<size_t>(side * side))}};
+  Made made{
+      .picture = {side, side, std::vector<Color32>(static_cast<size_t>(side * side), Color32{0, 0, 0, 0})}};
   for (const Lattice& lattice : lattices) {
     PaintOn(lattice, made.picture);
     Emit(lattice, skeleton, made.part, side);
   }
+  FillGaps(made.picture);
   made.part.ranges = {{0, static_cast<int>(made.part.indices.size()), texture}};
   return made;
 }

@@ -16,14 +16,14 @@ Vec3 Shoulder(bool woman) { return woman ? shoulder - Vec3(0.028f, 0.012f, 0) : 
 struct Side {
   float y, width, front, back, z = 0;
 };
-constexpr Side man[] = {{1.515f, 0.058f, 0.055f, 0.058f, -0.012f}, {1.470f, 0.100f, 0.068f, 0.080f, -0.014f},
+constexpr Side man[] = {{1.515f, 0.058f, 0.055f, 0.058f, -0.012f}, {1.472f, 0.112f, 0.066f, 0.078f, -0.014f},
                         {1.435f, 0.172f, 0.082f, 0.092f, -0.012f}, {1.370f, 0.196f, 0.112f, 0.106f, -0.008f},
                         {1.290f, 0.186f, 0.124f, 0.102f, -0.004f}, {1.200f, 0.166f, 0.112f, 0.088f},
                         {1.100f, 0.146f, 0.100f, 0.080f},          {1.020f, 0.146f, 0.098f, 0.092f},
                         {0.940f, 0.160f, 0.096f, 0.116f},          {0.870f, 0.158f, 0.086f, 0.110f},
                         {0.825f, 0.100f, 0.050f, 0.070f},          {0.815f, 0, 0, 0}};
 constexpr Side woman[] = {
-    {1.515f, 0.048f, 0.046f, 0.050f, -0.010f}, {1.470f, 0.080f, 0.056f, 0.066f, -0.012f},
+    {1.515f, 0.048f, 0.046f, 0.050f, -0.010f}, {1.468f, 0.092f, 0.055f, 0.066f, -0.012f},
     {1.430f, 0.146f, 0.072f, 0.080f, -0.010f}, {1.370f, 0.160f, 0.104f, 0.088f, -0.006f},
     {1.295f, 0.148f, 0.136f, 0.084f, -0.004f}, {1.205f, 0.126f, 0.100f, 0.074f},
     {1.110f, 0.112f, 0.082f, 0.070f},          {1.030f, 0.130f, 0.086f, 0.092f},
@@ -145,17 +145,17 @@ void Body::AddTrunk(const Paint& paint) {
                .shape = Tube(TrunkRings(looks)),
                .paint = paint,
                .bones = Trunk(),
-               .pixels = {160, 150}});
+               .pixels = {208, 168}});
 }
 
 void Body::AddArms(const Paint& paint) {
   const Vec3 top = Shoulder(looks.woman);
   const float thick = looks.stout * (looks.woman ? 0.80f : 1);
   std::vector<Hoop> rings;
-  for (const auto& [along, radius] : {std::pair{-0.075f, 0.f},
-                                      {-0.060f, 0.040f},
-                                      {-0.015f, 0.061f},
-                                      {0.05f, 0.062f},
+  for (const auto& [along, radius] : {std::pair{-0.085f, 0.f},
+                                      {-0.070f, 0.030f},
+                                      {-0.020f, 0.052f},
+                                      {0.045f, 0.060f},
                                       {0.13f, 0.054f},
                                       {0.20f, 0.048f},
                                       {0.27f, 0.043f},

@@ -52,11 +52,11 @@ void AddCap(Body& head, float volume, const Paint& paint) {
 // Hair that lies together and ends in a point. Places are from the middle of the head.
 void AddLock(Body& head, Vec3 root, Vec3 bend, Vec3 tip, float width, float thick, const Paint& paint) {
   std::vector<Hoop> rings;
-  for (const auto& [t, part] : {std::pair{0.f, 0.70f}, {0.3f, 1.f}, {0.65f, 0.72f}, {1.f, 0.f}}) {
+  for (const auto& [t, part] : {std::pair{0.f, 0.75f}, {0.3f, 1.f}, {0.65f, 0.64f}, {1.f, 0.f}}) {
     const Vec3 place = glm::mix(glm::mix(root, bend, t), glm::mix(bend, tip, t), t);
     rings.push_back({OnHead(place), width * part, thick * part, thick * part, 1.7f});
   }
-  head.surface.Add({.cells = {5, 5},
+  head.surface.Add({.cells = {4, 4},
                     .shape = Tube(rings, Normalized(root + Vec3(0, 0.001f, 0))),
                     .paint = paint,
                     .bones = head.Head(),
@@ -118,8 +118,10 @@ void AddHair(Body& head, HairStyle style, const Color& band) {
   };
   // Over the forehead, parted beside the middle, and before the ears.
   const auto fringe = [&](float length) {
-    lock({0.006f, 0.118f, 0.062f}, {0.024f, 0.128f, 0.122f}, {0.050f, 0.052f - length, 0.102f}, 0.030f);
-    lock({0.030f, 0.112f, 0.050f}, {0.068f, 0.116f, 0.094f}, {0.084f, 0.020f - length, 0.066f}, 0.030f);
+    lock({0.002f, 0.122f, 0.052f}, {0.022f, 0.108f, 0.124f}, {0.082f, 0.044f - length, 0.082f}, 0.034f,
+         0.012f);
+    lock({0.022f, 0.118f, 0.046f}, {0.070f, 0.102f, 0.104f}, {0.091f, 0.002f - length, 0.056f}, 0.030f,
+         0.012f);
   };
   const auto temples = [&](float length) {
     lock({0.072f, 0.075f, 0.035f}, {0.102f, 0.050f, 0.040f}, {0.086f, -length, 0.046f}, 0.019f, 0.009f);
@@ -127,11 +129,11 @@ void AddHair(Body& head, HairStyle style, const Color& band) {
   // Tufts that lie over each other towards the back.
   const auto tufts = [&](float length) {
     constexpr std::pair<Vec3, Vec3> tufted[]{{{0.020f, 0.118f, 0.050f}, {0.25f, 0.75f, -0.60f}},
-                                             {{0.060f, 0.098f, 0.030f}, {0.70f, 0.45f, -0.60f}},
+                                             {{0.060f, 0.098f, 0.030f}, {0.35f, 0.62f, -0.70f}},
                                              {{0.026f, 0.128f, -0.010f}, {0.20f, 0.50f, -0.85f}},
-                                             {{0.070f, 0.075f, -0.030f}, {0.60f, 0.10f, -0.80f}},
+                                             {{0.070f, 0.075f, -0.030f}, {0.32f, 0.22f, -0.92f}},
                                              {{0.030f, 0.100f, -0.070f}, {0.20f, 0.05f, -1.00f}},
-                                             {{0.062f, 0.030f, -0.066f}, {0.40f, -0.50f, -0.75f}},
+                                             {{0.062f, 0.030f, -0.066f}, {0.22f, -0.50f, -0.84f}},
                                              {{0.024f, 0.040f, -0.098f}, {0.15f, -0.60f, -0.80f}}};
     for (const auto& [root, way] : tufted) {
       const Vec3 over = root + Normalized(root) * 0.022f + way * length * 0.45f;

@@ -13,6 +13,7 @@ class Person {
       TakeArm(stance, left);
       TakeLeg(stance, left);
     }
+    TakeSkirt();
   }
 
  private:
@@ -71,17 +72,34 @@ class Person {
     pose.Set(foot, turn);
     const float onGround = 1 - SmoothStep(moved.y / 0.06f);
     pose.Set(Find(side + "Toe0"), sole.x > 0 ? glm::slerp(turn, flat, onGround) : turn);
+  }
 
-    // The skirt gives way to the leg, and its other side follows a little.
+  // How far a leg reaches ahead, behind and aside, in degrees as the hips see it.
+  struct Reach {
+    float ahead, behind, aside;
+  };
+  Reach LegReach(const std::string& side) const {
+    const Quat toHips = glm::inverse(pose.Turn(Find("Pelvis")));
+    const Vec3 hip = pose.Place(Find(side + "Thigh"));
+    const Vec3 thigh = Normalized(toHips * (pose.Place(Find(side + "Calf")) - hip));
+    const Vec3 leg = Normalized(toHips * (pose.Place(Find(side + "Foot")) - hip));
+    const float knee = std::atan2(thigh.z, -thigh.y), heel = std::atan2(leg.z, -leg.y);
+    return {glm::degrees(std::max(knee, heel)), glm::degrees(std::min(knee, heel)),
+            glm::degrees(std::asin(thigh.x))};
+  }
+
+  // A skirt gives way to the legs: each of its corners to the leg there, and a little to the other one.
+  void TakeSkirt() {
     const Quat hips = pose.Turn(Find("Pelvis"));
-    const Vec3 thigh = glm::inverse(hips) * (pose.Place(lower) - pose.Place(upper));
-    const Vec3 leg = glm::inverse(hips) * (pose.Place(foot) - pose.Place(upper));
-    const float knee = glm::degrees(std::atan2(thigh.z, -thigh.y)),
-                heel = glm::degrees(std::atan2(leg.z, -leg.y));
-    const float ahead = std::max(knee, heel), behind = std::min(knee, heel);
-    const float aside = glm::degrees(std::atan2(thigh.x, -thigh.y));
-    pose.Set(Find(side + "SkirtFront"), hips * Euler(-(ahead > 0 ? ahead : 0.25f * ahead), 0, aside));
-    pose.Set(Find(side + "SkirtBack"), hips * Euler(-(behind < 0 ? behind : 0.25f * behind), 0, aside));
+    const std::array reaches{LegReach("R "), LegReach("L ")};
+    for (const bool left : {false, true}) {
+      const Reach &own = reaches[left], &other = reaches[!left];
+      const float ahead = std::max({own.ahead, 0.4f * other.ahead, -6.f}) * 0.94f;
+      const float behind = std::min({own.behind, 0.4f * other.behind, 6.f}) * 0.94f;
+      const std::string side = left ? "L " : "R ";
+      pose.Set(Find(side + "SkirtFront"), hips * Euler(-ahead, 0, own.aside));
+      pose.Set(Find(side + "SkirtBack"), hips * Euler(-behind, 0, own.aside));
+    }
   }
 
   const Skeleton& bones;

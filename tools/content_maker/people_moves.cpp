@@ -40,6 +40,7 @@ void TakeWithBoth(Stance& s) {
   const Vec3 grip = s.rightHand - Normalized(s.rightHeld) * secondGrip;
   s.leftHand = grip + Vec3(shoulders, 0, 0);
   s.leftHeld = s.rightHeld;
+  s.elbows = {0.9f, -0.7f, -0.4f};
 }
 
 Stance Standing(Weapon weapon) {
@@ -66,8 +67,8 @@ Stance Standing(Weapon weapon) {
   s.leftHand = {-0.10f, -0.38f, 0.20f};
   switch (weapon) {
     case Weapon::TwoHanded:
-      s.rightHand = {-0.06f, -0.32f, 0.30f};
-      s.rightHeld = {-0.15f, 0.75f, 0.62f};
+      s.rightHand = {-0.13f, -0.27f, 0.36f};
+      s.rightHeld = {-0.10f, 0.70f, 0.68f};
       TakeWithBoth(s);
       break;
     case Weapon::Daggers:
@@ -111,8 +112,8 @@ void Carry(Stance& s, Weapon weapon, float ahead) {
       s.leftHeld = {0.15f, 0.55f, 0.80f};
       return;
     case Weapon::TwoHanded:
-      s.rightHand = {-0.02f, -0.34f, 0.24f + 0.04f * ahead};
-      s.rightHeld = {0.55f, 0.72f, 0.20f + 0.06f * ahead};
+      s.rightHand = {-0.10f, -0.28f, 0.33f + 0.03f * ahead};
+      s.rightHeld = {0.50f, 0.78f, 0.22f + 0.06f * ahead};
       return TakeWithBoth(s);
     case Weapon::Daggers:
       s.leftHeld = {-0.10f, 0.35f, 0.90f};
@@ -242,7 +243,10 @@ Stance Struck(Stance s, Weapon weapon, const Moment& m, float leap) {
   }
   // The other arm keeps the balance, or helps.
   s.leftHand = {-0.18f - 0.10f * SmoothStep(m.turn / 40), -0.30f, 0.20f - 0.0065f * m.turn};
-  if (weapon == Weapon::TwoHanded) TakeWithBoth(s);
+  if (weapon == Weapon::TwoHanded) {
+    if (s.rightHeld.y < 0) s.rightHeld.y *= 0.5f;  // it is too long to point to the ground
+    TakeWithBoth(s);
+  }
   if (weapon == Weapon::Daggers) {  // the second blade follows the first
     s.leftHand = {-0.02f, -0.18f, 0.30f + 0.004f * m.turn};
     s.leftHeld = {0.35f, 0.30f, 0.85f};

@@ -103,7 +103,9 @@ Model Smith() {
              .eyes = {0.36f, 0.26f, 0.16f}});
   const Color skin = body.looks.skin;
   body.AddHead();
-  body.AddTrunk([](const Spot& s) { return Cloth(linen, s, 1.4f); });
+  constexpr Color trousers{0.26f, 0.25f, 0.27f};
+  body.AddTrunk(
+      [=](const Spot& s) { return s.place.y > 1.03f ? Cloth(linen, s, 1.4f) : Cloth(trousers, s, 1.3f); });
   body.AddArms([=](const Spot& s) {
     if (s.at.y > 0.46f) return Shade(skin, 0.96f + 0.08f * Noise(s.at.x * 5, s.at.y * 9, 93));
     return Shade(Cloth(linen, s, 1.6f), s.at.y > 0.40f ? 0.82f : 1);  // rolled up
@@ -113,7 +115,7 @@ Model Smith() {
     return Shade(skin, s.at.y > 0.45f ? 0.75f + 0.25f * SmoothStep(std::abs(std::sin(s.at.x * 25.13f)) / 0.4f)
                                       : 0.95f);
   });
-  body.AddLegs([](const Spot& s) { return Cloth({0.26f, 0.25f, 0.27f}, s, 1.3f); });
+  body.AddLegs([=](const Spot& s) { return Cloth(trousers, s, 1.3f); });
   body.AddFeet(
       [](const Spot& s) { return Leather(s.place.y < 0.02f ? Shade(darkBrown, 0.5f) : darkBrown, s); },
       0.30f);
