@@ -51,12 +51,17 @@ Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
 }
 
 void ActorBuilder::BuildModel(Actor& view, bool own) {
-  const ModelLook look = LookOf(view.state, own, *game.catalogues);
+  const int race = view.state.race;
+  const ActorTables& tables = *game.actorTables;
+  const bool human = HumanModel(view.state, own);
+  ModelLook look = LookOf(view.state, own, *game.catalogues);
+  if (!human) look.overrides = tables.RemapsOf(race);
   view.model = view.node->Add<QzMorvOriginalModel>(*game.models);
   view.model->Load(look);
-  if (!HumanModel(view.state, own))
-    if (const auto motions = game.actorTables->MotionOf(view.state.race, look.basePath))
-      view.model->ConfigureNpc(*motions);
+  if (!human) {
+    if (const auto motions = tables.MotionOf(race, look.basePath)) view.model->ConfigureNpc(*motions);
+    view.model->UseOriginalBindIdle(tables.BindIdle(race));
+  }
   view.renderable = true;
   view.visualReady = view.model->AppearanceComplete;
 }

@@ -29,10 +29,7 @@ TEST(Practice, IsPlayedLikeTheGame) {
   client.Seconds(1);
   EXPECT_EQ(client.game.Stage(), "select");
   EXPECT_FALSE(client.game.worldLoad->WorldShows());
-  for (const LogLine& line : log.Lines()) {
-    if (line.text.starts_with("QZ_MORV_MODEL_FALLBACK")) continue;  // some figures aren't made yet
-    EXPECT_EQ(line.level, LogLevel::Info) << line.text;
-  }
+  for (const LogLine& line : log.Lines()) EXPECT_EQ(line.level, LogLevel::Info) << line.text;
 }
 
 TEST(Practice, ARefusalIsToldInThePlayersLanguage) {
