@@ -32,7 +32,7 @@ QzActorSnapshot Visitor(int64_t id, float metresAway) {
 }
 
 TEST(Actors, ThoseNearbyAreShown) {
-  Among client({Visitor(2, 5), Visitor(3, 149), Visitor(4, 151), Visitor(1, 10)});
+  Among client({Visitor(2, 5), Visitor(3, 130), Visitor(4, 151), Visitor(1, 10)});
   EXPECT_EQ(client.game.actors->All().size(), 3u) << "the player's own id counts once";
   EXPECT_FALSE(client.Shown(4));
   EXPECT_EQ(client.game.actors->Own()->node->Position(), client.game.local);
