@@ -5,6 +5,7 @@
 #include <set>
 
 #include "actors/actor_layers.h"
+#include "actors/actor_records.h"
 #include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/json/record.h"
@@ -20,21 +21,6 @@ namespace {
 constexpr size_t longestNpcs = 4'096, longestOriginals = 131'072, longestCreatures = 32'768,
                  longestFoxes = 8'192, longestRemaps = 16'000, longestReactions = 262'144, longestRoot = 240;
 constexpr size_t fewestRemaps = 2, mostRemaps = 64, mostReactions = 512;
-
-struct QzExtraCreature {
-  int id = 0;
-  std::string root;
-  std::string remaps;
-  std::vector<int> weights;
-  bool run = false;
-};
-struct QzExtraCreatureData {
-  std::vector<QzExtraCreature> entries;
-};
-struct QzArcticFoxCatalogue268 {
-  int schema = 0;
-  std::vector<QzExtraCreature> entries;
-};
 
 // Adds what has been checked.
 void Add(ActorPaths& paths, ActorTables& tables, NpcMotions motions) {

@@ -5,8 +5,8 @@
 #include <set>
 
 #include "actors/actor_layers.h"
+#include "actors/actor_records.h"
 #include "assets/content_path.h"
-#include "assets/defending_bodies.h"
 #include "engine/base/errors.h"
 #include "engine/json/record.h"
 #include "engine/text/split.h"
@@ -16,29 +16,6 @@
 namespace {
 
 constexpr size_t longestDocument = 1'500'000, longestRemaps = 65'536, longestSource = 2'048;  // UTF-16 units
-
-struct Entry {
-  int id = 0;
-  std::string root;
-  std::string remaps;
-  std::vector<int> weights;
-  bool bindIdle = false;
-  bool run = false;
-  bool staticBody = false;
-};
-struct Alias {
-  int id = 0, sourceId = 0;
-  std::string root;
-};
-struct Document {
-  int schema = 0;
-  std::vector<Entry> entries;
-  std::vector<Alias> aliases;
-};
-struct Defenders {
-  int schema = 0;
-  std::vector<QzRaceDefenderV125> defenders;
-};
 
 // What is wrong, as the oldest set says it, the two after it, and the others.
 struct Fault {
@@ -81,11 +58,11 @@ class Reader {
     throw FormatError(text.replace(text.find("172"), 3, std::to_string(set.revision)));
   }
 
-  Document Read(const std::string& text) {
+  QzPcActors Read(const std::string& text) {
     Require(!IsLonger(text, longestDocument), size);
-    auto document = ReadRecord<Document>(text);
+    auto document = ReadRecord<QzPcActors>(text);
     Require(document && document->schema == set.revision && document->entries.size() == set.entries, schema);
-    for (const Entry& entry : document->entries) {
+    for (const QzPcActor& entry : document->entries) {
       Require(0 < entry.id && entry.id <= greatestActor && !paths.contains(entry.id) &&
                   IsHashed(entry.root, folder, rootDigits, {"/"}) && !entry.staticBody &&
                   rows.emplace(entry.id, entry.root).second,
@@ -98,7 +75,7 @@ class Reader {
 
   std::vector<QzRaceDefenderV125> ReadDefenders(const std::string& text) const {
     Require(!IsLonger(text, longestDocument), size);
-    auto document = ReadRecord<Defenders>(text);
+    auto document = ReadRecord<QzPcDefenders>(text);
     Require(document && document->schema == set.revision && document->defenders.size() == set.defenders,
             schema);
     std::set<int> defended;
@@ -155,8 +132,8 @@ class Reader {
   const std::string folder;
 };
 
-void Add(ActorTables& tables, const std::vector<Entry>& entries) {
-  for (const Entry& entry : entries) {
+void Add(ActorTables& tables, const std::vector<QzPcActor>& entries) {
+  for (const QzPcActor& entry : entries) {
     tables.remaps[entry.id] = entry.remaps;
     if (entry.bindIdle)
       tables.bindIdle.insert(entry.id);
@@ -166,7 +143,7 @@ void Add(ActorTables& tables, const std::vector<Entry>& entries) {
 }
 
 // An alias has the looks and the motions of its source.
-void Add(ActorTables& tables, const Alias& alias) {
+void Add(ActorTables& tables, const QzActorAlias267& alias) {
   if (auto motion = tables.MotionOf(alias.sourceId, alias.root))
     tables.motions[alias.id] = std::move(*motion);
   if (tables.BindIdle(alias.sourceId)) tables.bindIdle.insert(alias.id);
@@ -177,23 +154,23 @@ void Add(ActorTables& tables, const Alias& alias) {
 
 void QzActorSetV122::Append(ActorPaths& paths, ActorTables& tables, const std::string& text) {
   Reader reader(paths, pcActorsV122);
-  const Document document = reader.Read(text);
+  const QzPcActors document = reader.Read(text);
   reader.Require(document.aliases.size() == aliasesV122, schema);
-  for (const Alias& alias : document.aliases) {
+  for (const QzActorAlias267& alias : document.aliases) {
     const auto source = paths.find(alias.sourceId);
     if (source == paths.end() || source->second != alias.root || alias.id < 1 || alias.id > greatestActor ||
         paths.contains(alias.id) || !reader.rows.emplace(alias.id, alias.root).second)
       throw FormatError("Unverified original PC actor alias");
   }
   Add(tables, document.entries);
-  for (const Alias& alias : document.aliases) Add(tables, alias);
+  for (const QzActorAlias267& alias : document.aliases) Add(tables, alias);
   paths.merge(reader.rows);
 }
 
 void AppendPcActors(ActorPaths& paths, ActorTables& tables, const PcActorSet& set, const std::string& text,
                     const std::string& defenders) {
   Reader reader(paths, set);
-  const Document document = reader.Read(text);
+  const QzPcActors document = reader.Read(text);
   for (const QzRaceDefenderV125& defender : reader.ReadDefenders(defenders)) {
     const auto body = std::make_shared<const QzDefendingBody>(defender.body);
     for (int id : defender.ids) tables.defenders[id] = body;

@@ -50,18 +50,6 @@ float Pixels(std::string_view field) {
   return *number;
 }
 
-struct QzWingBinding267 {
-  int id = 0, race = 0;
-  int bones = 0;
-  std::string model, remap;
-  std::string sourceSha256;
-  float animationSeconds = 0;
-};
-struct QzWingCatalogue267 {
-  int schema = 0;
-  std::vector<QzWingBinding267> entries;
-};
-
 bool ValidWing267(const QzWingBinding267& wing) {
   static const Pattern remap(R"(d:/dovra work/qz_wings_r244/[a-z_]+/detail_surface\.tga=)"
                              R"(appearance/textures/v267/[a-f0-9]{64}\.dds)");

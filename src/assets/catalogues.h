@@ -34,6 +34,24 @@ struct QzTreasuryOffer {
   std::string name, icon, kind;
 };
 
+struct QzTreasuryCatalogue {
+  int schema = 0;
+  std::vector<QzTreasuryOffer> offers;
+};
+
+// Wings that were made for one race.
+struct QzWingBinding267 {
+  int id = 0, race = 0;
+  int bones = 0;
+  std::string model, remap;
+  std::string sourceSha256;
+  float animationSeconds = 0;
+};
+struct QzWingCatalogue267 {
+  int schema = 0;
+  std::vector<QzWingBinding267> entries;
+};
+
 // The tables that start-up fills, in the order of `QzMorvGame::ReadCatalogues`, and that stay for the whole
 // run.
 struct Catalogues {

@@ -112,3 +112,23 @@ struct QzItemFxCatalog {
   int version = 0;
   std::vector<QzItemFxEntry> entries;
 };
+
+// A document of each kind
+struct QzWeaponParticleEntry {
+  int id = 0;  // of the weapon
+  std::string source, particles;
+  std::vector<int> loopLayers;
+};
+struct QzWeaponParticleCatalog {
+  int version = 0;
+  std::vector<QzWeaponParticleEntry> entries;
+};
+struct QzCompleteEffectCatalog {
+  int version = 0;
+  std::vector<QzSkillFxEvent> events;
+  std::vector<QzPointEffectSpec> progression;
+};
+struct QzSkillBankDocumentV128 {
+  int schema = 0;
+  std::vector<QzSkillBankEntryV128> banks;
+};

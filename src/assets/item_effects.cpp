@@ -18,16 +18,6 @@ namespace {
 constexpr size_t mostEntries = 1024, mostMeshes = 8, mostLayers = 32;
 constexpr size_t longestParticles = 524'288;  // UTF-16 units
 
-struct QzWeaponParticleEntry {
-  int id = 0;
-  std::string source, particles;
-  std::vector<int> loopLayers;
-};
-struct QzWeaponParticleCatalog {
-  int version = 0;
-  std::vector<QzWeaponParticleEntry> entries;
-};
-
 std::string KeyOf(const QzItemFxEntry& entry) { return entry.kind + ':' + std::to_string(entry.id); }
 std::string VariantKeyOf(const QzItemFxEntry& entry) { return KeyOf(entry) + ':' + entry.variant; }
 

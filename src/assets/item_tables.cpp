@@ -39,11 +39,6 @@ std::optional<int32_t> Within(std::optional<int32_t> number, int32_t least, int3
   return number && least <= *number && *number <= most ? number : std::nullopt;
 }
 
-struct QzTreasuryCatalogue {
-  int schema = 0;
-  std::vector<QzTreasuryOffer> offers;
-};
-
 bool IsSound(const QzTreasuryOffer& offer) {
   return offer.id > 0 && offer.price > 0 && 1 <= offer.category && offer.category <= treasuryCategories &&
          IsLabel(offer.name, longestName) && IsLabel(offer.kind, longestKind) &&

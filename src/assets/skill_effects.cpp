@@ -25,16 +25,6 @@ constexpr float shortestSkill = 0.1f, longestSkill = 10;       // s
 constexpr float farthest = 1000;                               // m
 constexpr int onCaster = 1, onTarget = 10;
 
-struct QzCompleteEffectCatalog {
-  int version = 0;
-  std::vector<QzSkillFxEvent> events;
-  std::vector<QzPointEffectSpec> progression;
-};
-struct QzSkillBankDocumentV128 {
-  int schema = 0;
-  std::vector<QzSkillBankEntryV128> banks;
-};
-
 template <class Number>
 Number Sound(std::optional<Number> number) {
   if (!number) throw FormatError("Skill effect event");

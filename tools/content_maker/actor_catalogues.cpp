@@ -1,6 +1,6 @@
 #include "actors/actor_layers.h"
+#include "actors/actor_records.h"
 #include "assets/content_path.h"
-#include "assets/defending_bodies.h"
 #include "catalogues.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
@@ -42,26 +42,8 @@ std::string AliasRows(int first, size_t count) {
   return rows;
 }
 
-struct Creature {
-  int id = 0;
-  std::string root, remaps;
-  std::vector<int> weights;
-  bool run = false;
-};
-struct Creatures {
-  std::vector<Creature> entries;
-};
-struct Foxes {
-  int schema = arcticFoxSchema;
-  std::vector<Creature> entries;
-};
-struct FarmActors {
-  int schema = farmSchema;
-  std::vector<Creature> entries;
-};
-
 std::string ExtraCreatures() {
-  Creatures creatures;
+  QzExtraCreatureData creatures;
   for (int32_t id : extraCreaturesV101) {
     const std::string root = HashedRoot(creatureFolderV101, id), textures = root + "textures/material";
     creatures.entries.push_back(
@@ -73,35 +55,15 @@ std::string ExtraCreatures() {
   return WriteRecord(creatures);
 }
 
-struct PcActor {
-  int id = 0;
-  std::string root, remaps;
-  std::vector<int> weights{100};
-  bool bindIdle = false, run = false, staticBody = false;
-};
-struct PcAlias {
-  int id = 0, sourceId = 0;
-  std::string root;
-};
-struct PcActors {
-  int schema = 0;
-  std::vector<PcActor> entries;
-  std::vector<PcAlias> aliases;
-};
-struct Defenders {
-  int schema = 0;
-  std::vector<QzRaceDefenderV125> defenders;
-};
-
 // There are as many models as bodies, and each model serves several actors.
 void MakePcActors(const ContentFolder& assets, const PcActorSet& set, int first) {
   const std::string revision = std::to_string(set.revision), folder = "actors/pc-v" + revision + '/';
   const int models = int(set.defenders ? set.defenders : set.entries);
-  PcActors actors{set.revision, {}, {}};
-  Defenders bodies{set.revision, std::vector<QzRaceDefenderV125>(set.defenders)};
+  QzPcActors actors{set.revision, {}, {}};
+  QzPcDefenders bodies{set.revision, std::vector<QzRaceDefenderV125>(set.defenders)};
   for (int i = 0; i < int(set.entries); ++i) {
     const std::string root = HashedRoot(folder, i % models);
-    actors.entries.push_back({first + i, root});
+    actors.entries.push_back({.id = first + i, .root = root, .weights = {100}});
     if (set.defenders == 0) continue;
     QzRaceDefenderV125& body = bodies.defenders[i % models];
     body.ids.push_back(first + i);
@@ -137,7 +99,7 @@ void MakeActorCatalogues(const ContentFolder& assets) {
   MakePcActors(assets, pcActorsV122, pcActors);
   for (size_t i = 0; i < std::size(pcActorSets); ++i)
     MakePcActors(assets, pcActorSets[i], pcActors + 1000 * int(i + 1));
-  assets.Write("ui/qz67/actor-aliases.json", WriteRecord(FarmActors()));
+  assets.Write("ui/qz67/actor-aliases.json", WriteRecord(QzActorAliasCatalogue267{farmSchema, {}}));
 
   assets.Write("actors/reactions-v067.tsv", "actors/base/101/\tactors/base/101/damage.gr2\n");
   assets.Write("actors/reactions-v088.tsv", "\n");
@@ -145,7 +107,7 @@ void MakeActorCatalogues(const ContentFolder& assets) {
 }
 
 std::string ArcticFoxes() {
-  Foxes foxes;
+  QzArcticFoxCatalogue268 foxes{arcticFoxSchema, {}};
   for (int32_t id = arcticFoxes268.first; id <= arcticFoxes268.last; ++id)
     foxes.entries.push_back({id,
                              std::string(arcticFolder),

@@ -15,14 +15,8 @@ std::string File(std::string_view folder, int id, std::string_view ending) {
 }
 
 // Nothing is seen of these yet.
-struct Casts {
-  int version = castVersion;
-  std::vector<QzSkillFxEvent> events;
-  std::vector<QzPointEffectSpec> progression;
-};
-
 std::string CastEvents() {
-  Casts casts;
+  QzCompleteEffectCatalog casts{castVersion, {}, {}};
   for (int i = 0; i < int(castEvents); ++i) {
     const int race = i % int(playerRaces.Count()), step = i / int(playerRaces.Count());
     const IdRange& skills = classSkills[race % classSkills.size()];
@@ -32,13 +26,8 @@ std::string CastEvents() {
   return WriteRecord(casts);
 }
 
-struct Banks {
-  int schema = skillBankSchema;
-  std::vector<QzSkillBankEntryV128> banks;
-};
-
 std::string SkillBanks() {
-  Banks banks;
+  QzSkillBankDocumentV128 banks{skillBankSchema, {}};
   for (int i = 0; i < int(skillBanks); ++i) {
     const int pair = i / skillGrades, race = pair % int(playerRaces.Count());
     const int skill = classSkills[race % classSkills.size()].first + pair / int(playerRaces.Count());
@@ -62,18 +51,8 @@ std::string WeaponModels() {
   return WriteRecord(catalogue);
 }
 
-struct Particles {
-  int id = 0;
-  std::string source, particles;
-  std::vector<int> loopLayers;
-};
-struct ParticleCatalogue {
-  int version = weaponParticleVersion;
-  std::vector<Particles> entries;
-};
-
 std::string WeaponParticles() {
-  ParticleCatalogue catalogue;
+  QzWeaponParticleCatalog catalogue{weaponParticleVersion, {}};
   for (int i = 0; i < int(weaponParticles); ++i) {
     const int source = i % int(weaponParticleSources);
     catalogue.entries.push_back(

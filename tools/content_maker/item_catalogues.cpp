@@ -1,3 +1,4 @@
+#include "assets/catalogues.h"
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
 #include "catalogues.h"
@@ -21,15 +22,6 @@ std::string HashedIcon(const ContentFolder& assets, const std::string& folder, c
   return path;
 }
 
-struct Offer {
-  int id = 0, category = 0, price = 0;
-  std::string name, icon, kind;
-};
-struct Treasury {
-  int schema = treasurySchema;
-  std::vector<Offer> offers;
-};
-
 std::string MakeTreasury(const ContentFolder& assets) {
   const struct {
     const char *thing, *kind;
@@ -42,7 +34,7 @@ std::string MakeTreasury(const ContentFolder& assets) {
   const char* const looks[] = {"Hajnali", "Havas",   "Parti", "Erdei",   "Borostyán", "Ezüst",  "Réz",
                                "Bíbor",   "Azúrkék", "Zöld",  "Viharos", "Királyi",   "Alkonyi"};
   static_assert(std::size(wares) * std::size(looks) == treasuryOffers);
-  Treasury catalogue;
+  QzTreasuryCatalogue catalogue{treasurySchema, {}};
   for (int category = 0; category < treasuryCategories; ++category) {
     const std::string icon = HashedIcon(assets, "items/icons/v118/", wares[category].icon);
     for (int look = 0; look < int(std::size(looks)); ++look)
@@ -69,27 +61,19 @@ std::string StarterChoices() {
   return rows;
 }
 
-struct Wing {
-  int id = 0, race = 0, bones = fittedWingBones;
-  std::string model, remap, sourceSha256;
-  float animationSeconds = 2;
-};
-struct Wings {
-  int schema = fittedWingSchema;
-  std::vector<Wing> entries;
-};
-
 std::string FittedWings() {
-  Wings wings;
+  QzWingCatalogue267 wings{fittedWingSchema, {}};
   for (int id = fittedWings.first; id <= fittedWings.last; ++id)
     for (int race = playerRaces.first; race <= playerRaces.last; ++race) {
       const std::string hash = HashName("", id, fileDigits, "");
       wings.entries.push_back({.id = id,
                                .race = race,
+                               .bones = fittedWingBones,
                                .model = std::string(wingFolder) + hash + ".gr2",
                                .remap = std::string(wingSourceFolder) + "practice/detail_surface.tga=" +
                                         HashName(wingTextureFolder, id, fileDigits, ".dds"),
-                               .sourceSha256 = hash});
+                               .sourceSha256 = hash,
+                               .animationSeconds = 2});
     }
   return WriteRecord(wings);
 }
