@@ -28,8 +28,10 @@ const Appearance& Look(const Catalogues& catalogues, const std::string& key) {
 }
 
 int Shape(int armour, const Catalogues& catalogues) {
-  return QzMorvAppearancePolicy::BodyShape(QzWireBodyAppearanceV136::RestoreBodyItem(armour),
-                                           catalogues.shapes);
+  const int item = QzWireBodyAppearanceV136::RestoreBodyItem(armour);
+  const auto newer = catalogues.bodyShapes.find(item);
+  return newer != catalogues.bodyShapes.end() ? newer->second
+                                              : QzMorvAppearancePolicy::BodyShape(item, catalogues.shapes);
 }
 
 ModelLook HumanLook(const QzActorSnapshot& actor, const Catalogues& catalogues) {

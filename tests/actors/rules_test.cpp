@@ -103,6 +103,7 @@ TEST(ActorLooks, SignatureNamesAllThatIsWorn) {
 
 TEST(ActorLooks, BodyItemsLeadToShapes) {
   const Catalogues catalogues{.appearances = {{"B:2:7", {"seven.gr2"}}, {"B:2:900", {"bare.gr2"}}},
+                              .bodyShapes = {{20005, 7}},
                               .shapes = {{976100, 29, 7}, {20000, 10, 900}}};
   struct Case {
     int armour;
@@ -111,7 +112,7 @@ TEST(ActorLooks, BodyItemsLeadToShapes) {
   const Case cases[] = {
       {58600, "seven.gr2"},  // 976104, as the server sends it
       {900, "bare.gr2"},     // without a range an item below 10000 is its own shape
-      {20010, "bare.gr2"},  {20011, ""}, {-1, ""},
+      {20010, "bare.gr2"},  {20011, ""}, {-1, ""}, {20005, "seven.gr2"},  // the newer table goes first
   };
   for (const Case& c : cases) {
     const QzActorSnapshot actor{.race = 2, .type = ActorType::player, .parts = {c.armour}};
