@@ -99,6 +99,7 @@ void QzMorvGame::PlayInWorld() {
   if (worldLoad->WorldShows()) control->PlayerMoves();
   const Vec2 place = control->ServerPlace();
   map->Around(place.x, place.y);
+  map->ConfigureWorldObjects(graphicsTier->Quality(), 1, local);
   actors->SynchronizeActors();
   control->Follow();
   worldLoad->ObserveWorldPresentationV139();

@@ -67,6 +67,7 @@ void QzMorvGame::SetUpCamera() {
     view = node.Add<Camera>();
     node.Add<AudioListener>().mirrored = true;  // as the picture is
   }
+  GetEngine().graphics.mainCamera = view;
   view->background = horizon;
   view->clear = ClearMode::Color;
   view->nearest = nearest;

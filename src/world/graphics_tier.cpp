@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "combat/combat.h"
 #include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
@@ -44,6 +45,7 @@ void GraphicsTier::SetQuality(int tier) {
   Node& camera = game.view->GetNode();
   graphics = camera.FindOrAdd<QzMorvGraphics>();
   profile = graphics->Configure(tier);
+  QzMorvSkillEffects::ConfigureImpactsV170(profile.Tier);
   camera.FindOrAdd<QzMorvRenderCameraState>();
   ConfigureLook();
   ConfigureEngine();

@@ -20,6 +20,7 @@
 #include "world/decorations.h"
 #include "world/static_barriers.h"
 #include "world/terrain_chunks.h"
+#include "world/world_objects.h"
 
 namespace {
 
@@ -128,7 +129,7 @@ Routine QzMorvMap::PrepareSteps(Handle<QzMorvMap> map, float x, float y, bool co
     co_await NextFrame();
     if (!map) co_return;
   }
-  map->Finish(compact, essential, deferred);
+  map->Finish(map->Position(x, y), compact, essential, deferred);
 }
 
 bool QzMorvMap::TakeMap(const std::optional<QzMapMetadata>& found) {
@@ -218,7 +219,17 @@ size_t QzMorvMap::PlanEntry(float x, float y, bool compact) {
   });
 }
 
-void QzMorvMap::Finish(bool compact, size_t essential, size_t deferred) {
+void QzMorvMap::StartWorldObjects(Vec3 focus) {
+  if (!QzMorvWorldObjects::HasMap(assets, MapName)) return;
+  worldObjects = GetNode().Add<QzMorvWorldObjects>(assets);
+  worldObjects->Load(focus, MapName);
+}
+
+void QzMorvMap::ConfigureWorldObjects(int quality, float workload, Vec3 focus) {
+  if (worldObjects) worldObjects->Configure(quality, workload, focus);
+}
+
+void QzMorvMap::Finish(Vec3 entry, bool compact, size_t essential, size_t deferred) {
   if (compact)
     LogInfo("QZ_ENTRY_V180_SCENE_READY map=" + MapName + " immediate=" + std::to_string(essential) +
             " deferred_trees=" + std::to_string(deferred) + " buildings_and_terrain_unchanged=1");
@@ -228,6 +239,7 @@ void QzMorvMap::Finish(bool compact, size_t essential, size_t deferred) {
         "frissítsd a tesztklienst.");
     return;
   }
+  StartWorldObjects(entry);
   GetEngine().physics.SyncTransforms();
   CollidersChanged();
   Ready = true;

@@ -15,6 +15,7 @@ struct QzMapMetadata;
 class MapDecorations;
 class QzBridgeHeightField;
 class QzMorvNativeAssets;
+class QzMorvWorldObjects;
 class QzStaticBarrierField;
 class TerrainChunks;
 
@@ -54,6 +55,8 @@ class QzMorvMap : public Component {
 
   void SetTerrainDetail(int error);
   void SetWetness(float value);
+  // Every frame: the graphics tier, how much of its work the phone can do (1: all), and the player's place.
+  void ConfigureWorldObjects(int quality, float workload, Vec3 focus);
 
  private:
   static Routine PrepareSteps(Handle<QzMorvMap> map, float x, float y, bool compactEntry);
@@ -65,7 +68,8 @@ class QzMorvMap : public Component {
   std::string Table(std::initializer_list<const char*> files, const char* name,
                     const std::string& overlay) const;
   size_t PlanEntry(float x, float y, bool compact);
-  void Finish(bool compact, size_t essential, size_t deferred);
+  void StartWorldObjects(Vec3 focus);
+  void Finish(Vec3 entry, bool compact, size_t essential, size_t deferred);
 
   float SampleHeight(float x, float y);
   float SurfaceHeight(Vec3 ground);
@@ -80,6 +84,7 @@ class QzMorvMap : public Component {
   std::unique_ptr<QzBridgeHeightField> walkingBridges;
   std::unique_ptr<QzStaticBarrierField> staticBarriers;
   std::unique_ptr<MapDecorations> decorations;
-  Vec2 size{0};  // m
+  Handle<QzMorvWorldObjects> worldObjects;  // none: there are none on this map
+  Vec2 size{0};                             // m
   std::array<CastHit, 32> dungeonFloorHits{};
 };

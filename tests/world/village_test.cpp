@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "assets/map_metadata.h"
 #include "assets/native_assets.h"
 #include "assets/original_world.h"
@@ -7,6 +9,7 @@
 #include "assets/world_files.h"
 #include "companions/practice_phone.h"
 #include "companions/practice_world.h"
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
@@ -15,6 +18,7 @@
 #include "world/terrain_tiles.h"
 #include "world/world_materials.h"
 #include "world/world_models.h"
+#include "world/world_objects.h"
 
 namespace {
 
@@ -80,4 +84,21 @@ TEST_F(Village, HasABridgeToWalkOn) {
   const Vec3 ahead = *bridge + Vec3(0, 0.9f, 5), aside = *bridge + Vec3(3, 0.9f, 0);
   EXPECT_FALSE(barriers.Blocked(*bridge + Vec3(0, 0.9f, 0), ahead, 0.65f, 2.2f));
   EXPECT_TRUE(barriers.Blocked(*bridge + Vec3(0, 0.9f, 0), aside, 0.65f, 2.2f));
+}
+
+TEST_F(Village, ShowsAllThatLivesThere) {
+  const auto catalogue =
+      ParseWorldEffects(assets.Text("skills/effects/world-v118/maps/" + map + ".json"), map);
+  auto& objects = engine.scene.AddNode("map").Add<QzMorvWorldObjects>(assets);
+  objects.Load(Vec3(0), map);
+  LogCapture log;
+  for (const QzWorldEffectDefinition& definition : catalogue.definitions) {
+    const auto placement =
+        std::ranges::find(catalogue.placements, definition.crc, &QzWorldEffectPlacement::crc);
+    ASSERT_NE(placement, catalogue.placements.end()) << definition.source;
+    objects.Configure(3, 1, placement->Point());
+    for (int frame = 0; frame < 20; ++frame) engine.Frame();
+    EXPECT_GT(objects.Live(), 0) << definition.source;
+  }
+  EXPECT_FALSE(log.Has("QZ_V118_WORLD_EFFECT_PENDING"));
 }

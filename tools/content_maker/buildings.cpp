@@ -24,6 +24,11 @@ void Window(Shape& shape, Vec3 middle, float facing) {
 
 }  // namespace
 
+Vec3 ChimneyTop(float width, float depth, int floors) {
+  const float top = plinth + storey * static_cast<float>(floors);
+  return {0.225f * width + 0.4f, top + 0.62f * depth + 0.7f, 0.1f * depth + 0.4f};
+}
+
 std::vector<QzStaticPart> House(float width, float depth, int floors, const HouseLook& look) {
   Shape shape;
   const float x = width / 2, z = depth / 2, top = plinth + storey * static_cast<float>(floors);
@@ -32,8 +37,8 @@ std::vector<QzStaticPart> House(float width, float depth, int floors, const Hous
   shape.Roof(look.roof, look.walls, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, 2.4f);
   shape.Box(wood, {-x - 0.65f, top + 0.62f * depth - 0.02f, -0.12f},
             {x + 0.65f, top + 0.62f * depth + 0.16f, 0.12f}, 1.5f);  // ridge
-  shape.Box(stone, {x * 0.45f, top, z * 0.2f},
-            {x * 0.45f + 0.8f, top + 0.62f * depth + 0.7f, z * 0.2f + 0.8f}, 1.6f);
+  const Vec3 chimney = ChimneyTop(width, depth, floors), half{0.4f, 0, 0.4f};
+  shape.Box(stone, Vec3(chimney.x, top, chimney.z) - half, chimney + half, 1.6f);
 
   shape.Box(wood, {-0.6f, 0, -z - 0.1f}, {0.6f, plinth + 2.05f, -z + 0.1f}, 1.5f);  // door
   shape.Roof(look.roof, wood, {-1, plinth + 2.25f, -z - 0.9f}, {1, plinth + 2.85f, -z + 0.9f}, 0.15f, 2.4f);

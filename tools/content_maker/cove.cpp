@@ -10,6 +10,7 @@
 #include "models.h"
 #include "noise.h"
 #include "things.h"
+#include "world_effects.h"
 
 namespace {
 
@@ -27,14 +28,16 @@ void BuildHouses(Models& models, std::vector<Thing>& things) {
   const struct {
     Vec2 size;
     std::string model;
-  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {weathered, shingles}))},
-               {{7, 5.5f}, models.Add(House(7, 5.5f, 1, {whitewash, thatch}))},
-               {{9, 6.5f}, models.Add(House(9, 6.5f, 2, {whitewash, shingles}))}};
+    Vec3 chimney;
+  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {weathered, shingles})), ChimneyTop(8, 6, 1)},
+               {{7, 5.5f}, models.Add(House(7, 5.5f, 1, {whitewash, thatch})), ChimneyTop(7, 5.5f, 1)},
+               {{9, 6.5f}, models.Add(House(9, 6.5f, 2, {whitewash, shingles})), ChimneyTop(9, 6.5f, 2)}};
   constexpr Vec2 places[] = {{21, -14}, {25, 8}, {13, 27}, {2, -27}, {43, -6}, {36, 28}, {-8, 40}};
   int next = 0;
   for (Vec2 place : places) {
     const auto& kind = kinds[next++ % 3];
     things.push_back({kind.model, landing + place, glm::degrees(std::atan2(place.x, place.y)), kind.size});
+    things.back().chimney = kind.chimney;
   }
   things.push_back({kinds[1].model, lookout + Vec2(13, -13), 130, kinds[1].size});  // the keeper's
 }
@@ -126,4 +129,5 @@ void MakeCove(const ContentFolder& assets, Models& models) {
   AddRocks(models, land, plan.things);
   plan.plants = Plants(land, plan.things);
   WriteMap(assets, plan);
+  WriteWorldEffects(assets, plan, landing);
 }

@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "noise.h"
+#include "paint.h"
 
 // Places on a texture are 0..1 from the upper left.
 
@@ -29,14 +30,7 @@ float Tiled(Vec2 at, int bumps, int layers, uint32_t seed) {
   return sum / (1 - 2 * weight);
 }
 
-Image Paint(const std::function<Color(Vec2)>& color, int size = side) {
-  Image image{size, size, {}};
-  for (int y = 0; y < size; ++y)
-    for (int x = 0; x < size; ++x)
-      image.pixels.push_back(ToColor32(
-          color((Vec2(static_cast<float>(x), static_cast<float>(y)) + 0.5f) / static_cast<float>(size))));
-  return image;
-}
+Image Paint(const std::function<Color(Vec2)>& color, int size = side) { return Paint(size, size, color); }
 
 Color Shade(Color color, float light) { return {color.r * light, color.g * light, color.b * light, color.a}; }
 
@@ -305,6 +299,13 @@ Image PaintTexture() {
     const float worn = SmoothStep(9 * Tiled(at, 7, 5, 49) - 5.6f);
     return Lerp(Shade({0.62f, 0.21f, 0.16f}, 0.85f + 0.25f * Tiled(at, 4, 4, 51)), {0.74f, 0.68f, 0.60f},
                 worn);
+  });
+}
+
+Image IronTexture() {
+  return Paint([](Vec2 at) {
+    const Color grey = Lerp({0.17f, 0.17f, 0.18f}, {0.30f, 0.29f, 0.28f}, Tiled(at, 5, 4, 45));
+    return Shade(grey, 0.8f + 0.4f * Tiled(at, 40, 2, 46));
   });
 }
 

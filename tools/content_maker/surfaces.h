@@ -20,6 +20,7 @@ Image TileTexture();
 Image ThatchTexture();
 Image ShingleTexture();
 Image WindowTexture();
+Image IronTexture();
 Image CanvasTexture();  // striped cloth
 Image PaintTexture();   // red, and old
 

@@ -9,8 +9,10 @@
 #include "map_writer.h"
 #include "models.h"
 #include "noise.h"
+#include "smithy.h"
 #include "things.h"
 #include "village_land.h"
+#include "world_effects.h"
 
 namespace {
 
@@ -30,9 +32,10 @@ std::vector<Thing> Houses(Models& models) {
   const struct {
     Vec2 size;
     std::string model;
-  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {plaster, thatch}))},
-               {{9, 7}, models.Add(House(9, 7, 2, {plaster, tiles}))},
-               {{11, 7}, models.Add(House(11, 7, 2, {whitewash, tiles}))}};
+    Vec3 chimney;
+  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {plaster, thatch})), ChimneyTop(8, 6, 1)},
+               {{9, 7}, models.Add(House(9, 7, 2, {plaster, tiles})), ChimneyTop(9, 7, 2)},
+               {{11, 7}, models.Add(House(11, 7, 2, {whitewash, tiles})), ChimneyTop(11, 7, 2)}};
   // Around the square, from the middle: how far, and in which direction.
   constexpr Vec2 places[] = {{24, 2},  {25, 40},  {24, 140}, {26, 180}, {23, 220}, {24, 318},
                              {44, 20}, {46, 160}, {47, 201}, {45, 236}, {44, 303}, {46, 341}};
@@ -43,6 +46,7 @@ std::vector<Thing> Houses(Models& models) {
     const auto& kind = kinds[houses.size() % 3];
     houses.push_back(
         {kind.model, village + place.x * way, glm::degrees(std::atan2(way.x, way.y)), kind.size});
+    houses.back().chimney = kind.chimney;
   }
   return houses;
 }
@@ -74,9 +78,19 @@ void FurnishSquare(Models& models, std::vector<Thing>& things) {
   things.push_back({well, village + Vec2(-8, 7), 20, {2, 2}});
   things.push_back({stall, village + Vec2(8.5f, -9.5f), 142, {3.4f, 2.4f}});
   things.push_back({stall, village + Vec2(-4.5f, -12.5f), 200, {3.4f, 2.4f}});
-  things.push_back({barrels, village + Vec2(-11.5f, -5.5f), 100, {2, 2}});
+  things.push_back({barrels, village + Vec2(-15.5f, -4.5f), 100, {2, 2}});
   for (Vec2 place : {Vec2(9.5f, 8), Vec2(-11, 2), Vec2(3.5f, -12), Vec2(-3, 13)})
     things.push_back({lamp, village + place, glm::degrees(std::atan2(place.x, place.y)), {1, 1}});
+}
+
+// Behind the smith, open to the square.
+void BuildSmithy(Models& models, std::vector<Thing>& things) {
+  constexpr Vec2 place{-11.3f, -6.3f};
+  Thing smithy{
+      models.Add(Smithy()), village + place, glm::degrees(std::atan2(place.x, place.y)), {5.6f, 3.2f}};
+  smithy.chimney = smithyChimney;
+  smithy.fire = smithyFire;
+  things.push_back(smithy);
 }
 
 void LineTheRoad(Models& models, std::vector<Thing>& things) {
@@ -152,9 +166,11 @@ void MakeVillage(const ContentFolder& assets, Models& models) {
   MapPlan plan{"kelvor2_map_a1", villageColumns, villageRows, baseX, baseY, land, Houses(models), {}};
   FurnishHouses(models, plan.things);
   FurnishSquare(models, plan.things);
+  BuildSmithy(models, plan.things);
   LineTheRoad(models, plan.things);
   AddRocks(models, land, plan.things);
   plan.plants = Plants(land, plan.things);
   WriteMap(assets, plan);
+  WriteWorldEffects(assets, plan, village);
   WriteBarriers(assets, plan.key, models.Add(Bridge()), models.Add(Gate()));
 }

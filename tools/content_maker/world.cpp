@@ -24,9 +24,9 @@ void WriteTextures(const ContentFolder& assets) {
                   {"textures/tiles", TileTexture},          {"textures/thatch", ThatchTexture},
                   {"textures/shingles", ShingleTexture},    {"textures/window", WindowTexture},
                   {"textures/canvas", CanvasTexture},       {"textures/paint", PaintTexture},
-                  {"vegetation/bark", BarkTexture},         {"vegetation/leaves", LeafTexture},
-                  {"vegetation/needles", NeedleTexture},    {"vegetation/blades", BladesTexture},
-                  {"vegetation/reeds", ReedsTexture}};
+                  {"textures/iron", IronTexture},           {"vegetation/bark", BarkTexture},
+                  {"vegetation/leaves", LeafTexture},       {"vegetation/needles", NeedleTexture},
+                  {"vegetation/blades", BladesTexture},     {"vegetation/reeds", ReedsTexture}};
   for (const auto& [name, paint] : textures)
     assets.Write(std::string("world/") + name + ".tga", WriteTga(paint()));
 }
@@ -50,7 +50,8 @@ void MakeWorld(const ContentFolder& assets) {
   MakeVillage(assets, models);
   MakeCove(assets, models);
   models.WriteTables();
-  assets.Write("world/maps/index.txt", "kelvor2_map_a1\nkelvor2_map_a3\n");
+  for (const char* index : {"world/maps/index.txt", "skills/effects/world-v118/maps/index.txt"})
+    assets.Write(index, "kelvor2_map_a1\nkelvor2_map_a3\n");
   // The village once more, for a party of its own.
   assets.Write("world/maps/instances-v056.txt",
                "QZMAPINSTANCES\t1\nkelvor2_map_a1\t2048000\t512000\t3\t3\t200\n");

@@ -28,6 +28,7 @@ class Graphics {
   Fog fog;
   Handle<Material> sky;
   Handle<DirectionalLight> sun;
+  Handle<Camera> mainCamera;  // that shows the world to the player
   bool invertFaces = false;  // for mirrored cameras, while they draw
   static constexpr bool linearColors = true;
 

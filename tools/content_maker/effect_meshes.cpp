@@ -1,0 +1,216 @@
+#include "effect_meshes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <glm/gtc/constants.hpp>
+
+#include "container_writer.h"
+#include "effect_pictures.h"
+#include "noise.h"
+#include "tga.h"
+
+namespace {
+
+constexpr int frames = 256;  // as many as a file may hold
+constexpr float turn = glm::two_pi<float>();
+const std::string folder = "skills/effects/world-v118/";
+
+constexpr int covers = 6, adds = 2;  // classic blend numbers for what is behind the effect
+constexpr int upright = 2;           // faces the camera without leaning
+
+float Wave(float turns) { return std::sin(turn * turns); }
+float Part(float value) { return value - std::floor(value); }
+
+// One picture of an animated mesh, made of flat pieces.
+class Sheet {
+ public:
+  explicit Sheet(int pictures) : width(1 / static_cast<float>(pictures)) {}
+
+  // `across` and `up` lead from the middle to the edges.
+  void Piece(int picture, Vec3 middle, Vec3 across, Vec3 up) {
+    for (Vec2 corner : {Vec2{-1, -1}, Vec2{-1, 1}, Vec2{1, 1}, Vec2{-1, -1}, Vec2{1, 1}, Vec2{1, -1}}) {
+      positions.push_back(middle + across * corner.x + up * corner.y);
+      const float inside = 0.5f + 0.49f * corner.x;  // clear of the neighbours
+      uvs.push_back({(static_cast<float>(picture) + inside) * width, 0.5f - 0.49f * corner.y});
+    }
+  }
+
+  void Write(ContainerWriter& writer) const {
+    writer.Float(1);  // fully visible
+    writer.Int(static_cast<uint32_t>(positions.size()));
+    for (size_t i = 0; i < positions.size(); ++i) {
+      writer.Position(positions[i]);
+      writer.Float(uvs[i].x);
+      writer.Float(uvs[i].y);
+    }
+  }
+  int Triangles() const { return static_cast<int>(positions.size() / 3); }
+
+ private:
+  float width;
+  std::vector<Vec3> positions;
+  std::vector<Vec2> uvs;
+};
+
+struct Look {
+  Image picture;
+  int pictures = 1;  // side by side in it
+  int dest = covers;
+  int billboard = 0;
+  QzFxColor tint{1, 1, 1, 1};
+};
+
+// `draw` gets the time as a part of the whole round, and must end as it begins.
+EffectMeshes::Made Bake(const ContentFolder& assets, const Look& look, float seconds,
+                        const std::function<void(Sheet&, float)>& draw) {
+  ContainerWriter writer;
+  writer.Int(1);  // part
+  writer.Int(frames);
+  writer.Int(1);  // texture
+  writer.Name(WriteEffectPicture(assets, look.picture));
+  int triangles = 0;
+  for (int frame = 0; frame < frames; ++frame) {
+    Sheet sheet(look.pictures);
+    draw(sheet, static_cast<float>(frame) / frames);
+    sheet.Write(writer);
+    triangles = std::max(triangles, sheet.Triangles());
+  }
+  const std::string file = writer.File("QZIMSH1"), path = folder + "meshes/" + Sha256(file) + ".qzm";
+  assets.Write(path, file);
+
+  QzItemFxElement element;
+  element.src = 5;
+  element.dest = look.dest;
+  element.billboard267 = look.billboard;
+  element.color = look.tint;
+  QzItemFxMeshSpec spec;
+  spec.file = path;
+  spec.frameDelay = seconds / frames;
+  spec.loop = true;
+  spec.elements = {element};
+  return {spec, triangles};
+}
+
+// Both wings of something that flies along `forward`, lifted by `angle` radians.
+void FlapWings(Sheet& sheet, int picture, Vec3 at, Vec3 forward, float angle, float size) {
+  const Vec3 side = glm::normalize(glm::cross(Vec3(0, 1, 0), forward));
+  for (float hand : {-1.f, 1.f}) {
+    const Vec3 out = (hand * side * std::cos(angle) + Vec3(0, std::sin(angle), 0)) * size;
+    sheet.Piece(picture, at + out, out, forward * size);
+  }
+}
+
+// A closed way in all directions, around a middle; each number gives another one.
+Vec3 Wander(float round, uint32_t seed) {
+  const auto axis = [&](uint32_t which) {
+    float sum = 0;
+    for (int wave = 1; wave <= 4; ++wave) {
+      const float phase = Random(wave, static_cast<int>(which), seed);
+      sum += Wave(static_cast<float>(wave) * round + phase) / static_cast<float>(wave);
+    }
+    return sum / 1.6f;
+  };
+  return {axis(1), axis(2), axis(3)};
+}
+
+}  // namespace
+
+std::string WriteEffectPicture(const ContentFolder& assets, const Image& picture) {
+  const std::string file = WriteTga(picture), path = folder + "textures/" + Sha256(file) + ".tga";
+  assets.Write(path, file);
+  return path;
+}
+
+EffectMeshes::Made EffectMeshes::ChimneySmoke() const {
+  constexpr int count = 16;
+  constexpr float height = 5.5f;  // m
+  const Look look{.picture = SmokeStages(), .pictures = smokeStages, .billboard = upright};
+  return Bake(assets, look, 12.8f, [&](Sheet& sheet, float round) {
+    for (int i = count; i-- > 0;) {
+      const float life = Part(round + static_cast<float>(i) / count), number = Random(i, 0, 400);
+      const float up = height * (0.35f * life + 0.65f * std::sqrt(life));
+      const float aside = life * (0.55f * Wave(0.7f * life + number) + 0.3f * (number - 0.5f));
+      const float size = 0.16f + 0.85f * life, spin = turn * (number + 0.35f * life * (i % 2 ? 1.f : -1.f));
+      // Billboards lie on their backs: what is up later is -z here.
+      const Vec3 across = size * Vec3(std::cos(spin), 0, std::sin(spin)), along{-across.z, 0, across.x};
+      sheet.Piece(std::min(static_cast<int>(life * smokeStages), smokeStages - 1), {aside, 0, -up}, across,
+                  along);
+    }
+  });
+}
+
+EffectMeshes::Made EffectMeshes::Butterflies(uint32_t seed) const {
+  constexpr int count = 3, flaps = 46;
+  return Bake(assets, {.picture = Wings(), .pictures = wings}, 10.24f, [&](Sheet& sheet, float round) {
+    for (int i = 0; i < count; ++i) {
+      const uint32_t own = seed * 10 + static_cast<uint32_t>(i);
+      const auto place = [&](float at) {
+        return Wander(at, own) * Vec3(2.6f, 0.45f, 2.6f) + Vec3(0, 1.05f, 0);
+      };
+      const float beat = flaps * round + Random(i, 1, seed);
+      const Vec3 at = place(round) + Vec3(0, 0.035f * Wave(beat + 0.3f), 0);
+      Vec3 forward = place(round + 0.004f) - place(round - 0.004f);
+      forward = glm::normalize(Vec3(forward.x, 0.25f * glm::length(forward), forward.z));
+      const auto picture = static_cast<int>((seed + static_cast<uint32_t>(i)) % (wings - 1));
+      FlapWings(sheet, picture, at, forward, 0.62f + 0.72f * Wave(beat), 0.075f);
+    }
+  });
+}
+
+EffectMeshes::Made EffectMeshes::Dragonflies() const {
+  constexpr int count = 2;
+  return Bake(assets, {.picture = Wings(), .pictures = wings}, 10.24f, [&](Sheet& sheet, float round) {
+    for (int i = 0; i < count; ++i) {
+      // They hover, dart on, and hover again.
+      constexpr float stops = 6;
+      const auto place = [&](float at) {
+        const float stop = std::floor(at * stops), way = Smooth(0.55f, 1, Part(at * stops));
+        const auto own = static_cast<uint32_t>(450 + i);
+        return glm::mix(Wander(stop / stops, own), Wander((stop + 1) / stops, own), way) * Vec3(4, 0.3f, 4) +
+               Vec3(0, 0.7f, 0);
+      };
+      const Vec3 ahead =
+          place(std::floor(round * stops + 1) / stops) - place(std::floor(round * stops) / stops);
+      const Vec3 forward = glm::normalize(Vec3(ahead.x, 0, ahead.z));
+      FlapWings(sheet, wings - 1, place(round), forward, 0.3f * Wave(0.37f * 256 * round), 0.16f);
+    }
+  });
+}
+
+EffectMeshes::Made EffectMeshes::FallingLeaves(float height) const {
+  constexpr int count = 14;
+  return Bake(assets, {.picture = Leaves(), .pictures = leaves}, 12.8f, [&](Sheet& sheet, float round) {
+    for (int i = 0; i < count; ++i) {
+      const float life = Part(round + static_cast<float>(i) / count), number = Random(i, 0, 460);
+      constexpr float landing = 0.78f;  // then it lies there, and is gone at last
+      const float fall = std::min(life / landing, 1.f), swing = (1 - fall) * Wave(2.5f * fall + number);
+      const Vec2 from = 2.4f * Vec2(Random(i, 1, 460) - 0.5f, Random(i, 2, 460) - 0.5f);
+      const Vec2 drift = 0.9f * fall * Vec2(Random(i, 3, 460) - 0.2f, Random(i, 4, 460) - 0.5f);
+      const Vec2 side{std::cos(turn * number), std::sin(turn * number)};
+      const Vec2 at = from + drift + 0.45f * swing * side;
+      const float size = 0.12f * Smooth(0, 0.05f, life) * Smooth(1, 0.94f, life);
+      const float tilt = (1 - fall) * 1.1f * Wave(2.5f * fall + number + 0.25f),
+                  spin = turn * (number + 1.5f * fall);
+      const Vec3 along{std::cos(spin), 0, std::sin(spin)};
+      const Vec3 across = Vec3(-along.z, 0, along.x) * std::cos(tilt) + Vec3(0, std::sin(tilt), 0);
+      sheet.Piece(i % leaves, {at.x, 0.03f + height * (1 - fall), at.y}, size * across, size * along);
+    }
+  });
+}
+
+EffectMeshes::Made EffectMeshes::WaterGlints() const {
+  constexpr int count = 34;
+  const Look look{.picture = Spark(), .dest = adds, .tint = {1, 0.97f, 0.86f, 0.8f}};
+  return Bake(assets, look, 10.24f, [&](Sheet& sheet, float round) {
+    for (int i = 0; i < count; ++i) {
+      const float away = 6.5f * std::sqrt(Random(i, 0, 470)), angle = turn * Random(i, 1, 470);
+      const float times = 2 + std::floor(3 * Random(i, 2, 470));
+      const float light = std::pow(std::max(0.f, Wave(times * round + Random(i, 3, 470))), 6.f);
+      const float size = 0.02f + 0.24f * light;
+      const Vec3 at{away * std::cos(angle) + 0.25f * Wave(round + Random(i, 4, 470)), 0.05f,
+                    away * std::sin(angle)};
+      sheet.Piece(0, at, {size, 0, 0}, {0, 0, size});
+    }
+  });
+}

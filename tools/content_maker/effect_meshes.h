@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+
+#include "assets/effect_records.h"
+#include "content_folder.h"
+#include "engine/device/image.h"
+
+// Small things that move by themselves, written down picture by picture. Each stands at a place on the ground
+// and never ends.
+class EffectMeshes {
+ public:
+  explicit EffectMeshes(const ContentFolder& assets) : assets(assets) {}
+
+  struct Made {
+    QzItemFxMeshSpec spec;
+    int triangles;  // in the fullest picture
+  };
+  Made ChimneySmoke() const;
+  Made Butterflies(uint32_t seed) const;
+  Made Dragonflies() const;
+  Made FallingLeaves(float height) const;  // from a crown, m
+  Made WaterGlints() const;
+
+ private:
+  const ContentFolder& assets;
+};
+
+// Writes a picture for effects, and gives its content path.
+std::string WriteEffectPicture(const ContentFolder& assets, const Image& picture);
