@@ -1,6 +1,7 @@
 #include "actors/model_surfaces.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "actors/mesh_stream.h"
 #include "assets/model_library.h"
@@ -16,7 +17,8 @@ constexpr int mostParts = 2048, mostRanges = 2048;
 constexpr int mostVertices = 2'000'000, mostIndices = 12'000'000;
 constexpr float smallestBody = 0.000001f;  // m²; squared length of what can be framed
 constexpr int mostUnseenPoses = 8;         // then the bounds are made anew, so that it isn't missed
-constexpr float calmMovement = 8;          // m; from there, what waits moves less than a pixel in a pose
+constexpr int mostCalmPoses = 3;           // that nobody could tell apart; then it is looked at again
+constexpr float pixel = 0.001f;            // m, seen from a distance of 1 m
 
 // Draws one part, in the pose that the model has by then.
 class PosedRenderer : public MeshRenderer {
@@ -93,19 +95,24 @@ void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLib
   }
 }
 
-void ModelSurfaces::PoseChanged(bool isCalm) {
-  calm = isCalm;
+void ModelSurfaces::PoseChanged(int clip) {
+  if (std::exchange(shownClip, clip) != clip) movement = std::numeric_limits<float>::infinity();
   if (++unseenPoses == mostUnseenPoses) RefreshNativeSurfaces();
 }
 
 void ModelSurfaces::LookFrom(float distance) {
-  if (!calm || static_cast<float>(unseenPoses) > distance / calmMovement) RefreshNativeSurfaces();
+  const auto poses = static_cast<float>(unseenPoses);
+  if (unseenPoses >= mostCalmPoses || movement * poses > distance * pixel) RefreshNativeSurfaces();
 }
 
 void ModelSurfaces::RefreshNativeSurfaces() {
-  if (std::exchange(unseenPoses, 0) == 0) return;
-  for (size_t part = 0; part < surfaces.size(); ++part)
-    QzMeshStream::Upload(*surfaces[part].mesh, library->Vertices(model, static_cast<int>(part)));
+  const int poses = std::exchange(unseenPoses, 0);
+  if (poses == 0) return;
+  movement = 0;
+  for (int part = 0; const ModelSurface& surface : surfaces) {
+    const float moved = QzMeshStream::Upload(*surface.mesh, library->Vertices(model, part++));
+    movement = std::max(movement, moved / static_cast<float>(poses));
+  }
 }
 
 void ModelSurfaces::Place(Vec3 shift, const Mat4& basis) {

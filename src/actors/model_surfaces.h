@@ -38,7 +38,7 @@ class ModelSurfaces {
   // that can't be right.
   void Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& library, int64_t model,
              const std::array<IndexRange, 2>& weapons);
-  void PoseChanged(bool calm);                // of the library's model; `calm`: it only waits
+  void PoseChanged(int clip);                 // of the library's model; another number for each clip
   void LookFrom(float distance);              // all parts show its pose, as far as one could see that
   void RefreshNativeSurfaces();               // all parts show its pose
   void Place(Vec3 shift, const Mat4& basis);  // from the model's node
@@ -53,5 +53,6 @@ class ModelSurfaces {
   const ModelLibrary* library = nullptr;
   int64_t model = 0;
   int unseenPoses = 0;  // since the parts last showed one
-  bool calm = false;
+  int shownClip = 0;
+  float movement = 0;  // m; how far a pose moves it from the one before, at most
 };

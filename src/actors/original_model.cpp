@@ -114,7 +114,7 @@ void QzMorvOriginalModel::Moving(bool value) {
 void QzMorvOriginalModel::StandAtRest() {
   if (clips.PlaybackClip().empty()) return;
   if (!clips.PoseAtRest()) throw InvalidOperationError("Original bind idle failed");
-  surfaces.PoseChanged(false);
+  surfaces.PoseChanged(0);
   acting.loopFor.reset();
 }
 
@@ -186,8 +186,7 @@ void QzMorvOriginalModel::SampleMotionNowV133() {
 
   const float rate = acting.moving ? std::clamp(Rate, slowestRate, fastestRate) : 1;
   const ClipPlayer::Posed posed = clips.Pose(now, rate);
-  const bool calm = !acting.moving && !clips.OnceBegun() && clips.PlaybackAge(now) > stoppingBlend;
-  if (posed == ClipPlayer::Posed::Anew) surfaces.PoseChanged(calm);
+  if (posed == ClipPlayer::Posed::Anew) surfaces.PoseChanged(clips.PlaybackRevision());
   if (posed == ClipPlayer::Posed::Failed && !acting.dying) {
     clips.Stop();
     EndOnce();

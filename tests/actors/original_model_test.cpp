@@ -106,17 +106,26 @@ TEST_F(ModelTest, IsPosedOnceAFrame) {
   EXPECT_EQ(model.Playback().NativePoseSamplesV172(), samples + 1);
 }
 
-TEST_F(ModelTest, FromAfarItsWaitingIsShownLessOften) {
+TEST_F(ModelTest, IsShownAnewOnceOneCanSeeADifference) {
+  figures.Write("slow/model.gr2", WriteFigure(Man()));
+  figures.Write("slow/wait.gr2",  // by 1 cm each frame
+                WriteFigure({.seconds = 10, .tracks = {{"hip", {{0, {0, 1, 0}}, {10, {0, 4, 0}}}}}}));
+  figures.Open();
   figures.engine.scene.AddNode("eye").Add<Camera>();
-  for (auto [distance, moving, uploads] : {std::tuple{5, false, 12u}, {20, false, 4u}, {20, true, 12u}}) {
-    auto& model = figures.Add();
+  for (auto [distance, uploads] : {std::pair{5, 12u}, {20, 4u}}) {
+    auto& model = figures.Add({.basePath = "slow/"});
     model.GetNode().SetPosition({0, 0, distance});
-    model.Moving(moving);
     figures.Seconds(0.2);
     const Mesh& mesh = *model.GetNode().Children()[0]->Find<MeshRenderer>()->mesh;
-    const unsigned before = mesh.VertexRevision();
-    for (int frame = 0; frame < 12; ++frame) figures.engine.Frame();
-    EXPECT_EQ(mesh.VertexRevision() - before, uploads) << distance << ' ' << moving;
+    const auto uploadsIn = [&](int frames) {
+      const unsigned before = mesh.VertexRevision();
+      for (int frame = 0; frame < frames; ++frame) figures.engine.Frame();
+      return mesh.VertexRevision() - before;
+    };
+    EXPECT_EQ(uploadsIn(12), uploads) << distance;
+    uploadsIn(1);
+    model.Melee("man/attack.gr2", 1, 0.1f);
+    EXPECT_EQ(uploadsIn(1), 1u);  // a strike is seen at once
   }
 }
 
