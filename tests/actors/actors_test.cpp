@@ -3,10 +3,16 @@
 #include <gtest/gtest.h>
 #include <malloc.h>
 
+#include <filesystem>
+
+#include "assets/native_assets.h"
 #include "core/world_load.h"
+#include "engine/base/log.h"
+#include "engine/device/files.h"
 #include "engine/scene/scene.h"
 #include "session/world_document.h"
 #include "tests/core/logged_in.h"
+#include "tests/engine/device/scratch_folder.h"
 
 namespace {
 
@@ -18,7 +24,7 @@ struct Among : LoggedIn {
     world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = startX, .y = startY};
     world.actors = std::move(others);
     Tell();
-    for (int frame = 0; frame < 300 && !game.worldLoad->WorldShows(); ++frame) Frames(1);
+    Until([this] { return game.worldLoad->WorldShows(); });
   }
 
   void Tell() { Adopt(WriteRecord(world)); }
@@ -103,6 +109,26 @@ TEST(Actors, OthersWalkOnBetweenTwoDocuments) {
     client.Frames(1);
     EXPECT_NEAR(node.Position().z - before.z, 10.0 / 2 / 30, 0.01);
   }
+}
+
+TEST(Actors, OneThatFailsDoesNotStopTheOthers) {
+  const ScratchFolder downloaded;
+  const std::string ground = downloaded / "world/maps/kelvor2_map_a1/chunks/002001/";
+  std::filesystem::create_directories(ground);
+  WriteFile(ground + "height.raw", "damaged");
+  Among client;
+  client.updates->On("activeRoot", [&] { return downloaded / ""; });
+  client.game.assets->Initialize(true);
+
+  const LogCapture log;
+  client.world.worldEpoch = 8;
+  client.world.actors = {Visitor(2, 60), Visitor(3, 70), Visitor(4, 20)};
+  client.Tell();
+  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  client.Seconds(3);
+  EXPECT_TRUE(client.Shown(4));
+  EXPECT_FALSE(client.Shown(2));
+  EXPECT_EQ(log.Count("QZ_ACTOR_PENDING race=0 type=InvalidDataError"), 2 * 3) << "at 0, 0.5 and 1.5 s";
 }
 
 TEST(Actors, TheDeadLieForAWhile) {
