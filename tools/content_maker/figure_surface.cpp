@@ -88,17 +88,20 @@ void Shadow(std::vector<Lattice>& lattices) {
         covers.push_back({middle * mirror, across / twice * mirror, twice / 2});
       }
     });
+  const auto height = [](const Cover& cover) { return cover.place.y; };
+  std::ranges::sort(covers, {}, height);  // so that only near ones are asked
   for (Lattice& lattice : lattices)
     for (size_t vertex = 0; vertex < lattice.places.size(); ++vertex) {
       const Vec3 normal = lattice.normals[vertex], from = lattice.places[vertex] + normal * 0.004f;
       float dark = 0;
-      for (const Cover& cover : covers) {
-        const Vec3 way = cover.place - from;
-        const float above = glm::dot(normal, way), behind = glm::dot(cover.normal, way);
-        if (above <= 0 || behind <= 0) continue;
+      for (auto cover = std::ranges::lower_bound(covers, from.y - shadowReach, {}, height);
+           cover != covers.end() && cover->place.y < from.y + shadowReach; ++cover) {
+        const Vec3 way = cover->place - from;
         const float far = glm::dot(way, way) + 1e-5f, near = 1 - far / (shadowReach * shadowReach);
-        if (near > 0)
-          dark += near * cover.area * above * behind / (far * (glm::pi<float>() * far + cover.area));
+        if (near <= 0) continue;
+        const float above = glm::dot(normal, way), behind = glm::dot(cover->normal, way);
+        if (above <= 0 || behind <= 0) continue;
+        dark += near * cover->area * above * behind / (far * (glm::pi<float>() * far + cover->area));
       }
       lattice.light.push_back(std::exp(-1.3f * dark));
     }
@@ -125,23 +128,25 @@ void Pack(std::vector<Lattice>& lattices, int side) {
 
 void PaintOn(const Lattice& lattice, Image& picture) {
   const Patch& patch = *lattice.patch;
-  constexpr Vec2 samples[]{{0.25f, 0.25f}, {0.75f, 0.25f}, {0.25f, 0.75f}, {0.75f, 0.75f}};
+  constexpr float samples[]{0.25f, 0.75f};  // of a pixel, along its diagonal
   for (int y = -margin; y < patch.pixels.y + margin; ++y)
     for (int x = -margin; x < patch.pixels.x + margin; ++x) {
-      Vec3 sum(0);
-      for (const Vec2& sample : samples) {
-        const Vec2 at = glm::clamp((Vec2(x, y) + sample) / Vec2(patch.pixels), Vec2(0), Vec2(1));
-        const Vec3 normal = Normalized(lattice.Between(lattice.normals, at));
-        const Color color = patch.paint({at, lattice.Between(lattice.places, at), normal});
-        // Shadows keep some warmth, and what looks up is a little brighter.
-        const float light = lattice.Between(lattice.light, at), sky = 0.97f + 0.07f * normal.y;
-        sum +=
-            Vec3(color.r * std::pow(light, 0.85f), color.g * light, color.b * std::pow(light, 0.95f)) * sky;
+      const auto place = [&](float part) {
+        return glm::clamp((Vec2(x, y) + part) / Vec2(patch.pixels), Vec2(0), Vec2(1));
+      };
+      const Vec3 normal = Normalized(lattice.Between(lattice.normals, place(0.5f)));
+      // Shadows keep some warmth, and what looks up is a little brighter.
+      const float light = lattice.Between(lattice.light, place(0.5f)), sky = 0.97f + 0.07f * normal.y;
+      const Vec3 shade = Vec3(light + 0.18f * light * (1 - light), light, light + 0.06f * light * (1 - light)) * sky;
+      Vec3 color(0);
+      for (const float sample : samples) {
+        const Vec2 at = place(sample);
+        const Color painted = patch.paint({at, lattice.Between(lattice.places, at), normal});
+        color += Vec3(painted.r, painted.g, painted.b) * shade / static_cast<float>(std::size(samples));
       }
-      sum /= std::size(samples);
       const IVec2 pixel = lattice.corner + IVec2(x, y);
       picture.pixels[static_cast<size_t>(pixel.y * picture.width + pixel.x)] =
-          ToColor32({sum.x, sum.y, sum.z, 1});
+          ToColor32({color.x, color.y, color.z, 1});
     }
 }
 

@@ -6,12 +6,12 @@
 #include "engine/json/record.h"
 #include "icons.h"
 #include "session/starter_choices.h"
+#include "tables.h"
 
 namespace {
 
 // Numbers that nothing else has.
 constexpr int treasury = 1'100'000, potion = 1'101'000, oldPotion = 1'101'001, costume = 1'102'000;
-constexpr int starterShape = 1'000;  // the first
 
 // An icon of the treasury and of the newer tables, whose file is named after what it holds.
 std::string HashedIcon(const ContentFolder& assets, const std::string& folder, const Shape& shape) {

@@ -5,6 +5,7 @@
 
 #include "companions/asset_library/figure_file.h"
 #include "engine/device/image.h"
+#include "people_hair.h"
 #include "people_moves.h"
 
 // A figure and the picture that is painted on it.
@@ -17,10 +18,13 @@ struct Model {
 inline constexpr std::array classes{"warrior",   "assassin",   "sura",   "shaman",
                                     "warrior_f", "assassin_m", "sura_f", "shaman_m"};  // by race
 bool IsWoman(int race);
-Model Player(int race);
-Model PlayerHair(int race);
+// `dye`: of the clothes. `texture`: where the picture will be.
+inline constexpr int dyes = 2;
+Model Player(int race, int dye, const std::string& texture);
+Model PlayerHair(int race, const std::string& texture);
+Model Hair(bool woman, HairStyle style, const Color& color, const std::string& texture);
 Model Held(Weapon weapon, const std::string& texture);
-Model Smith();
+Model Smith(const std::string& texture);
 
 class FigureSkin;
 Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& texture, int side);

@@ -7,6 +7,8 @@
 #include "kelvor_stone.h"
 #include "people.h"
 #include "people_body.h"
+#include "session/starter_choices.h"
+#include "tables.h"
 #include "tga.h"
 #include "wild_dog.h"
 
@@ -85,10 +87,24 @@ void LinkClips(const ContentFolder& assets, int race, const Kind& kind) {
   if (kind.weapon == Weapon::Bow) link("appearance/combos-v067/" + own + "attack.gr2", Combo(0));
 }
 
+// What players wear: the first dye is in the class's own folder, the others replace its picture.
+std::string ClassFolder(int race) {
+  return std::string("models/") + classes[static_cast<size_t>(race)] + '/';
+}
+std::string DyePicture(int race, int dye) {
+  if (dye == 0) return ClassFolder(race) + "body.tga";
+  return std::string("appearance/textures/") + classes[static_cast<size_t>(race)] + '_' +
+         std::to_string(dye) + ".tga";
+}
+
 void MakePlayer(const ContentFolder& assets, int race) {
-  const std::string folder = std::string("models/") + classes[static_cast<size_t>(race)] + '/';
-  Write(assets, folder + "model.gr2", Player(race));
-  Write(assets, folder + "hair.gr2", PlayerHair(race));
+  const std::string folder = ClassFolder(race);
+  Write(assets, folder + "model.gr2", Player(race, 0, DyePicture(race, 0)));
+  for (int dye = 1; dye < dyes; ++dye) {
+    const Model dyed = Player(race, dye, DyePicture(race, dye));
+    assets.Write(dyed.texture, WriteTga(dyed.picture));
+  }
+  Write(assets, folder + "hair.gr2", PlayerHair(race, folder + "hair.tga"));
   const std::string clips = ClipFolder(IsWoman(race), general);
   for (const char* clip : {"wait.gr2", "run.gr2", "walk.gr2", "dead.gr2"})
     assets.Write(folder + clip, Link(clips + clip));
@@ -97,12 +113,29 @@ void MakePlayer(const ContentFolder& assets, int race) {
   for (const Kind& kind : KindsOf(race)) LinkClips(assets, race, kind);
 }
 
+constexpr std::array hairColors{Color{0.34f, 0.19f, 0.10f}, Color{0.11f, 0.09f, 0.10f},
+                                Color{0.76f, 0.58f, 0.30f}};
+
+std::string HairPath(bool woman, int style, int color) {
+  return std::string("appearance/hair/") + (woman ? "woman_" : "man_") + std::to_string(style) + '_' +
+         std::to_string(color);
+}
+
+void MakeHair(const ContentFolder& assets, bool woman) {
+  for (int style = 0; style < hairStyles; ++style)
+    for (int color = 0; color < static_cast<int>(hairColors.size()); ++color) {
+      const std::string path = HairPath(woman, style, color);
+      Write(assets, path + ".gr2",
+            Hair(woman, HairStyle(style), hairColors[static_cast<size_t>(color)], path + ".tga"));
+    }
+}
+
 void MakeCreatures(const ContentFolder& assets) {
   const std::string smith = "actors/base/20016/", dog = "actors/base/101/", stone = "actors/base/8001/";
   const auto clip = [&](const std::string& path, const Figure& figure) {
     assets.Write(path, WriteFigure(figure));
   };
-  Write(assets, smith + "model.gr2", Smith());
+  Write(assets, smith + "model.gr2", Smith(smith + "body.tga"));
   clip(smith + "wait.gr2", Waiting(PeopleBones(false), Weapon::Hammer));
 
   Write(assets, dog + "model.gr2", WildDog(dog + "body.tga"));
@@ -119,16 +152,39 @@ void MakeCreatures(const ContentFolder& assets) {
   clip(stone + "dead.gr2", StoneBreaks());
 }
 
-void WriteTables(const ContentFolder& assets) {
-  std::string looks, kinds, combos;
-  for (const HeldItem& held : heldItems) {
-    const std::string item = std::to_string(held.item);
-    looks +=
-        "W\t" + std::to_string(held.side) + '\t' + item + "\tappearance/weapons/" + held.file + ".gr2\t\n";
-    kinds += item + '\t' + std::to_string(held.subtype) + '\n';
+// Looks have numbers: 1 is the second dye, which some armour shows, those from `starterShape` on are chosen with a
+// new character.
+std::string LooksTable() {
+  std::string rows;
+  const auto row = [&](const char* kind, int side, int look, const std::string& file,
+                       const std::string& overrides) {
+    rows += std::string(kind) + '\t' + std::to_string(side) + '\t' + std::to_string(look) + '\t' + file +
+            '\t' + overrides + '\n';
+  };
+  for (const HeldItem& held : heldItems)
+    row("W", held.side, held.item, std::string("appearance/weapons/") + held.file + ".gr2", "");
+  for (int race = 0; race < static_cast<int>(classes.size()); ++race) {
+    const auto body = [&](int look, int dye) {
+      row("B", race, look, ClassFolder(race) + "model.gr2",
+          dye == 0 ? "" : DyePicture(race, 0) + '=' + DyePicture(race, dye));
+    };
+    for (int dye = 1; dye < dyes; ++dye) body(dye, dye);
+    const int bodies = static_cast<int>(starterBodies.size()), hairs = static_cast<int>(starterHairs.size());
+    for (int i = 0; i < bodies; ++i) body(starterShape + i, i % dyes);
+    for (int i = 0; i < hairs; ++i) {
+      const int color = i / hairStyles % static_cast<int>(hairColors.size());
+      row("H", race, starterShape + bodies + i, HairPath(IsWoman(race), i % hairStyles, color) + ".gr2", "");
+    }
   }
-  assets.Write("appearance/catalog.tsv", looks);
-  assets.Write("appearance/items.tsv", "\n");
+  return rows;
+}
+
+void WriteTables(const ContentFolder& assets) {
+  assets.Write("appearance/catalog.tsv", LooksTable());
+  assets.Write("appearance/items.tsv", "11200 99 1\n");  // armour: first, how many more, look
+  std::string kinds;
+  for (const HeldItem& held : heldItems)
+    kinds += std::to_string(held.item) + '\t' + std::to_string(held.subtype) + '\n';
   for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
                             "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})
     assets.Write(table, kinds);
@@ -152,6 +208,7 @@ void MakePeople(const ContentFolder& assets) {
       Write(assets, path + ".gr2", Held(held.weapon, path + ".tga"));
     }
   });
+  for (const bool woman : {false, true}) start([&assets, woman] { MakeHair(assets, woman); });
   start([&assets] { MakeCreatures(assets); });
   for (std::future<void>& each : work) each.get();
   WriteTables(assets);

@@ -84,8 +84,10 @@ Paint Belt(const Color& leather, const Color& buckle) {
   };
 }
 
-void DressWarrior(Body& body) {
-  const Color red{0.60f, 0.11f, 0.09f}, skin = body.looks.skin;
+void DressWarrior(Body& body, int dye) {
+  constexpr std::array cloths{Color{0.60f, 0.11f, 0.09f}, Color{0.10f, 0.20f, 0.42f},
+                              Color{0.13f, 0.29f, 0.15f}};
+  const Color red = cloths[size_t(dye)], skin = body.looks.skin;
   body.AddTrunk([=](const Spot& s) {
     const bool plated =
         s.place.y < 1.435f - 2.2f * std::max(0.f, 0.07f - std::abs(s.place.x)) + 0.009f && s.place.y > 1.0f;
@@ -116,9 +118,11 @@ void DressWarrior(Body& body) {
   });
 }
 
-void DressAssassin(Body& body) {
-  const Color teal{0.09f, 0.27f, 0.29f}, coal{0.16f, 0.16f, 0.18f}, sand{0.80f, 0.66f, 0.44f},
-      skin = body.looks.skin;
+void DressAssassin(Body& body, int dye) {
+  constexpr std::array leathers{Color{0.09f, 0.27f, 0.29f}, Color{0.36f, 0.10f, 0.13f},
+                                Color{0.24f, 0.27f, 0.12f}};
+  const Color teal = leathers[size_t(dye)], coal{0.16f, 0.16f, 0.18f}, sand{0.80f, 0.66f, 0.44f},
+              skin = body.looks.skin;
   const bool woman = body.looks.woman;
   body.AddTrunk([=](const Spot& s) {
     const float x = s.place.x, y = s.place.y;
@@ -167,9 +171,13 @@ void DressAssassin(Body& body) {
       [=](const Spot& s) { return Cloth(Shade(sand, s.at.y > 0.93f ? 0.6f : 1), s, 1.4f); }, true);
 }
 
-void DressSura(Body& body) {
-  const Color night{0.13f, 0.10f, 0.17f}, violet{0.34f, 0.16f, 0.46f}, glow{0.95f, 0.42f, 0.90f},
-      silver{0.70f, 0.68f, 0.76f};
+void DressSura(Body& body, int dye) {
+  constexpr std::array cloths{Color{0.34f, 0.16f, 0.46f}, Color{0.46f, 0.08f, 0.09f},
+                              Color{0.09f, 0.27f, 0.44f}};
+  constexpr std::array glows{Color{0.95f, 0.42f, 0.90f}, Color{1.0f, 0.62f, 0.22f},
+                             Color{0.45f, 0.90f, 0.98f}};
+  const Color night{0.13f, 0.10f, 0.17f}, violet = cloths[size_t(dye)], glow = glows[size_t(dye)],
+                                          silver{0.70f, 0.68f, 0.76f};
   const Color dark{0.24f, 0.22f, 0.30f};
   // A line of runes burns in the metal and in the cloth: `down` of them.
   const auto rune = [=](const Spot& s, Color color, float down) {
@@ -205,8 +213,10 @@ void DressSura(Body& body) {
   AddScarf(body, 0.034f, [=](const Spot& s) { return Cloth(violet, s, 1.5f); });
 }
 
-void DressShaman(Body& body) {
-  const Color ivory{0.88f, 0.82f, 0.70f}, azure{0.13f, 0.34f, 0.56f}, skin = body.looks.skin;
+void DressShaman(Body& body, int dye) {
+  constexpr std::array cloths{Color{0.13f, 0.34f, 0.56f}, Color{0.58f, 0.17f, 0.27f},
+                              Color{0.15f, 0.40f, 0.27f}};
+  const Color ivory{0.88f, 0.82f, 0.70f}, azure = cloths[size_t(dye)], skin = body.looks.skin;
   body.AddTrunk([=](const Spot& s) {
     // Wrapped: the left side lies over the right one.
     const float x = s.place.x, y = s.place.y;
@@ -274,20 +284,22 @@ Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& t
   return model;
 }
 
-Model Player(int race) {
+Model Player(int race, int dye, const std::string& texture) {
   Body body(LooksOf(race));
   body.AddHead();
   constexpr std::array clothes{DressWarrior, DressAssassin, DressSura, DressShaman};
-  clothes[static_cast<size_t>(race) % 4](body);
-  return Finish(body.skeleton, body.surface, std::string("models/") + classes[size_t(race)] + "/body.tga",
-                512);
+  clothes[static_cast<size_t>(race) % 4](body, dye);
+  return Finish(body.skeleton, body.surface, texture, 512);
 }
 
-Model PlayerHair(int race) {
-  Body head(LooksOf(race));
-  constexpr HairStyle styles[]{HairStyle::Topknot,  HairStyle::Ponytail, HairStyle::Spikes, HairStyle::Long,
-                               HairStyle::Ponytail, HairStyle::Short,    HairStyle::Long,   HairStyle::Bun};
-  AddHair(head, styles[race], {0.60f, 0.11f, 0.09f});
-  return Finish(head.skeleton, head.surface, std::string("models/") + classes[size_t(race)] + "/hair.tga",
-                256);
+Model PlayerHair(int race, const std::string& texture) {
+  constexpr std::array styles{HairStyle::Topknot,  HairStyle::Ponytail, HairStyle::Spikes, HairStyle::Long,
+                              HairStyle::Ponytail, HairStyle::Short,    HairStyle::Long,   HairStyle::Bun};
+  return Hair(IsWoman(race), styles[size_t(race)], LooksOf(race).hair, texture);
+}
+
+Model Hair(bool woman, HairStyle style, const Color& color, const std::string& texture) {
+  Body head({.woman = woman, .hair = color});
+  AddHair(head, style, {0.60f, 0.11f, 0.09f});
+  return Finish(head.skeleton, head.surface, texture, 256);
 }

@@ -96,7 +96,7 @@ void AddApron(Body& body) {
 
 }  // namespace
 
-Model Smith() {
+Model Smith(const std::string& texture) {
   Body body({.stout = 1.16f,
              .skin = {0.86f, 0.62f, 0.46f},
              .hair = {0.24f, 0.15f, 0.10f},
@@ -124,5 +124,5 @@ Model Smith() {
   AddHair(body, HairStyle::Short, {});
   AddBeard(body);
   HoldInHand(body, Weapon::Hammer);
-  return Finish(body.skeleton, body.surface, "actors/base/20016/body.tga", 512);
+  return Finish(body.skeleton, body.surface, texture, 512);
 }
