@@ -30,9 +30,10 @@ int Content::OpenHandles() const {
   return NativeLibrary("qzmorv_assets").Find<int32_t()>("QzMorvOpenHandles")();
 }
 
-std::string PracticeFile(const std::string& name) {
-  return ReadFile(std::filesystem::canonical("/proc/self/exe").parent_path() / "content/assets" / name);
+std::string PracticeFolder() {
+  return std::filesystem::canonical("/proc/self/exe").parent_path() / "content/assets";
 }
+std::string PracticeFile(const std::string& name) { return ReadFile(PracticeFolder() + '/' + name); }
 
 std::string Spoilt(std::string text, std::string_view what, std::string_view with) {
   const size_t at = text.find(what);

@@ -35,6 +35,7 @@ class Content {
   ScratchFolder folder;
 };
 
+std::string PracticeFolder();  // where the content maker puts all that the application brings along
 // A file as the content maker makes it, whole and sound; tests spoil it.
 std::string PracticeFile(const std::string& name);
 // The same with another text in one place, which has to be there.

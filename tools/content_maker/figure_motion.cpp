@@ -3,6 +3,7 @@
 namespace {
 
 constexpr float keysPerSecond = 30;
+constexpr int fewestKeys = 28;            // also in quick steps, or feet would slide between two
 constexpr float weight = 9.8f, drag = 4;  // of what hangs, m/s² and 1/s
 constexpr float headwind = 0.45f;         // the body keeps the rest off
 
@@ -108,7 +109,7 @@ void Trailing::Hang(Pose& pose, float pause, float wind) {
 
 Figure Bake(const Skeleton& bones, const Clip& clip, std::vector<Trailing> trailing,
             const std::function<void(Pose&, float time)>& take) {
-  const int count = std::max(2, static_cast<int>(std::lround(clip.seconds * keysPerSecond)));
+  const int count = std::max(fewestKeys, static_cast<int>(std::lround(clip.seconds * keysPerSecond)));
   const float pause = clip.seconds / static_cast<float>(count);
   Figure figure{.seconds = clip.seconds};
   for (const FigureBone& bone : bones.Bones()) figure.tracks.push_back({bone.name, {}});

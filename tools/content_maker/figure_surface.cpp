@@ -137,7 +137,8 @@ void PaintOn(const Lattice& lattice, Image& picture) {
       const Vec3 normal = Normalized(lattice.Between(lattice.normals, place(0.5f)));
       // Shadows keep some warmth, and what looks up is a little brighter.
       const float light = lattice.Between(lattice.light, place(0.5f)), sky = 0.97f + 0.07f * normal.y;
-      const Vec3 shade = Vec3(light + 0.18f * light * (1 - light), light, light + 0.06f * light * (1 - light)) * sky;
+      const Vec3 shade =
+          Vec3(light + 0.18f * light * (1 - light), light, light + 0.06f * light * (1 - light)) * sky;
       Vec3 color(0);
       for (const float sample : samples) {
         const Vec2 at = place(sample);

@@ -16,12 +16,13 @@ namespace {
 
 // Clips are made once for each body and kind of weapon; the paths that the client asks for lead there.
 struct Kind {
+  int subtype;  // as the client counts them
   Weapon weapon;
   const char* name;  // in the client's paths
 };
-constexpr Kind general{Weapon::None, "general"}, sword{Weapon::Sword, "onehand_sword"},
-    daggers{Weapon::Daggers, "dualhand_sword"}, bow{Weapon::Bow, "bow"},
-    twoHanded{Weapon::TwoHanded, "twohand_sword"}, bell{Weapon::Bell, "bell"}, fan{Weapon::Fan, "fan"};
+constexpr Kind sword{0, Weapon::Sword, "onehand_sword"}, daggers{1, Weapon::Daggers, "dualhand_sword"},
+    bow{2, Weapon::Bow, "bow"}, twoHanded{3, Weapon::TwoHanded, "twohand_sword"},
+    bell{4, Weapon::Bell, "bell"}, fan{5, Weapon::Fan, "fan"}, general{6, Weapon::None, "general"};
 
 std::vector<Kind> KindsOf(int race) {
   switch (race % 4) {
@@ -37,14 +38,13 @@ std::vector<Kind> KindsOf(int race) {
 }
 
 struct HeldItem {
-  int item, subtype, side;  // side: 0 right hand, 1 left, 2 both
-  Weapon weapon;
+  int item, side;  // side: 0 right hand, 1 left, 2 both
+  Kind kind;
   const char* file;
 };
-constexpr HeldItem heldItems[]{
-    {19, 0, 0, Weapon::Sword, "sword"}, {1009, 1, 2, Weapon::Daggers, "dagger"},
-    {2009, 2, 1, Weapon::Bow, "bow"},   {3009, 3, 0, Weapon::TwoHanded, "greatsword"},
-    {5009, 4, 0, Weapon::Bell, "bell"}, {7009, 5, 0, Weapon::Fan, "fan"}};
+constexpr HeldItem heldItems[]{{19, 0, sword, "sword"}, {1009, 2, daggers, "dagger"},
+                               {2009, 1, bow, "bow"},   {3009, 0, twoHanded, "greatsword"},
+                               {5009, 0, bell, "bell"}, {7009, 0, fan, "fan"}};
 
 std::string Link(const std::string& path) { return WriteFigure({.sameAs = path}); }
 
@@ -152,8 +152,8 @@ void MakeCreatures(const ContentFolder& assets) {
   clip(stone + "dead.gr2", StoneBreaks());
 }
 
-// Looks have numbers: 1 is the second dye, which some armour shows, those from `starterShape` on are chosen with a
-// new character.
+// Looks have numbers: 1 is the second dye, which some armour shows, those from `starterShape` on are chosen
+// with a new character.
 std::string LooksTable() {
   std::string rows;
   const auto row = [&](const char* kind, int side, int look, const std::string& file,
@@ -179,12 +179,26 @@ std::string LooksTable() {
   return rows;
 }
 
+// The blows of other players, by the numbers under which the server tells them.
+std::string ComboTable() {
+  constexpr int firstNumber = 14;
+  std::string rows;
+  for (int race = 0; race < static_cast<int>(classes.size()); ++race)
+    for (const Kind& kind : KindsOf(race))
+      for (int blow = 0; blow < blows; ++blow)
+        rows += std::to_string(race) + '\t' + std::to_string(kind.subtype) + "\t0\t" +
+                std::to_string(firstNumber + blow) + "\tappearance/combos-v020/" + std::to_string(race) +
+                '/' + kind.name + '/' + Combo(blow) + '\n';
+  return rows;
+}
+
 void WriteTables(const ContentFolder& assets) {
   assets.Write("appearance/catalog.tsv", LooksTable());
   assets.Write("appearance/items.tsv", "11200 99 1\n");  // armour: first, how many more, look
+  assets.Write("appearance/remote-combos-v052/catalog.tsv", ComboTable());
   std::string kinds;
   for (const HeldItem& held : heldItems)
-    kinds += std::to_string(held.item) + '\t' + std::to_string(held.subtype) + '\n';
+    kinds += std::to_string(held.item) + '\t' + std::to_string(held.kind.subtype) + '\n';
   for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
                             "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})
     assets.Write(table, kinds);
@@ -205,7 +219,7 @@ void MakePeople(const ContentFolder& assets) {
   start([&assets] {
     for (const HeldItem& held : heldItems) {
       const std::string path = std::string("appearance/weapons/") + held.file;
-      Write(assets, path + ".gr2", Held(held.weapon, path + ".tga"));
+      Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga"));
     }
   });
   for (const bool woman : {false, true}) start([&assets, woman] { MakeHair(assets, woman); });

@@ -85,8 +85,7 @@ Paint Belt(const Color& leather, const Color& buckle) {
 }
 
 void DressWarrior(Body& body, int dye) {
-  constexpr std::array cloths{Color{0.60f, 0.11f, 0.09f}, Color{0.10f, 0.20f, 0.42f},
-                              Color{0.13f, 0.29f, 0.15f}};
+  constexpr std::array cloths{Color{0.60f, 0.11f, 0.09f}, Color{0.10f, 0.20f, 0.42f}};
   const Color red = cloths[size_t(dye)], skin = body.looks.skin;
   body.AddTrunk([=](const Spot& s) {
     const bool plated =
@@ -119,8 +118,7 @@ void DressWarrior(Body& body, int dye) {
 }
 
 void DressAssassin(Body& body, int dye) {
-  constexpr std::array leathers{Color{0.09f, 0.27f, 0.29f}, Color{0.36f, 0.10f, 0.13f},
-                                Color{0.24f, 0.27f, 0.12f}};
+  constexpr std::array leathers{Color{0.09f, 0.27f, 0.29f}, Color{0.36f, 0.10f, 0.13f}};
   const Color teal = leathers[size_t(dye)], coal{0.16f, 0.16f, 0.18f}, sand{0.80f, 0.66f, 0.44f},
               skin = body.looks.skin;
   const bool woman = body.looks.woman;
@@ -172,10 +170,8 @@ void DressAssassin(Body& body, int dye) {
 }
 
 void DressSura(Body& body, int dye) {
-  constexpr std::array cloths{Color{0.34f, 0.16f, 0.46f}, Color{0.46f, 0.08f, 0.09f},
-                              Color{0.09f, 0.27f, 0.44f}};
-  constexpr std::array glows{Color{0.95f, 0.42f, 0.90f}, Color{1.0f, 0.62f, 0.22f},
-                             Color{0.45f, 0.90f, 0.98f}};
+  constexpr std::array cloths{Color{0.34f, 0.16f, 0.46f}, Color{0.46f, 0.08f, 0.09f}};
+  constexpr std::array glows{Color{0.95f, 0.42f, 0.90f}, Color{1.0f, 0.62f, 0.22f}};
   const Color night{0.13f, 0.10f, 0.17f}, violet = cloths[size_t(dye)], glow = glows[size_t(dye)],
                                           silver{0.70f, 0.68f, 0.76f};
   const Color dark{0.24f, 0.22f, 0.30f};
@@ -214,8 +210,7 @@ void DressSura(Body& body, int dye) {
 }
 
 void DressShaman(Body& body, int dye) {
-  constexpr std::array cloths{Color{0.13f, 0.34f, 0.56f}, Color{0.58f, 0.17f, 0.27f},
-                              Color{0.15f, 0.40f, 0.27f}};
+  constexpr std::array cloths{Color{0.13f, 0.34f, 0.56f}, Color{0.58f, 0.17f, 0.27f}};
   const Color ivory{0.88f, 0.82f, 0.70f}, azure = cloths[size_t(dye)], skin = body.looks.skin;
   body.AddTrunk([=](const Spot& s) {
     // Wrapped: the left side lies over the right one.

@@ -266,10 +266,11 @@ void Take(Pose& pose, const Skeleton& bones, const DogStance& stance) {
 
 float Wave(float phase) { return std::sin(phase * glm::two_pi<float>()); }
 
-Vec3 PawAt(float phase, float reach, float duty, float lift) {
+Vec3 PawAt(float phase, float stride, float duty, float lift) {
+  const float reach = stride * duty / 2;
   phase -= std::floor(phase);
   if (phase < duty) return {0, 0, reach * (1 - 2 * phase / duty)};
-  const float t = (phase - duty) / (1 - duty), back = -2 * reach * (1 - duty) / duty * 0.5f;
+  const float t = (phase - duty) / (1 - duty), back = -2 * reach * (1 - duty) / duty;
   return {0, lift * std::pow(Wave(t / 2), 1.2f),
           -reach + t * (back + t * (6 * reach - 3 * back + t * (-4 * reach + 2 * back)))};
 }
@@ -310,14 +311,15 @@ DogClips WildDogClips() {
     return s;
   });
 
-  constexpr float runSeconds = 0.44f, runSpeed = 4.5f, duty = 0.36f;
+  constexpr float runSeconds = 0.44f, runSpeed = 4.5f, stride = runSeconds * runSpeed;
   const Figure run = clip({runSeconds, true, runSpeed}, [&](float time) {
-    const float phase = time / runSeconds, reach = runSpeed * runSeconds * duty / 2;
+    const float phase = time / runSeconds;
+    const Vec3 under{0, 0, 0.07f};  // hind legs reach far ahead
     DogStance s;
-    s.frontRight = PawAt(phase, reach, duty, 0.13f);
-    s.frontLeft = PawAt(phase + 0.14f, reach, duty, 0.13f);
-    s.backRight = PawAt(phase + 0.52f, reach, duty, 0.12f);
-    s.backLeft = PawAt(phase + 0.64f, reach, duty, 0.12f);
+    s.frontRight = PawAt(phase, stride, 0.33f, 0.13f);
+    s.frontLeft = PawAt(phase + 0.14f, stride, 0.33f, 0.13f);
+    s.backRight = PawAt(phase + 0.52f, stride, 0.25f, 0.12f) + under;
+    s.backLeft = PawAt(phase + 0.64f, stride, 0.25f, 0.12f) + under;
     const float bound = Wave(phase + 0.10f);
     s.hips = {0, -0.045f + 0.030f * Wave(phase + 0.30f), 0};
     s.hipTurn.x = 9 * bound;
