@@ -93,7 +93,7 @@ void ShowGallery(const Options& options) {
     PracticePhone().AddTo(*engine);
     return engine;
   });
-  std::cout << "The drawing kit's gallery is in " << folder << '/' << std::endl;
+  std::cout << "The gallery is in " << folder << '/' << std::endl;
 }
 
 void Play(Options options) {

@@ -77,8 +77,9 @@ const std::vector<Option>& All() {
       LaunchFlag("--appearance-probe", "qzAppearanceProbe", "the offline player in festive clothes"),
       LaunchFlag("--attachment-probe", "qzAttachmentProbe", "the offline player with mount, wings and pet"),
       LaunchFlag("--milgyo-probe", "qzMilgyoProbe", "the offline player on another map"),
-      Switch("--gallery", &Options::gallery,
-             "save pictures of everything that screens are drawn with, instead of playing"),
+      Switch(
+          "--gallery", &Options::gallery,
+          "save pictures of everything that screens are drawn with, and of the village, instead of playing"),
       Switch("--help", &Options::help, "this list"),
   };
   return all;

@@ -3,15 +3,11 @@
 #include <algorithm>
 
 #include "assets/asset_reader.h"
-#include "assets/native_assets.h"
-#include "engine/base/log.h"
-#include "engine/text/unicode.h"
 
 namespace {
 
 constexpr int mostChunks = 4096, mostLayers = 255;
 constexpr size_t smallestLayer = 4 + smallestName + 4 * 4;  // bytes
-constexpr std::string_view seasonalMap = "kelvor2_map_c1";
 
 std::map<int, QzTerrainLayer> ReadLayers(QzAssetReader& reader) {
   std::map<int, QzTerrainLayer> layers;
@@ -41,15 +37,9 @@ int QzMapMetadata::ChunkAt(double x, double y) const {
   return column + row * place.Columns;
 }
 
-std::optional<QzMapMetadata> QzMapSearch::Metadata(const std::string& key, double x, double y,
-                                                   const QzMapInstanceRegistry::Entry* instance) {
-  const std::string name = key == seasonalMap ? "/terrain-" + season + ".qzm" : "/terrain.qzm";
-  return ReadMetadata(assets.Read("world/maps/" + key + name), key, x, y, instance);
-}
-
-std::optional<QzMapMetadata> QzMapSearch::ReadMetadata(std::string_view file, std::string_view key, double x,
-                                                       double y,
-                                                       const QzMapInstanceRegistry::Entry* instance) {
+std::optional<QzMapMetadata> QzMapMetadata::Read(std::string_view file, std::string_view key, double x,
+                                                 double y, const QzMapInstanceRegistry::Entry* instance,
+                                                 std::vector<QzMapInstanceRegistry::Entry>& seen) {
   QzAssetReader reader(file, "QZTERR1");
 
   const std::string map = reader.Name();
@@ -61,7 +51,7 @@ std::optional<QzMapMetadata> QzMapSearch::ReadMetadata(std::string_view file, st
 
   const QzMapInstanceRegistry::Entry bounds(map, baseX, baseY, columns, rows, cell);
   if (instance && !instance->SameGeometry(bounds)) throw InvalidDataError("Eltérő pályapéldány-geometria.");
-  if (!instance) canonicalBounds.push_back(bounds);
+  if (!instance) seen.push_back(bounds);
   QzMapMetadata metadata{
       .place = instance ? *instance : bounds, .heightScale = heightScale, .version = reader.Version()};
   if (!metadata.place.Contains(x, y)) return std::nullopt;
@@ -71,17 +61,4 @@ std::optional<QzMapMetadata> QzMapSearch::ReadMetadata(std::string_view file, st
   reader.Complete();
   if (!metadata.present[metadata.ChunkAt(x, y)]) return std::nullopt;
   return metadata;
-}
-
-std::optional<QzMapMetadata> QzMapSearch::InstanceMetadata(std::span<const std::string_view> names, double x,
-                                                           double y) try {
-  const auto instances = QzMapInstanceRegistry::Parse(assets.Text("world/maps/instances-v056.txt"));
-  const auto* instance = QzMapInstanceRegistry::Select(instances, canonicalBounds, x, y);
-  if (!instance) return std::nullopt;
-  if (std::ranges::none_of(names, [&](std::string_view name) { return Trim(name) == instance->Name; }))
-    throw InvalidDataError("Nem regisztrált pályapéldány.");
-  return Metadata(instance->Name, x, y, instance);
-} catch (const std::exception& failure) {
-  LogWarning("QZ_MORV_MAP_INSTANCE_REJECTED type=" + KindOf(failure));
-  return std::nullopt;
 }

@@ -1,5 +1,7 @@
 #include "assets/surface_shaders.h"
 
+#include <string>
+
 #include "engine/render/shader.h"
 #include "engine/render/shader_stages.h"
 
@@ -7,11 +9,27 @@ namespace {
 
 constexpr float usualCutoff = 0.5f;
 
+// Fine relief from how light a picture is, where light is drawn in detail.
+constexpr char relief[] = R"(
+uniform float _QzLightingDetail;
+vec3 Rough(vec3 normal, vec3 position, vec3 picture, float deep) {  // m
+  if (_QzLightingDetail == 0.0) return normal;
+  float height = dot(picture, vec3(0.3, 0.6, 0.1)) * deep * _QzLightingDetail;
+  vec3 across = dFdx(position), up = dFdy(position);
+  vec3 alongUp = cross(up, normal), alongAcross = cross(normal, across);
+  float area = dot(across, alongUp);
+  vec3 slope = sign(area) * (dFdx(height) * alongUp + dFdy(height) * alongAcross);
+  return normalize(abs(area) * normal - clamp(slope, -1.2 * abs(area), 1.2 * abs(area)));
+}
+)";
+
 // The models' triangles are wound either way, so what counts is the side that the normals are on.
-constexpr char surfaceFragment[] = R"(
+const std::string surfaceFragment = std::string(relief) + R"(
 uniform sampler2D _MainTex;
 uniform float _AlphaClip;
 uniform float _AlphaCutoff;
+uniform float _WorldSurface;
+uniform float _QzWetness;
 in vec3 position;
 in vec3 normal;
 in vec2 uv;
@@ -23,7 +41,16 @@ vec3 SeenNormal() {
 void main() {
   vec4 surface = texture(_MainTex, uv);
   if (_AlphaClip > 0.5 && surface.a < _AlphaCutoff) discard;
-  vec3 lit = surface.rgb * LightOn(position, SeenNormal());
+  vec3 normal = SeenNormal(), lit = surface.rgb;
+  if (_WorldSurface > 0.5) {  // what belongs to the map is rough, and rain makes it dark and shining
+    normal = Rough(normal, position, surface.rgb, 0.05);
+    float wet = _QzWetness * (0.4 + 0.6 * max(normal.y, 0.0));
+    vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
+    lit = lit * (1.0 - 0.3 * wet) * LightOn(position, normal) +
+          0.25 * wet * pow(max(dot(normal, halfway), 0.0), 60.0) * DirectLight(0, normal);
+  } else {
+    lit *= LightOn(position, normal);
+  }
   outColor = vec4(WithFog(lit, position), 1);
 }
 )";
@@ -121,7 +148,7 @@ void main() {
 }
 )";
 
-constexpr char terrainFragment[] = R"(
+const std::string terrainFragment = std::string(relief) + R"(
 uniform sampler2D _Control;
 uniform sampler2D _Coverage;
 uniform sampler2D _Splat0;
@@ -151,7 +178,7 @@ void main() {
   // Dry and lush places, so that nobody sees how the pictures repeat.
   float dry = Patches(position.xz * 0.083), lush = Patches(position.zx * 0.21 + 3.0);
   ground *= mix(vec3(0.86, 0.92, 0.84), vec3(1.16, 1.06, 0.94), dry) * (0.9 + 0.2 * lush);
-  vec3 up = normalize(normal);
+  vec3 up = Rough(normalize(normal), position, ground, 0.06);
   vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
   float shine = _Smoothness * _Smoothness * pow(max(dot(up, halfway), 0.0), 8.0 + 120.0 * _Smoothness);
   vec3 lit = ground * _Shade * LightOn(position, up) + _ZWrite * 0.3 * shine * DirectLight(0, up);
@@ -187,7 +214,7 @@ void AddWater(ShaderLibrary& shaders) {
   shaders.Add(std::move(water));
 }
 
-void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const char* fragment,
+void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const std::string& fragment,
          const char* shadow) {
   auto shader = std::make_unique<Shader>();
   shader->name = name;

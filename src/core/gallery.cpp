@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "core/game.h"
+#include "core/world_gallery.h"
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
@@ -336,4 +337,5 @@ void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<
         SavePage(*engine, page, folder + '/' + page.name + '-' + language + '-' + handset.name + ".png");
       }
     }
+  SaveWorldPictures(*openEngine(handsets[0].size), folder);
 }

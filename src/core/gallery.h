@@ -8,6 +8,6 @@
 class Engine;
 
 // Draws every element of the kit in all its states, in both languages, as phones and tablets show it, and
-// saves the pictures in the folder: for those who draw with the kit, and who change it.
+// saves the pictures in the folder: for those who draw with the kit, and who change it. Then the world's.
 void SaveGallery(const std::string& folder,
                  const std::function<std::unique_ptr<Engine>(IVec2 size)>& openEngine);

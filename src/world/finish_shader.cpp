@@ -10,24 +10,27 @@ namespace {
 const std::string picture = R"(
 uniform sampler2D _MainTex;
 uniform float _Exposure;
+uniform float _QzDay;
 in vec2 uv;
 // Light that a screen can't show bends softly towards white.
 vec3 OnScreen(vec3 light) {
   const float knee = 0.55;
   return min(light, knee) + (1.0 - knee) * (1.0 - exp(-max(light - knee, 0.0) / (1.0 - knee)));
 }
+// The eye gets used to the dark.
+float Exposure() { return _Exposure * mix(1.5, 1.0, min(2.4 * _QzDay, 1.0)); }
 float Brightness(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
 )";
 
 const std::string exposureOnly = picture + R"(
-void main() { outColor = vec4(OnScreen(texture(_MainTex, uv).rgb * _Exposure), 1); }
+void main() { outColor = vec4(OnScreen(texture(_MainTex, uv).rgb * Exposure()), 1); }
 )";
 
 // ---- Bright things glow
 
 const std::string bloomStart = picture + R"(
 vec3 Glow(vec2 at) {
-  vec3 light = texture(_MainTex, at).rgb * _Exposure;
+  vec3 light = texture(_MainTex, at).rgb * Exposure();
   return min(light, 8.0) * smoothstep(0.85, 2.2, max(light.r, max(light.g, light.b)));
 }
 void main() {
@@ -147,7 +150,7 @@ uniform vec4 _ContactLightV137;  // towards the sun, for the camera; w: how brig
 uniform vec4 _HeightFogV142;     // density, m where it lies, how fast it thins, m where it begins
 uniform mat4 _ViewToWorldV142;
 
-float Edge(vec3 light) { return sqrt(Brightness(OnScreen(light * _Exposure))); }
+float Edge(vec3 light) { return sqrt(Brightness(OnScreen(light * Exposure()))); }
 
 // Smooths edges along their own way.
 vec3 Smoothed() {
@@ -212,7 +215,7 @@ void main() {
     if (-place.z < fogEnd) light *= Openness() * Contact(place);
     light = WithMist(light, place);
   }
-  light = light * _Exposure + _Finish.z * texture(_BloomTex, uv).rgb;
+  light = light * Exposure() + _Finish.z * texture(_BloomTex, uv).rgb;
   if (_UseShafts > 0.5) light += _ShaftTint.rgb * _ShaftSun.z * 0.35 * texture(_ShaftTex, uv).r;
   float aside = smoothstep(0.45, 1.0, length(uv * 2.0 - 1.0) / 1.4142);
   outColor = vec4(Graded(OnScreen(light)) * (1.0 - _Finish.w * aside), 1);

@@ -49,9 +49,8 @@ constexpr QzGraphicsProfile profiles[] = {
 
 std::string_view LimitationOf(const QzGraphicsProfile& profile, const GraphicsAbilities& device) {
   if (profile.Tier < 0)
-    return "Very low: no grass, real-time shadows, reflection camera or heavy post effects. Brightness "
-           "remains "
-           "available.";
+    return "Very low: no grass, real-time shadows, reflection camera or heavy post effects. "
+           "Brightness remains available.";
   if (profile.Tier < 2) return "";
   if (!device.imageEffects) return "A készülék nem támogatja az utófeldolgozást.";
   if (profile.Tier == 3 && !device.depthTextures)

@@ -49,9 +49,10 @@ void main() {
 
   vec2 at = way.xz / (up + 0.14) * 0.21 + _Clock * vec2(0.00042, 0.00017);
   float bumps = Bumps(at);
-  if (_SkyDetail > 0.5) bumps += 0.13 * (texture(_QzCloudNoise, at * 5.3).a + texture(_QzCloudNoise, at * 3.1).b - 1.0);
+  if (_SkyDetail > 0.5)
+    bumps += 0.11 * (texture(_QzCloudNoise, at * 1.9).a + texture(_QzCloudNoise, at * 2.7).b - 1.0);
   float edge = mix(0.66, 0.26, _Cloud);
-  float cover = smoothstep(edge, edge + 0.2, bumps) * smoothstep(0.015, 0.2, up);
+  float cover = smoothstep(edge, edge + 0.24, bumps) * smoothstep(0.015, 0.2, up);
   // Thick clouds are grey below; the side towards the sun is the brightest.
   vec2 sunward = 0.03 * normalize(_SunDirection.xz + vec2(0.0001));
   float lit = clamp(0.62 + 2.4 * (bumps - Bumps(at + sunward)) - 0.9 * max(bumps - edge - 0.16, 0.0), 0.25, 1.0);

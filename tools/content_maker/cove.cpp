@@ -112,8 +112,6 @@ std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
       add(kind < 0.45f ? "pine-1.qzt" : kind < 0.9f ? "pine-2.qzt" : "oak-2.qzt", 0.65f, 1.3f);
     else if (kind < 0.08f)
       add("bush.qzt", 0.6f, 1.2f);
-    else if (kind < 0.2f && glm::length(land.SlopeAt(at)) < 0.12f)
-      add("tufts.qzt", 0.9f, 1.1f);
   }
   return plants;
 }

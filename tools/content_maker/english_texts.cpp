@@ -30,6 +30,43 @@ constexpr struct {
     {"Egy eredeti modell nem tölthető be. A részletek a diagnosztikában szerepelnek.",
      "An original model can't be loaded. The diagnostics tell more."},
 
+    // Maps
+    {"Ehhez a pályához még hiányzik a Morv-erőforráscsomag.\nTechnikai pályapozíció: %d, %d. A karakter "
+     "helyét nem "
+     "módosítottam.",
+     "This map's Morv content package is still missing.\nTechnical map position: %d, %d. Your character "
+     "stays where "
+     "it is."},
+    {"A karakter alatti pályarész hiányzik a csomagból. A helyét nem módosítottam.",
+     "The part of the map below your character is missing. Your character stays where it is."},
+    {"A pályarész hiányos.", "This part of the map is incomplete."},
+    {"A pálya talajtextúrája hiányzik.", "The map's ground textures are missing."},
+    {"A pályarész magasság- vagy ütközési adata hiányos.",
+     "This part of the map lacks heights or collisions."},
+    {"A pálya épületei nem tölthetők be. Kérlek, frissítsd a mobilos tesztklienst.",
+     "The map's buildings can't be loaded. Please update the mobile test client."},
+    {"A pálya növényzete nem tölthető be. Kérlek, frissítsd a mobilos tesztklienst.",
+     "The map's plants can't be loaded. Please update the mobile test client."},
+    {"A pálya eredeti híd- és korlátadatai nem tölthetők be. Kérlek, frissítsd a mobilos tesztklienst.",
+     "The map's bridges and barriers can't be loaded. Please update the mobile test client."},
+    {"A pálya néhány modellje vagy textúrája hiányzik. A hiányos pályát nem nyitottam meg; kérlek, frissítsd "
+     "a "
+     "tesztklienst.",
+     "Some of the map's models or textures are missing, so it wasn't opened. Please update the test client."},
+    {"A templompálya járható. Az eredeti PC-forrásból is hiányzó 19 fa még nem jelenik meg; a terep ütközése "
+     "változatlan.",
+     "You can walk on the temple's map. 19 trees that the PC's own content lacks don't show yet; where one "
+     "can walk "
+     "is unchanged."},
+
+    // Graphics
+    {"A készülék nem támogatja az utófeldolgozást.", "This device can't work over the picture."},
+    {"A mélységi árnyékolás ezen a készüléken nem támogatott.", "This device can't shade corners."},
+    {"HDR helyett normál színtartományú feldolgozás aktív.",
+     "Colours have their normal range instead of HDR."},
+    {"%s · fényudvar · FXAA", "%s · bloom · FXAA"},
+    {"%s · fényudvar · mélységi árnyékolás · FXAA", "%s · bloom · ambient occlusion · FXAA"},
+
     // Login and characters
     {"Írd be a Halvanor-fiók felhasználónevét.", "Enter the user name of your Halvanor account."},
     {"A felhasználónév legfeljebb 30 bájtos lehet.", "The user name can have at most 30 bytes."},

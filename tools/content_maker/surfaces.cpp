@@ -357,17 +357,6 @@ Image NeedleTexture() {  // branches that hang a little
   return image;
 }
 
-Image BladesTexture() {
-  Image image = Paint([](Vec2) { return Color{0.36f, 0.44f, 0.18f, 0}; });
-  for (int i = 0; i < 60; ++i) {
-    const Vec2 foot{92 + 72 * Random(i, 0, 62), 255};
-    const Vec2 up{(foot.x - 128) * 1.7f + 60 * (Random(i, 1, 62) - 0.5f), -(70 + 170 * Random(i, 2, 62))};
-    const Color green = Lerp({0.30f, 0.38f, 0.14f}, {0.52f, 0.57f, 0.26f}, Random(i, 3, 62));
-    Draw(image, {foot, up, 11, Shade(green, 0.75f), green});
-  }
-  return image;
-}
-
 Image ReedsTexture() {
   Image image = Paint([](Vec2) { return Color{0.36f, 0.40f, 0.20f, 0}; });
   for (int i = 0; i < 46; ++i) {

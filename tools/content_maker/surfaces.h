@@ -27,5 +27,4 @@ Image PaintTexture();   // red, and old
 Image BarkTexture();
 Image LeafTexture();  // a twig with holes around the leaves
 Image NeedleTexture();
-Image BladesTexture();  // a tuft of grass as seen from the side
 Image ReedsTexture();

@@ -56,18 +56,6 @@ std::vector<QzTreePart> Parts(std::unique_ptr<Mesh> wood, const char* foliage, s
   return parts;
 }
 
-// Plants of one picture each, that stand about within some metres.
-std::vector<QzTreePart> Patch(const char* picture, uint32_t seed, int count, float radius, Vec2 sizes) {
-  auto leaves = std::make_unique<Mesh>();
-  for (int i = 0; i < count; ++i) {
-    const float angle = 6.2832f * Random(i, 0, seed), away = radius * std::sqrt(Random(i, 1, seed));
-    const float half = glm::mix(sizes.x, sizes.y, Random(i, 2, seed)) / 2;
-    AddTwig(*leaves, {away * std::cos(angle), 0.92f * half, away * std::sin(angle)}, {0, 1, 0}, half,
-            Random(i, 3, seed));
-  }
-  return Parts(nullptr, picture, std::move(leaves));
-}
-
 std::vector<QzTreePart> Tree(uint32_t seed, const Crown& crown, float trunk, int branches) {
   auto wood = std::make_unique<Mesh>(), leaves = std::make_unique<Mesh>();
   const Vec3 fork{0.2f * (Random(0, 0, seed) - 0.5f), crown.middle.y - 0.55f * crown.half.y, 0};
@@ -125,5 +113,13 @@ std::vector<QzTreePart> Bush(uint32_t seed) {
                std::move(Tree(seed, {{0, 0.65f, 0}, {1.0f, 0.75f, 1.0f}, 46, 0.5f}, 0.05f, 3)[1].mesh));
 }
 
-std::vector<QzTreePart> Tufts(uint32_t seed) { return Patch("blades.tga", seed, 26, 3.6f, {0.35f, 0.8f}); }
-std::vector<QzTreePart> Reeds(uint32_t seed) { return Patch("reeds.tga", seed, 22, 1.8f, {1.1f, 1.9f}); }
+std::vector<QzTreePart> Reeds(uint32_t seed) {
+  auto reeds = std::make_unique<Mesh>();
+  for (int i = 0; i < 22; ++i) {
+    const float angle = 6.2832f * Random(i, 0, seed), away = 1.8f * std::sqrt(Random(i, 1, seed));
+    const float half = 0.55f + 0.4f * Random(i, 2, seed);
+    AddTwig(*reeds, {away * std::cos(angle), 0.92f * half, away * std::sin(angle)}, {0, 1, 0}, half,
+            Random(i, 3, seed));
+  }
+  return Parts(nullptr, "reeds.tga", std::move(reeds));
+}

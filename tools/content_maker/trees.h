@@ -10,5 +10,4 @@ std::vector<QzTreePart> Poplar(uint32_t seed);
 std::vector<QzTreePart> Pine(uint32_t seed);
 
 std::vector<QzTreePart> Bush(uint32_t seed);
-std::vector<QzTreePart> Tufts(uint32_t seed);  // of grass, on level ground a few metres around
-std::vector<QzTreePart> Reeds(uint32_t seed);
+std::vector<QzTreePart> Reeds(uint32_t seed);  // some metres of them

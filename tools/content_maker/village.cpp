@@ -152,8 +152,6 @@ std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
         add(kind < 0.4f ? "oak-1.qzt" : kind < 0.8f ? "oak-2.qzt" : "poplar.qzt", 0.75f, 1.35f);
     } else if (kind < 0.10f) {
       add("bush.qzt", 0.7f, 1.3f);
-    } else if (kind < 0.22f && toMiddle < 120 && glm::length(land.SlopeAt(at)) < 0.12f) {
-      add("tufts.qzt", 0.9f, 1.1f);
     }
   }
   return plants;

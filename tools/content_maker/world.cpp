@@ -26,7 +26,7 @@ void WriteTextures(const ContentFolder& assets) {
                   {"textures/canvas", CanvasTexture},       {"textures/paint", PaintTexture},
                   {"textures/iron", IronTexture},           {"vegetation/bark", BarkTexture},
                   {"vegetation/leaves", LeafTexture},       {"vegetation/needles", NeedleTexture},
-                  {"vegetation/blades", BladesTexture},     {"vegetation/reeds", ReedsTexture}};
+                  {"vegetation/reeds", ReedsTexture}};
   for (const auto& [name, paint] : textures)
     assets.Write(std::string("world/") + name + ".tga", WriteTga(paint()));
 }
@@ -36,7 +36,7 @@ void WritePlants(const ContentFolder& assets) {
     const char* name;
     std::vector<QzTreePart> parts;
   } plants[] = {{"oak-1", BroadTree(5)}, {"oak-2", BroadTree(8)}, {"poplar", Poplar(3)}, {"pine-1", Pine(4)},
-                {"pine-2", Pine(6)},     {"bush", Bush(7)},       {"tufts", Tufts(2)},   {"reeds", Reeds(9)}};
+                {"pine-2", Pine(6)},     {"bush", Bush(7)},       {"reeds", Reeds(9)}};
   for (const auto& [name, parts] : plants)
     assets.Write(std::string("world/vegetation/") + name + ".qzt", TreeModelFile(parts));
 }
