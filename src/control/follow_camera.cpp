@@ -27,7 +27,10 @@ float QzCameraZoomPolicy::Clamp(float distance) {
   return std::isfinite(distance) ? std::clamp(distance, nearest, farthest) : usual;
 }
 
-void FollowCamera::StandBehind(float facing) { yaw = 180 - facing; }
+void FollowCamera::StandBehind(float facing) {
+  yaw = 180 - facing;
+  clearCameraDistance = 0;
+}
 
 void FollowCamera::Follow() {
   if (!game.view) return;
