@@ -4,12 +4,14 @@
 #include <cmath>
 #include <limits>
 
+#include "actors/actors.h"
 #include "control/camera_obstruction.h"
 #include "core/game.h"
 #include "core/layers.h"
 #include "engine/engine.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 #include "world/foliage_camera_cut.h"
 #include "world/pc_world_view.h"
@@ -19,6 +21,7 @@ namespace {
 constexpr float usual = 12, nearest = 2.2f, farthest = 25;  // m
 constexpr float eyeHeight = 1.2f;                           // m over the ground; what it looks at
 constexpr float size = 0.2f;                                // m around the camera that stay free
+constexpr float tooNear = 0.7f;                             // m; one would see the own figure from within
 constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer | 1u << surfaceLayer;
 
 }  // namespace
@@ -30,6 +33,13 @@ float QzCameraZoomPolicy::Clamp(float distance) {
 void FollowCamera::StandBehind(float facing) {
   yaw = 180 - facing;
   clearCameraDistance = 0;
+}
+
+void FollowCamera::ShowOwnFigure(bool shows) {
+  const Actor* own = game.actors->Own();
+  if (own && own->node && !(shows && ownFigureShows))
+    for (MeshRenderer* part : own->node->FindBelow<MeshRenderer>()) part->SetEnabled(shows);
+  ownFigureShows = shows;
 }
 
 void FollowCamera::Follow() {
@@ -44,6 +54,7 @@ void FollowCamera::Follow() {
   Node& camera = game.view->GetNode();
   camera.SetPosition(target + direction * clearCameraDistance);
   camera.LookAt(target);
+  ShowOwnFigure(clearCameraDistance >= tooNear);
   QzFoliageCameraCutV147::Bind(*game.view, target);
   camera.FindOrAdd<QzPcWorldView>().Configure(true);
 }

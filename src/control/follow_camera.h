@@ -18,6 +18,9 @@ class FollowCamera {
   float distance = 12;        // m that the player wants
 
  private:
+  void ShowOwnFigure(bool shows);
+
   QzMorvGame& game;
+  bool ownFigureShows = true;
   float clearCameraDistance = 0;  // m at which it is; 0: nowhere yet
 };

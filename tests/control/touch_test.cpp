@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "actors/actors.h"
 #include "control/control.h"
 #include "engine/device/preferences.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 #include "tests/control/in_the_village.h"
 #include "world/world_projection.h"
@@ -87,6 +90,20 @@ TEST(Camera, TurnsAsFastAsThePlayerLikes) {
     client.Stroke(openWorld, {100, 0}, 0.1);
     EXPECT_NEAR(client.game.control->Yaw() - before, 14 * factor, 0.01) << chosen;
   }
+}
+
+TEST(Camera, NeverLooksOutOfTheOwnFigure) {
+  Touching client;
+  client.WalkTo({-30, 4});  // up to a house
+  const auto seen = [&](float yaw) {
+    client.game.control->Look(yaw, 34);
+    client.Frames(1);
+    const auto parts = client.game.actors->Own()->node->FindBelow<MeshRenderer>();
+    return std::ranges::count_if(parts, &MeshRenderer::Enabled);
+  };
+  EXPECT_GT(seen(280), 0) << "from the square";
+  EXPECT_EQ(seen(100), 0) << "from the wall";
+  EXPECT_GT(seen(280), 0);
 }
 
 TEST(Walking, GoesOnWhileTheInventoryIsOpen) {

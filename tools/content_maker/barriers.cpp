@@ -1,8 +1,11 @@
 #include "barriers.h"
 
+#include <algorithm>
+
 #include "buildings.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
+#include "map_writer.h"
 
 namespace {
 
@@ -27,18 +30,28 @@ struct Barriers {
   std::vector<Barrier> profiles;
 };
 
-Quad BridgeWall(float x) {
-  constexpr float z = bridgeLength / 2, low = -1, high = 2;  // m
-  return {{{x, low, -z}, {x, low, z}, {x, high, -z}, {x, high, z}}};
+Quad Wall(Vec2 from, Vec2 to) {
+  constexpr float low = -1, high = 2;  // m
+  return {{{from.x, low, from.y}, {to.x, low, to.y}, {from.x, high, from.y}, {to.x, high, to.y}}};
+}
+
+Quad BridgeWall(float x) { return Wall({x, -bridgeLength / 2}, {x, bridgeLength / 2}); }
+
+Barrier Walls(const Thing& house) {
+  const Vec2 a = house.size / 2.0f, b{a.x, -a.y};
+  return {house.model, {Wall(a, b), Wall(b, -a), Wall(-a, -b), Wall(-b, a)}, {}};
 }
 
 }  // namespace
 
 void WriteBarriers(const ContentFolder& assets, const std::string& map, const std::string& bridge,
-                   const std::string& gate) {
+                   const std::string& gate, std::span<const Thing> houses) {
   constexpr float wall = bridgeWidth / 2 - 0.15f;
-  const Barriers barriers{.profiles = {{bridge, {BridgeWall(-wall), BridgeWall(wall)}, {}},
-                                       {gate, {}, {{{-gatePost, -1, 0}, 1, 6}, {{gatePost, -1, 0}, 1, 6}}}}};
+  Barriers barriers{.profiles = {{bridge, {BridgeWall(-wall), BridgeWall(wall)}, {}},
+                                 {gate, {}, {{{-gatePost, -1, 0}, 1, 6}, {{gatePost, -1, 0}, 1, 6}}}}};
+  for (const Thing& house : houses)
+    if (std::ranges::find(barriers.profiles, house.model, &Barrier::mesh) == barriers.profiles.end())
+      barriers.profiles.push_back(Walls(house));
   assets.Write("world/bridge-v119/" + map + ".json", WriteRecord(barriers));
   assets.Write("world/bridge-v119/index.txt", map + '\n');
 }

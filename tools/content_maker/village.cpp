@@ -161,7 +161,8 @@ std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
 
 void MakeVillage(const ContentFolder& assets, Models& models) {
   const VillageLand land;
-  MapPlan plan{"kelvor2_map_a1", villageColumns, villageRows, baseX, baseY, land, Houses(models), {}};
+  const std::vector<Thing> houses = Houses(models);
+  MapPlan plan{"kelvor2_map_a1", villageColumns, villageRows, baseX, baseY, land, houses, {}};
   FurnishHouses(models, plan.things);
   FurnishSquare(models, plan.things);
   BuildSmithy(models, plan.things);
@@ -170,5 +171,5 @@ void MakeVillage(const ContentFolder& assets, Models& models) {
   plan.plants = Plants(land, plan.things);
   WriteMap(assets, plan);
   WriteWorldEffects(assets, plan, village);
-  WriteBarriers(assets, plan.key, models.Add(Bridge()), models.Add(Gate()));
+  WriteBarriers(assets, plan.key, models.Add(Bridge()), models.Add(Gate()), houses);
 }
