@@ -54,7 +54,8 @@ void Stick::Steer(const Touch& touch, Vec2 point, bool mayLock) {
 }
 
 void Stick::LetLostFingerGo(const Input& input) {
-  if (Held() && !input.FindTouch(joystickFinger)) Release();
+  const bool there = HeldBy(mouse) ? input.GetMouse().Held() : input.FindTouch(joystickFinger) != nullptr;
+  if (Held() && !there) Release();
 }
 
 void Stick::UseKeys(Vec2 keys) {

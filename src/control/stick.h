@@ -8,6 +8,8 @@ struct Touch;
 // The stick under the player's thumb, and the lock above it that keeps the character running.
 class Stick {
  public:
+  static constexpr int mouse = 2147483647;  // holds it as a finger does
+
   Vec2 joystick{0};             // what it asks for: x right, y up; of length 0..1
   float runLockDistance = 1.5;  // of the lock from the stick; the player's choice
 

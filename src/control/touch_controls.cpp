@@ -74,8 +74,12 @@ void TouchControls::PollPinch() {
 
 void TouchControls::UsePointer() {
   const Mouse& mouse = game.GetEngine().input.GetMouse();
-  if (mouse.Pressed() && !fingers.CameraGestureBlocksClick() && WorldPoint(ScreenToUI(mouse.position)))
+  const Vec2 point = ScreenToUI(mouse.position);
+  const Touch hand{Stick::mouse, TouchPhase::Moved, mouse.position};
+  if (mouse.Pressed() && !NoticeHit(point) && !stick.Take(hand, point) && WorldPoint(point) &&
+      !fingers.CameraGestureBlocksClick())
     picking.Pick(mouse.position);
+  if (stick.HeldBy(Stick::mouse)) stick.Steer(hand, point);
   if (mouse.Held(MouseButton::Right)) {
     camera.yaw += mouse.motion.x * mouseTurn;
     camera.pitch = std::clamp(camera.pitch - mouse.motion.y * mouseTilt, mouseLowest, mouseHighest);

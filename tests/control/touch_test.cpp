@@ -81,6 +81,19 @@ TEST(Picking, HousesHideWhoIsBehind) {
   EXPECT_EQ(client.server->Calls("target"), before);
 }
 
+TEST(Walking, TheMouseHoldsTheStickToo) {
+  Touching client;
+  client.engine.input.MouseMove({103.5f, 199.5f});
+  client.engine.input.MouseDown();
+  client.Frames(1);
+  client.engine.input.MouseMove({103.5f, 259.5f});
+  client.Seconds(0.5);
+  EXPECT_GT(client.Place().y, 2);
+  client.engine.input.MouseUp();
+  client.Frames(2);
+  EXPECT_FALSE(client.game.control->Walking());
+}
+
 TEST(Camera, TurnsAsFastAsThePlayerLikes) {
   Touching client;
   for (const auto& [chosen, factor] : {std::pair{1.0f, 1.0f}, {0.5f, 0.5f}, {9.0f, 1.6f}}) {
