@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
 #include "control/follow_camera.h"
 #include "core/game.h"
@@ -61,15 +60,15 @@ bool TouchControls::WorldPoint(Vec2 point) const {
 }
 
 void TouchControls::PollPinch() {
-  std::vector<QzPinchZoom::Touch> touches;
+  cameraTouches.clear();
   for (const Touch& touch : game.GetEngine().input.Touches())
-    touches.push_back({.id = touch.finger,
-                       .x = touch.position.x,
-                       .y = touch.position.y,
-                       .began = touch.phase == TouchPhase::Began,
-                       .ended = touch.Lifted(),
-                       .eligible = WorldPoint(ScreenToUI(touch.position))});
-  fingers.Pinch(touches);
+    cameraTouches.push_back({.id = touch.finger,
+                             .x = touch.position.x,
+                             .y = touch.position.y,
+                             .began = touch.phase == TouchPhase::Began,
+                             .ended = touch.Lifted(),
+                             .eligible = WorldPoint(ScreenToUI(touch.position))});
+  fingers.Pinch(cameraTouches);
 }
 
 void TouchControls::UsePointer() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <string_view>
+#include <vector>
 
 #include "control/camera_fingers.h"
 #include "control/control_carry.h"
@@ -35,6 +36,7 @@ class TouchControls {
   FollowCamera& camera;
   Stick stick;
   CameraFingers fingers;
+  std::vector<QzPinchZoom::Touch> cameraTouches;  // of this frame
   WorldPicking picking;
   QzInventoryControlCarry inventoryCarry;
 };
