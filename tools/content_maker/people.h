@@ -25,6 +25,8 @@ Model PlayerHair(int race, const std::string& texture);
 Model Hair(bool woman, HairStyle style, const Color& color, const std::string& texture);
 Model Held(Weapon weapon, const std::string& texture);
 Model Smith(const std::string& texture);
+inline constexpr int villagers = 4;
+Model Villager(int number, const std::string& texture);
 
 class FigureSkin;
 Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& texture, int side);

@@ -109,7 +109,6 @@ Binding Body::Trunk() const {
     chain.push_back(skeleton.Find(std::string("Bip01 ") + name));
   return Along(skeleton, chain, 0.05f);
 }
-Binding Body::Hips() const { return Fixed(skeleton.Find("Bip01 Pelvis")); }
 Binding Body::Head() const { return Fixed(skeleton.Find("Bip01 Head")); }
 
 Binding Body::Arm() const {
@@ -141,7 +140,7 @@ Binding Body::Skirt() const {
 }
 
 void Body::AddTrunk(const Paint& paint) {
-  surface.Add({.cells = {16, 13},
+  surface.Add({.cells = {16, 11},
                .shape = Tube(TrunkRings(looks)),
                .paint = paint,
                .bones = Trunk(),
@@ -164,7 +163,7 @@ void Body::AddArms(const Paint& paint) {
                                       {0.47f, 0.032f},
                                       {0.535f, 0.029f}})
     rings.push_back({top + armWay * along, radius * thick, radius * thick, radius * thick});
-  surface.Add({.cells = {9, 12},
+  surface.Add({.cells = {8, 11},
                .shape = Tube(rings),
                .paint = paint,
                .bones = Arm(),
@@ -181,7 +180,7 @@ void Body::AddHands(const Paint& paint) {
     return Hoop{at(along, in), thick * size, wide * size, wide * size, 2.6f};
   };
   // The fingers bend around the grip.
-  surface.Add({.cells = {8, 9},
+  surface.Add({.cells = {8, 8},
                .shape = Tube({ring(-0.02f, 0, 0.026f, 0.028f), ring(0.02f, 0, 0.022f, 0.036f),
                               ring(0.055f, -0.004f, 0.019f, 0.045f), ring(0.090f, -0.006f, 0.017f, 0.047f),
                               ring(0.118f, 0.006f, 0.014f, 0.045f), ring(0.122f, 0.030f, 0.013f, 0.043f),
@@ -217,9 +216,8 @@ void Body::AddLegs(const Paint& paint) {
   add(down(hip, knee, 0.92f), 0.055f, 0.058f, 0.054f);
   add(down(knee, ankle, 0.05f), 0.053f, 0.056f, 0.052f);
   add(down(knee, ankle, 0.28f), 0.053f, 0.046f, 0.066f);
-  add(down(knee, ankle, 0.60f), 0.041f, 0.037f, 0.048f);
-  add(down(knee, ankle, 0.95f), 0.033f, 0.034f, 0.036f);
-  surface.Add({.cells = {9, 12},
+  add(down(knee, ankle, 0.68f), 0.038f, 0.036f, 0.044f);  // the rest is in the boots
+  surface.Add({.cells = {8, 9},
                .shape = Tube(rings),
                .paint = paint,
                .bones = Leg(),
@@ -242,7 +240,7 @@ void Body::AddFeet(const Paint& paint, float shaft) {
     leg.push_back({place(y), wide(y), wide(y), wide(y) + 0.008f});
   }
   leg.push_back({{ankle.x, 0.03f, ankle.z}, 0.040f * size, 0.050f * size, 0.046f * size});
-  surface.Add({.cells = {9, 6},
+  surface.Add({.cells = {8, 6},
                .shape = Tube(leg),
                .paint = paint,
                .bones = Leg(),
@@ -263,7 +261,7 @@ void Body::AddFeet(const Paint& paint, float shaft) {
       ring(0.155f, 0.040f, 0.020f), ring(0.180f, 0.022f, 0.010f),  ring(0.184f, 0, 0)};
   foot.front().back = foot.back().back = 0;
   surface.Add(
-      {.cells = {8, 8},
+      {.cells = {8, 7},
        .shape = Tube(foot, {0, 1, 0}),
        .paint = paint,
        .bones = Along(skeleton, {skeleton.Find("Bip01 R Foot"), skeleton.Find("Bip01 R Toe0")}, 0.02f),

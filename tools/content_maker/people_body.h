@@ -29,7 +29,6 @@ class Body {
   // A ring around the trunk at a height, `out` m off it.
   Hoop Around(float y, float out) const;
   Binding Trunk() const;  // bends with the spine
-  Binding Hips() const;
   Binding Head() const;
   Binding Arm() const;
   Binding Leg() const;

@@ -26,7 +26,7 @@ std::function<Vec3(Vec2)> SkirtShape(const Body& body, float top, float bottom, 
 }  // namespace
 
 void AddSkirt(Body& body, float top, float bottom, float flare, const Paint& paint, IVec2 pixels) {
-  body.surface.Add({.cells = {20, 6},
+  body.surface.Add({.cells = {18, 5},
                     .shape = SkirtShape(body, top, bottom, flare),
                     .paint = paint,
                     .bones = body.Skirt(),
@@ -34,6 +34,7 @@ void AddSkirt(Body& body, float top, float bottom, float flare, const Paint& pai
 }
 
 void AddPanels(Body& body, const Hanging& panel, const Paint& paint) {
+  const bool both = panel.to <= 0.5f;  // else it hangs in the middle
   const auto skirt = SkirtShape(body, panel.top, panel.bottom, panel.flare);
   const auto shape = [=](Vec2 at) {
     const float narrow = 1 - 0.12f * (1 - at.y), middle = (panel.from + panel.to) / 2;
@@ -42,12 +43,12 @@ void AddPanels(Body& body, const Hanging& panel, const Paint& paint) {
     const float rim = 1 - std::pow(std::abs(2 * at.x - 1), 4.f);
     return place + Normalized(Vec3(place.x, 0, place.z)) * (0.004f + 0.012f * rim);
   };
-  body.surface.Add({.cells = {4, 4},
+  body.surface.Add({.cells = {both ? 4 : 8, 4},
                     .shape = shape,
                     .paint = paint,
                     .bones = body.Skirt(),
-                    .pixels = {48, 80},
-                    .both = true});
+                    .pixels = {both ? 48 : 96, 80},
+                    .both = both});
 }
 
 void AddCape(Body& body, float from, float to, float bottom, const Paint& paint, bool both) {
@@ -102,7 +103,7 @@ void AddShoulders(Body& body, float size, int shells, const Paint& paint, bool b
       return middle + Euler(0, 0, -24) * (out * Vec3(1.02f, 0.86f, 1.08f) * radius * rim);
     };
     body.surface.Add(
-        {.cells = {9, 5}, .shape = bowl, .paint = paint, .bones = bones, .pixels = {72, 48}, .both = both});
+        {.cells = {8, 4}, .shape = bowl, .paint = paint, .bones = bones, .pixels = {72, 48}, .both = both});
   }
 }
 
@@ -116,7 +117,7 @@ void AddCuffs(Body& body, float from, float to, float out, float flare, const Pa
     const float radius = glm::mix(0.048f, 0.030f, along) * thick + out + flare * t * t;
     rings.push_back({glm::mix(elbow, wrist, along), radius, radius, radius});
   }
-  body.surface.Add({.cells = {9, 3},
+  body.surface.Add({.cells = {8, 3},
                     .shape = Tube(rings),
                     .paint = paint,
                     .bones = body.Arm(),
@@ -138,5 +139,5 @@ void AddScarf(Body& body, float thick, const Paint& paint) {
                         thick * fold;
   };
   body.surface.Add(
-      {.cells = {16, 7}, .shape = ring, .paint = paint, .bones = body.Trunk(), .pixels = {128, 48}});
+      {.cells = {14, 6}, .shape = ring, .paint = paint, .bones = body.Trunk(), .pixels = {128, 48}});
 }

@@ -10,8 +10,8 @@ struct Hem {
 void AddWrap(Body& body, const std::vector<Hem>& hems, IVec2 cells, const Paint& paint, IVec2 pixels);
 // From the belt down, swinging with the legs. `flare`: how much wider it is at its end.
 void AddSkirt(Body& body, float top, float bottom, float flare, const Paint& paint, IVec2 pixels = {176, 80});
-// Plates or cloths that hang over the skirt, on both sides. `from` and `to`: around it, 0.5 is the front's
-// middle.
+// Plates or cloths that hang over the skirt, on both sides or in the middle. `from` and `to`: around it, 0.5
+// is the front's middle.
 struct Hanging {
   float from, to, top, bottom, flare;
 };

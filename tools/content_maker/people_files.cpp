@@ -136,7 +136,15 @@ void MakeCreatures(const ContentFolder& assets) {
     assets.Write(path, WriteFigure(figure));
   };
   Write(assets, smith + "model.gr2", Smith(smith + "body.tga"));
-  clip(smith + "wait.gr2", Waiting(PeopleBones(false), Weapon::Hammer));
+  clip(smith + "wait.gr2", WaitingWithHammer(PeopleBones(false)));
+
+  constexpr std::array villagerRaces{9004, 9010, 18861, 20009};
+  static_assert(villagerRaces.size() == villagers);
+  for (int i = 0; i < villagers; ++i) {
+    const std::string folder = "actors/base/" + std::to_string(villagerRaces[static_cast<size_t>(i)]) + '/';
+    Write(assets, folder + "model.gr2", Villager(i, folder + "body.tga"));
+    assets.Write(folder + "wait.gr2", Link(ClipFolder(i % 2 == 0, general) + "wait.gr2"));
+  }
 
   Write(assets, dog + "model.gr2", WildDog(dog + "body.tga"));
   const DogClips moves = WildDogClips();

@@ -46,7 +46,7 @@ void AddCap(Body& head, float volume, const Paint& paint) {
                        headSize;
   };
   head.surface.Add(
-      {.cells = {24, 9}, .shape = cap, .paint = paint, .bones = head.Head(), .pixels = {176, 96}});
+      {.cells = {22, 8}, .shape = cap, .paint = paint, .bones = head.Head(), .pixels = {176, 96}});
 }
 
 // Hair that lies together and ends in a point. Places are from the middle of the head.
@@ -73,7 +73,7 @@ void AddTail(Body& head, float width, float length, const Paint& paint) {
        {std::pair{0.1f, 0.55f}, {0.45f, 1.f}, {0.8f, 0.95f}, {1.15f, 0.62f}, {1.5f, 0.f}})
     rings.push_back({root + way * t * length + Vec3(0, 0, -0.03f * t), width * part, width * 0.6f * part,
                      width * 0.7f * part});
-  head.surface.Add({.cells = {8, 9},
+  head.surface.Add({.cells = {8, 7},
                     .shape = Tube(rings),
                     .paint = paint,
                     .bones = Along(head.skeleton, {head.skeleton.Find("Bip01 Head"), first, second}, 0.04f),
@@ -136,8 +136,8 @@ void AddHair(Body& head, HairStyle style, const Color& band) {
                                              {{0.062f, 0.030f, -0.066f}, {0.22f, -0.50f, -0.84f}},
                                              {{0.024f, 0.040f, -0.098f}, {0.15f, -0.60f, -0.80f}}};
     for (const auto& [root, way] : tufted) {
-      const Vec3 over = root + Normalized(root) * 0.022f + way * length * 0.45f;
-      lock(root * 0.94f, over, root + way * length, 0.042f, 0.018f);
+      const Vec3 over = root + Normalized(root) * (0.010f + 0.10f * length) + way * length * 0.45f;
+      lock(root * 0.94f, over, root + way * length, 0.040f, 0.007f + 0.09f * length);
     }
   };
   switch (style) {
@@ -178,7 +178,34 @@ void AddHair(Body& head, HairStyle style, const Color& band) {
       fringe(0.004f);
       temples(0.080f);
       break;
+    case HairStyle::Cropped:
+      AddCap(head, 0.010f, paint);
+      break;
   }
+}
+
+void AddKerchief(Body& head, const Paint& paint) {
+  AddCap(head, 0.016f, paint);
+  // Its corner hangs down at the back, over the knot.
+  const auto corner = [](Vec2 at) {
+    const float wide = 0.066f * (1 - at.y) + 0.004f, x = (1 - 2 * at.x) * -wide;
+    return OnHead({x, -0.030f - 0.105f * at.y, -0.112f + 9 * x * x - 0.012f * at.y});
+  };
+  head.surface.Add(
+      {.cells = {5, 4}, .shape = corner, .paint = paint, .bones = head.Head(), .pixels = {48, 40}});
+}
+
+void AddHat(Body& head, const Paint& paint) {
+  const auto ring = [](float y, float size) {
+    return Hoop{OnHead({0, y, -0.010f - 0.1f * (y - 0.07f)}), size * 0.94f, size * 1.04f, size * 1.08f};
+  };
+  head.surface.Add({.cells = {18, 10},
+                    .shape = Tube({ring(0.178f, 0), ring(0.180f, 0.050f), ring(0.168f, 0.082f),
+                                   ring(0.100f, 0.100f), ring(0.074f, 0.113f), ring(0.066f, 0.170f),
+                                   ring(0.078f, 0.182f), ring(0.064f, 0.174f), ring(0.062f, 0.104f)}),
+                    .paint = paint,
+                    .bones = head.Head(),
+                    .pixels = {96, 64}});
 }
 
 void AddBeard(Body& head) {
@@ -195,6 +222,10 @@ void AddBeard(Body& head) {
   };
   head.surface.Add(
       {.cells = {14, 6}, .shape = beard, .paint = paint, .bones = head.Head(), .pixels = {96, 48}});
+  AddMoustache(head);
+}
+
+void AddMoustache(Body& head) {
   AddLock(head, {0.002f, -0.050f, 0.102f}, {0.024f, -0.052f, 0.116f}, {0.040f, -0.078f, 0.100f}, 0.013f,
-          0.010f, paint);
+          0.010f, Strands(head.looks.hair));
 }

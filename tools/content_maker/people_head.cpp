@@ -131,12 +131,12 @@ void Body::AddHead() {
     const Vec3 from = (spot.place - headMiddle) / size;
     Color color = from.z > 0.02f ? Face(l, from).Get() : l.skin;
     // Where hair grows, the skin has its colour: above the forehead, and down to the neck at the back.
-    const float line = glm::mix(-0.062f, 0.082f - 5 * from.x * from.x, SmoothStep((from.z + 0.01f) / 0.05f));
+    const float line = glm::mix(-0.062f, 0.082f - 5 * from.x * from.x, SmoothStep((from.z + 0.045f) / 0.04f));
     color = Lerp(color, Shade(l.hair, 0.9f), l.stout > 1 ? 0 : SmoothStep((from.y - line) / 0.012f + 0.5f));
     return color;
   };
   surface.Add(
-      {.cells = {24, 21}, .shape = HeadShape(looks), .paint = face, .bones = Head(), .pixels = {256, 190}});
+      {.cells = {22, 19}, .shape = HeadShape(looks), .paint = face, .bones = Head(), .pixels = {256, 190}});
 
   const auto skin = [l](const Spot& spot) {
     return Lerp(l.skin, {0.80f, 0.42f, 0.34f}, 0.18f * SmoothStep((spot.place.z - headMiddle.z) * 30));
@@ -153,7 +153,7 @@ void Body::AddHead() {
                .pixels = {24, 16},
                .both = true});
   const float thick = (looks.woman ? 0.046f : 0.060f) * looks.stout;
-  surface.Add({.cells = {10, 3},
+  surface.Add({.cells = {9, 3},
                .shape = Tube({{{0, 1.600f, 0.000f}, thick * 0.95f, thick * 0.9f, thick},
                               {{0, 1.555f, -0.004f}, thick, thick * 0.95f, thick},
                               {{0, 1.500f, -0.012f}, thick * 1.08f, thick, thick * 1.1f},

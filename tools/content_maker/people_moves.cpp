@@ -6,6 +6,8 @@
 
 namespace {
 
+using Key = StanceKey<Stance>;
+
 float Wave(float phase) { return std::sin(phase * glm::two_pi<float>()); }
 
 // One foot in a step: on the ground it goes back as fast as the ground, then it swings ahead.
@@ -141,6 +143,34 @@ Figure Waiting(const Skeleton& bones, Weapon weapon) {
   });
 }
 
+Figure WaitingWithHammer(const Skeleton& bones) {
+  const Stance shouldered = Standing(Weapon::Hammer);
+  Stance raised = shouldered;  // over the palm of the left hand
+  raised.rightHand = {-0.04f, -0.30f, 0.30f};
+  raised.rightHeld = {-0.62f, 0.50f, 0.60f};
+  raised.leftHand = {0.06f, -0.37f, 0.33f};
+  raised.leftHeld = {0.95f, 0.05f, 0.30f};
+  raised.chest = {6, -4, 0};
+  raised.head = {16, -8, 0};
+  Stance meets = raised;
+  meets.rightHand.y -= 0.02f;
+  meets.rightHeld = {-0.72f, 0.02f, 0.68f};
+  meets.leftHand.y -= 0.03f;
+  Stance looksUp = shouldered;
+  looksUp.head = {0, 18, 0};
+  const std::array keys{Key{0, shouldered},   Key{1.4f, looksUp}, Key{2.6f, looksUp}, Key{3.6f, shouldered},
+                        Key{4.5f, raised},    Key{4.75f, meets},  Key{5.1f, raised},  Key{5.35f, meets},
+                        Key{5.7f, raised},    Key{5.95f, meets},  Key{6.5f, raised},  Key{7.6f, shouldered},
+                        Key{9.0f, shouldered}};
+  return Motion(bones, {keys.back().time, true}, [&](float time) {
+    Stance s = At(keys, time);
+    const float breath = Wave(time / 3);
+    s.hips.y += 0.004f * breath - 0.004f;
+    s.chest.x -= 1.3f * breath;
+    return s;
+  });
+}
+
 Figure Going(const Skeleton& bones, Weapon weapon, float speed) {
   const float run = SmoothStep((speed - 1.8f) / 2.2f);
   const float seconds = glm::mix(1.02f, 0.64f, run), duty = glm::mix(0.60f, 0.34f, run);
@@ -268,10 +298,8 @@ Figure Shooting(const Skeleton& bones) {
   nocked.rightHand = {-0.42f, 0.00f, 0.24f};
   Stance loosed = drawn;
   loosed.rightHand = {0.22f, 0.05f, 0.02f};
-  const std::array keys{StanceKey<Stance>{0, ready},      StanceKey<Stance>{0.20f, nocked},
-                        StanceKey<Stance>{0.46f, drawn},  StanceKey<Stance>{0.54f, drawn},
-                        StanceKey<Stance>{0.60f, loosed}, StanceKey<Stance>{0.74f, loosed},
-                        StanceKey<Stance>{1.0f, ready}};
+  const std::array keys{Key{0, ready},      Key{0.20f, nocked}, Key{0.46f, drawn}, Key{0.54f, drawn},
+                        Key{0.60f, loosed}, Key{0.74f, loosed}, Key{1.0f, ready}};
   return Motion(bones, {1}, [&](float time) { return At(keys, time); });
 }
 
@@ -282,11 +310,14 @@ Figure Striking(const Skeleton& bones, Weapon weapon, int blow) {
   const Blow& b = swordBlows[blow];
   const Stance ready = Standing(weapon);
   const auto key = [&](float part, const Moment& moment, float leap) {
-    return StanceKey<Stance>{part * blowSeconds, Struck(ready, weapon, moment, leap)};
+    return Key{part * blowSeconds, Struck(ready, weapon, moment, leap)};
   };
-  const std::array keys{StanceKey<Stance>{0, ready},          key(raisedAt, b.raised, b.leap),
-                        key(meetsAt, b.meets, b.leap * 0.4f), key(spentAt, b.spent, 0),
-                        key(heldUntil, b.spent, 0),           StanceKey<Stance>{blowSeconds, ready}};
+  const std::array keys{Key{0, ready},
+                        key(raisedAt, b.raised, b.leap),
+                        key(meetsAt, b.meets, b.leap * 0.4f),
+                        key(spentAt, b.spent, 0),
+                        key(heldUntil, b.spent, 0),
+                        Key{blowSeconds, ready}};
   return Motion(bones, {blowSeconds}, [&](float time) { return At(keys, time); });
 }
 
@@ -301,8 +332,8 @@ Figure BeingHit(const Skeleton& bones, Weapon weapon, int side) {
   hit.head += Vec3(-14 * way.z + 12, 0, 12 * way.x);
   hit.leftHand += Vec3(-0.06f, 0.16f, 0.14f);
   hit.rightHand += Vec3(0.08f, 0.08f, 0.06f);
-  const std::array keys{StanceKey<Stance>{0, ready}, StanceKey<Stance>{0.09f, hit},
-                        StanceKey<Stance>{0.15f, Mix(hit, ready, 0.1f)}, StanceKey<Stance>{seconds, ready}};
+  const std::array keys{Key{0, ready}, Key{0.09f, hit}, Key{0.15f, Mix(hit, ready, 0.1f)},
+                        Key{seconds, ready}};
   return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
 }
 
@@ -340,9 +371,7 @@ Figure Dying(const Skeleton& bones) {
   Stance bounces = lies;
   bounces.hips.y += 0.02f;
   bounces.chest.x -= 5;
-  const std::array keys{StanceKey<Stance>{0, ready},      StanceKey<Stance>{0.16f, hit},
-                        StanceKey<Stance>{0.62f, kneels}, StanceKey<Stance>{0.78f, kneels},
-                        StanceKey<Stance>{1.22f, lies},   StanceKey<Stance>{1.34f, bounces},
-                        StanceKey<Stance>{1.50f, lies},   StanceKey<Stance>{seconds, lies}};
+  const std::array keys{Key{0, ready},    Key{0.16f, hit},     Key{0.62f, kneels}, Key{0.78f, kneels},
+                        Key{1.22f, lies}, Key{1.34f, bounces}, Key{1.50f, lies},   Key{seconds, lies}};
   return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
 }

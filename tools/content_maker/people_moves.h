@@ -6,6 +6,7 @@
 enum class Weapon { None, Sword, Daggers, Bow, TwoHanded, Bell, Fan, Hammer };
 
 Figure Waiting(const Skeleton& bones, Weapon weapon);
+Figure WaitingWithHammer(const Skeleton& bones);  // who sometimes weighs it in the other hand
 // Feet that touch the ground move with it, at `speed`, m/s.
 Figure Going(const Skeleton& bones, Weapon weapon, float speed);
 inline constexpr int blows = 8;  // of a combo; the first is also the usual attack
