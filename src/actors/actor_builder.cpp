@@ -58,12 +58,20 @@ void ActorBuilder::BuildModel(Actor& view, bool own) {
   if (!human) look.overrides = tables.RemapsOf(race);
   view.model = view.node->Add<QzMorvOriginalModel>(*game.models);
   view.model->Load(look);
+  ConfigureActorCombat231(view, own);
   if (!human) {
     if (const auto motions = tables.MotionOf(race, look.basePath)) view.model->ConfigureNpc(*motions);
     view.model->UseOriginalBindIdle(tables.BindIdle(race));
   }
   view.renderable = true;
   view.visualReady = view.model->AppearanceComplete;
+}
+
+void ActorBuilder::ConfigureActorCombat231(Actor& view, bool own) const {
+  const QzActorSnapshot& actor = view.state;
+  if (!HumanModel(actor, own)) return;
+  const int64_t held = own && !game.offline ? actor.equippedWeapon : Part(actor, weaponPart);
+  if (std::exchange(view.heldWeapon, held) != held) view.model->ConfigureCombat(actor.race, held, false);
 }
 
 // A shape without bones, which lies beside some models.

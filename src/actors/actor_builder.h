@@ -13,6 +13,8 @@ class ActorBuilder {
 
   // Whoever can't be built is shown by a fixed shape, or by nothing.
   Actor CreateActor(const QzActorSnapshot& actor, bool own);
+  // How players stand, walk and strike depends on what they hold.
+  void ConfigureActorCombat231(Actor& view, bool own) const;
 
  private:
   void BuildModel(Actor& view, bool own);

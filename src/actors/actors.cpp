@@ -22,7 +22,7 @@ constexpr float leastStep = 0.04f;               // m between two frames that co
 constexpr Vec3 mirrored{-1, 1, 1};               // as the models are made
 constexpr int mostAttackSpeed = 1100;            // percent
 constexpr float usualFall = 2, shortestLie = 3;  // s
-constexpr auto trouble = "any looks";            // what a failure is remembered for
+constexpr auto anyLooks = "any";                 // a failure counts for all that the actor may look like
 
 void Remove(const Actor& view) {
   if (!view.node) return;       // it went with the scene
@@ -72,7 +72,7 @@ void Actors::PutInOrder(const QzWorldSnapshot& state) {
 // One that fails stays as it is for a while, and doesn't keep the others from being shown.
 void Actors::ServeOrBackOff(const QzActorSnapshot& actor) {
   const auto known = failing.find(actor.id);
-  if (known != failing.end() && !known->second.Due(trouble, Now())) {
+  if (known != failing.end() && !known->second.Due(anyLooks, Now())) {
     actorLiveIds.insert(actor.id);
     return;
   }
@@ -81,7 +81,7 @@ void Actors::ServeOrBackOff(const QzActorSnapshot& actor) {
     if (known != failing.end()) failing.erase(known);
   } catch (const std::exception& failure) {
     actorLiveIds.insert(actor.id);
-    failing[actor.id].Record(trouble, false, Now());
+    failing[actor.id].Record(anyLooks, false, Now());
     LogWarning("QZ_ACTOR_PENDING race=" + std::to_string(actor.race) + " type=" + KindOf(failure) +
                " reason=" + failure.what());
   }
@@ -153,7 +153,7 @@ void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place) {
   view.path.Observe(actor, game.worldReceivedAt);
   Place(view, actor, place);
   if (!view.model) return;
-  ConfigureActorCombat231(view, actor);
+  builder->ConfigureActorCombat231(view, IsOwn(actor));
   view.model->Rate = QzMobileOverhaulPolicy::PcMoveRate(actor.moveSpeed);
   view.model->Moving(walking);
 }
@@ -162,14 +162,6 @@ bool Actors::ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 
   if (actor.pushed) return false;
   if (view.path.Walking(Now()) || (!actor.path && actor.moveRemainingMs > 0)) return true;
   return glm::distance(view.node->LocalPosition(), wanted) > leastStep;
-}
-
-// How players stand, walk and strike depends on what they hold.
-void Actors::ConfigureActorCombat231(Actor& view, const QzActorSnapshot& actor) const {
-  const bool own = IsOwn(actor);
-  if (!HumanModel(actor, own)) return;
-  const int64_t held = own && !game.offline ? actor.equippedWeapon : Part(actor, weaponPart);
-  if (std::exchange(view.heldWeapon, held) != held) view.model->ConfigureCombat(actor.race, held, false);
 }
 
 // Whoever was taken away doesn't come back while the server still tells of the same death.

@@ -36,7 +36,6 @@ class Actors {
   void Place(const Actor& view, const QzActorSnapshot& actor, Vec3 place) const;
   void Show(Actor& view, const QzActorSnapshot& actor, Vec3 place);
   bool ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const;
-  void ConfigureActorCombat231(Actor& view, const QzActorSnapshot& actor) const;
   void RetireActors();
 
   void ForgetCorpses();

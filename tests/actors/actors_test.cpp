@@ -13,6 +13,7 @@
 #include "session/world_document.h"
 #include "tests/core/logged_in.h"
 #include "tests/engine/device/scratch_folder.h"
+#include "tests/support/models.h"
 
 namespace {
 
@@ -129,6 +130,32 @@ TEST(Actors, OneThatFailsDoesNotStopTheOthers) {
   EXPECT_TRUE(client.Shown(4));
   EXPECT_FALSE(client.Shown(2));
   EXPECT_EQ(log.Count("QZ_ACTOR_PENDING race=0 type=InvalidDataError"), 2 * 3) << "at 0, 0.5 and 1.5 s";
+}
+
+TEST(Actors, AFixedShapeStandsInUntilTheModelCanBeBuilt) {
+  const ScratchFolder downloaded;
+  const std::string dog = downloaded / "actors/base/101/";
+  std::filesystem::create_directories(dog);
+  WriteFile(dog + "model.gr2", "damaged");
+  WriteFile(dog + "fallback.qzs", TriangleModel("models/warrior/body.tga"));
+  Among client;
+  client.updates->On("activeRoot", [&] { return downloaded / ""; });
+  client.game.assets->Initialize(true);
+
+  const LogCapture log;
+  client.world.actors = {Visitor(2, 5)};
+  client.world.actors[0].type = ActorType::monster;
+  client.world.actors[0].race = 101;
+  client.Tell();
+  const Actor* shown = client.game.actors->Find(2);
+  EXPECT_TRUE(shown->renderable && !shown->model);
+  EXPECT_TRUE(log.Has("QZ_MORV_MODEL_FALLBACK race=101 static=True reason="));
+  EXPECT_FLOAT_EQ(shown->nameHeight, 2.3f) << "over its top";
+
+  std::filesystem::remove(dog + "model.gr2");
+  client.game.assets->Initialize(true);
+  client.Seconds(2);
+  EXPECT_TRUE(client.game.actors->Find(2)->model);
 }
 
 TEST(Actors, TheDeadLieForAWhile) {
