@@ -1,6 +1,9 @@
 #include "world/map.h"
 
 #include <gtest/gtest.h>
+#include <malloc.h>
+
+#include <cmath>
 
 #include "assets/native_assets.h"
 #include "companions/practice_phone.h"
@@ -74,13 +77,28 @@ TEST_F(Map, GoesAlongWithThePlayer) {
     engine.Frame();
   }
   EXPECT_TRUE(log.Has("QZ_MORV_MAP_STREAM_PLAN"));
-  const size_t there = map->GetNode().Children().size();
-  for (int round = 0; round < 3; ++round)
-    for (float away : {0.f, 30000.f}) {
-      map->Around(villageX, villageY - away);
-      for (int frame = 0; frame < 200; ++frame) engine.Frame();
+}
+
+TEST_F(Map, KeepsNothingOfALongWalk) {
+  Prepare(villageX, villageY);
+  ASSERT_TRUE(map->Ready);
+  const auto memory = [] {
+    const struct mallinfo2 heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);  // MB
+  };
+  const auto walkAround = [&] {  // through all chunks, 30 m at a time
+    for (int step = 0; step < 80; ++step) {
+      const float angle = 6.2832f * static_cast<float>(step) / 80;
+      map->Around(villageX + 30000 * std::sin(angle), villageY + 30000 * (1 - std::cos(angle)) * 0.6f);
+      for (int frame = 0; frame < 12; ++frame) engine.Frame();
     }
-  EXPECT_LT(map->GetNode().Children().size(), there + 600);
+  };
+  walkAround();
+  walkAround();
+  const double before = memory();
+  for (int round = 0; round < 3; ++round) walkAround();
+  EXPECT_NEAR(memory(), before, 1);
+  EXPECT_TRUE(log.Has("QZ_MORV_TERRAIN_EVICTED"));
 }
 
 TEST_F(Map, SaysWhyItCannotBeEntered) {
