@@ -200,6 +200,7 @@ vec3 WithMist(vec3 light, vec3 place) {
 }
 
 vec3 Graded(vec3 light) {
+  if (_Finish.x == 0.0 && _Finish.y == 1.0) return light;
   vec3 color = ToGamma(light);
   color = (color - 0.45) * (1.0 + _Finish.x) + 0.45;
   float bright = Brightness(color);

@@ -175,9 +175,9 @@ Image SandTexture() {
 Image RockTexture() {
   return Paint(
       [](Vec2 at) {
-        const float crack = std::abs(Tiled(at, 7, 6, 8) - 0.5f) * 2;
-        const Color grey = Lerp({0.42f, 0.41f, 0.37f}, {0.58f, 0.56f, 0.50f}, Tiled(at, 9, 5, 9));
-        return Shade(grey, 0.66f + 0.36f * SmoothStep(crack * 9) + 0.14f * (Tiled(at, 64, 3, 10) - 0.5f));
+        const float crack = std::abs(Tiled(at, 11, 6, 8) - 0.5f) * 2;
+        const Color grey = Lerp({0.43f, 0.42f, 0.38f}, {0.60f, 0.57f, 0.51f}, Tiled(at, 7, 6, 9));
+        return Shade(grey, 0.78f + 0.2f * SmoothStep(crack * 12) + 0.2f * (Tiled(at, 40, 4, 10) - 0.5f));
       },
       groundSide);
 }
