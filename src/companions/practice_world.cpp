@@ -40,6 +40,8 @@ Villager Someone(int64_t id, int type, int race, std::string name, float x, floa
 const std::vector<Villager>& Villagers() {
   static const std::vector villagers{
       Someone(2, npc, 20016, "Kovács", -900, -500),
+      Someone(10, npc, 9004, "Bori", 1150, -650),
+      Someone(11, npc, 9010, "Kalmár", -1050, 350),
       Someone(3, player, 1, "Lili", 500, -400, dagger, 400),
       Someone(4, player, 2, "Bence", -300, 900, sword, 500),
       Someone(9, player, 3, "Anna", 900, 300, bell),

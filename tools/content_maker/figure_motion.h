@@ -37,7 +37,8 @@ Quat TurnBetween(Vec3 from, Vec3 fromSide, Vec3 to, Vec3 toSide);
 // What hangs from the body in links, such as a cape: it falls, is drawn back by the air, and swings.
 class Trailing {
  public:
-  // `stiff`: how much it keeps its shape. `off`: how far it stays behind the hips, m; 0: it needn't.
+  // `stiff`: how much it keeps its shape. `off`: how far its first link stays behind the hips, m, and the
+  // next ones a little more; 0: it needn't.
   Trailing(const Skeleton& bones, const std::string& name, int links, float stiff, float off = 0);
   void Hang(Pose& pose, float pause, float wind);
 

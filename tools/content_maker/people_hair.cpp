@@ -200,8 +200,8 @@ void AddHat(Body& head, const Paint& paint) {
     return Hoop{OnHead({0, y, -0.010f - 0.1f * (y - 0.07f)}), size * 0.94f, size * 1.04f, size * 1.08f};
   };
   head.surface.Add({.cells = {18, 10},
-                    .shape = Tube({ring(0.178f, 0), ring(0.180f, 0.050f), ring(0.168f, 0.082f),
-                                   ring(0.100f, 0.100f), ring(0.074f, 0.113f), ring(0.066f, 0.170f),
+                    .shape = Tube({ring(0.178f, 0), ring(0.180f, 0.050f), ring(0.168f, 0.088f),
+                                   ring(0.104f, 0.107f), ring(0.074f, 0.113f), ring(0.066f, 0.170f),
                                    ring(0.078f, 0.182f), ring(0.064f, 0.174f), ring(0.062f, 0.104f)}),
                     .paint = paint,
                     .bones = head.Head(),

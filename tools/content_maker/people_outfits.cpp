@@ -1,20 +1,12 @@
-#include "people.h"
+#include "people_outfits.h"
+
 #include "people_clothes.h"
-#include "people_hair.h"
 #include "people_paint.h"
 
 namespace {
 
 constexpr Color steel{0.60f, 0.63f, 0.68f}, gold{0.82f, 0.61f, 0.27f}, copper{0.72f, 0.42f, 0.24f};
 constexpr Color brown{0.40f, 0.25f, 0.15f}, darkBrown{0.25f, 0.16f, 0.11f};
-
-// Fingers are told apart by dark lines.
-Paint Glove(const Color& color) {
-  return [color](const Spot& spot) {
-    const float finger = std::abs(std::sin(spot.at.x * 4 * 6.2832f));
-    return Shade(Leather(color, spot), spot.at.y > 0.42f ? 0.62f + 0.38f * SmoothStep(finger / 0.45f) : 1);
-  };
-}
 
 // Bands of metal that lie over each other, `high` m each.
 Color Bands(const Color& color, const Spot& spot, float high) {
@@ -23,12 +15,15 @@ Color Bands(const Color& color, const Spot& spot, float high) {
                (0.70f + 0.36f * SmoothStep(part * 3)) * (1 - 0.45f * SmoothStep((part - 0.90f) * 12)));
 }
 
+// How high a breastplate reaches: it leaves the throat free.
+float Neckline(float x) { return 1.435f - 2.2f * std::max(0.f, 0.07f - std::abs(x)); }
+
 bool Near(float value, float line, float width) { return std::abs(value - line) < width; }
 
 // A breastplate over bands, with gilded rims.
 Color Cuirass(const Color& plate, const Color& rim, const Spot& spot) {
   const float x = std::abs(spot.place.x), y = spot.place.y;
-  const float neck = 1.435f - 2.2f * std::max(0.f, 0.07f - x), lower = 1.205f + 0.28f * x;
+  const float neck = Neckline(x), lower = 1.205f + 0.28f * x;
   if (Near(y, neck, 0.009f) || Near(y, lower, 0.008f)) return Metal(rim, spot);
   if (y < lower) return Bands(plate, spot, 0.052f);
   const float ridge =
@@ -74,8 +69,7 @@ void DressWarrior(Body& body, int dye) {
   constexpr std::array cloths{Color{0.60f, 0.11f, 0.09f}, Color{0.10f, 0.20f, 0.42f}};
   const Color red = cloths[size_t(dye)], skin = body.looks.skin;
   body.AddTrunk([=](const Spot& s) {
-    const bool plated =
-        s.place.y < 1.435f - 2.2f * std::max(0.f, 0.07f - std::abs(s.place.x)) + 0.009f && s.place.y > 1.0f;
+    const bool plated = s.place.y < Neckline(s.place.x) + 0.009f && s.place.y > 1.0f;
     return plated ? Cuirass(steel, gold, s) : Cloth(red, s);
   });
   body.AddArms([=](const Spot& s) {
@@ -97,10 +91,26 @@ void DressWarrior(Body& body, int dye) {
   AddShoulders(body, 0.098f, 2, Plate(steel, gold, 0.05f, 0.15f));
   AddScarf(body, 0.025f, [=](const Spot& s) { return Cloth(Shade(red, 1.15f), s, 2); });
   AddCape(body, -0.150f, 0.150f, 0.62f, [=](const Spot& s) {
+    const Vec2 emblem = Vec2(s.place.x, s.place.y - 1.10f) / 0.34f;
     if (s.at.x < 0.05f || s.at.x > 0.95f) return Metal(gold, s);
-    return Lerp(Hemmed(red, gold, s, 0.6f), Shade(gold, 0.95f),
-                Tulip({s.place.x / 0.34f, (s.place.y - 1.10f) / 0.34f}));
+    return Lerp(Hemmed(red, gold, s, 0.6f), Shade(gold, 0.95f), Tulip(emblem));
   });
+}
+
+// Leather with seams, and a strap from the right shoulder to the left hip.
+Paint Jerkin(const Color& leather, const Color& skin) {
+  return [=](const Spot& s) {
+    const float x = s.place.x, y = s.place.y;
+    const bool front = s.place.z > 0;
+    const float neck = 1.46f - (front ? 1.6f * std::max(0.f, 0.075f - std::abs(x)) : 0);
+    if (y > neck) return skin;
+    if (y > neck - 0.012f) return Leather(copper, s);
+    const float strap = std::abs((front ? x : -x) * 0.80f - (y - 1.24f) * 0.60f);
+    if (strap < 0.017f) return Shade(Leather(brown, s), strap > 0.013f ? 0.6f : 1.1f);
+    const float seam = std::abs(std::abs(x) - 0.062f - 0.10f * std::abs(y - 1.12f));
+    if (seam < 0.0035f) return Shade(leather, 0.55f);
+    return Leather(y < 1.205f ? Shade(leather, 0.8f) : leather, s);
+  };
 }
 
 void DressAssassin(Body& body, int dye) {
@@ -108,19 +118,7 @@ void DressAssassin(Body& body, int dye) {
   const Color teal = leathers[size_t(dye)], coal{0.16f, 0.16f, 0.18f}, sand{0.80f, 0.66f, 0.44f},
               skin = body.looks.skin;
   const bool woman = body.looks.woman;
-  body.AddTrunk([=](const Spot& s) {
-    const float x = s.place.x, y = s.place.y;
-    const bool front = s.place.z > 0;
-    const float neck = 1.46f - (front ? 1.6f * std::max(0.f, 0.075f - std::abs(x)) : 0);
-    if (y > neck) return skin;
-    if (y > neck - 0.012f) return Leather(copper, s);
-    // A strap from the right shoulder to the left hip, and seams.
-    const float strap = std::abs((front ? x : -x) * 0.80f - (y - 1.24f) * 0.60f);
-    if (strap < 0.017f) return Shade(Leather(brown, s), strap > 0.013f ? 0.6f : 1.1f);
-    const float seam = std::abs(std::abs(x) - 0.062f - 0.10f * std::abs(y - 1.12f));
-    if (seam < 0.0035f) return Shade(teal, 0.55f);
-    return Leather(y < 1.205f ? Shade(teal, 0.8f) : teal, s);
-  });
+  body.AddTrunk(Jerkin(teal, skin));
   body.AddArms([=](const Spot& s) {
     if (s.at.y > 0.60f) return Leather(coal, s);
     if (s.at.y > 0.575f) return Metal(copper, s);
@@ -155,20 +153,20 @@ void DressAssassin(Body& body, int dye) {
       [=](const Spot& s) { return Cloth(Shade(sand, s.at.y > 0.93f ? 0.6f : 1), s, 1.4f); }, true);
 }
 
+// A line of runes that burn in the cloth: `down` of them.
+Color Runes(const Color& cloth, const Color& glow, const Spot& s, float down) {
+  const float y = s.at.y * down, part = std::abs(y - std::floor(y) - 0.5f), x = std::abs(s.at.x - 0.5f);
+  const float stroke = std::abs(x * 1.6f + part * 0.9f - 0.33f);
+  const float lit = std::max(SmoothStep((0.055f - stroke) * 26), SmoothStep((0.05f - x - part * 0.4f) * 30));
+  return Lerp(Lerp(cloth, glow, 0.22f * SmoothStep(1 - x * 3)), glow, 0.9f * lit);
+}
+
 void DressSura(Body& body, int dye) {
   constexpr std::array cloths{Color{0.34f, 0.16f, 0.46f}, Color{0.46f, 0.08f, 0.09f}};
   constexpr std::array glows{Color{0.95f, 0.42f, 0.90f}, Color{1.0f, 0.62f, 0.22f}};
   const Color night{0.13f, 0.10f, 0.17f}, violet = cloths[size_t(dye)], glow = glows[size_t(dye)],
                                           silver{0.70f, 0.68f, 0.76f};
   const Color dark{0.24f, 0.22f, 0.30f};
-  // A line of runes burns in the metal and in the cloth: `down` of them.
-  const auto rune = [=](const Spot& s, Color color, float down) {
-    const float y = s.at.y * down, part = y - std::floor(y) - 0.5f, x = s.at.x - 0.5f;
-    const float stroke = std::abs(std::abs(x) * 1.6f + std::abs(part) * 0.9f - 0.33f);
-    const float lit = std::max(SmoothStep((0.055f - stroke) * 26),
-                               SmoothStep((0.05f - std::abs(x) - std::abs(part) * 0.4f) * 30));
-    return Lerp(Lerp(color, glow, 0.22f * SmoothStep(1 - std::abs(x) * 3)), glow, 0.9f * lit);
-  };
   body.AddTrunk([=](const Spot& s) {
     if (s.place.y > 1.45f || s.place.y < 1.0f) return Cloth(night, s);
     return Cuirass(dark, silver, s);
@@ -188,35 +186,36 @@ void DressSura(Body& body, int dye) {
     return Shade(Cloth(night, s, 1.8f), 1.25f - 0.3f * s.at.y);
   });
   AddPanels(body, {0.405f, 0.498f, 1.02f, 0.52f, 0.085f}, [=](const Spot& s) {
-    return OnRim(s, 0.08f, 0.04f) ? Metal(silver, s) : rune(s, Cloth(Shade(violet, 0.8f), s), 5);
+    return OnRim(s, 0.08f, 0.04f) ? Metal(silver, s) : Runes(Cloth(Shade(violet, 0.8f), s), glow, s, 5);
   });
   AddBelt(body, 1.035f, 0.060f, Belt(night, silver));
   AddShoulders(body, 0.106f, 3, Plate(dark, silver, 0.05f, 0.13f));
   AddScarf(body, 0.034f, [=](const Spot& s) { return Cloth(violet, s, 1.5f); });
 }
 
-void DressShaman(Body& body, int dye) {
-  constexpr std::array cloths{Color{0.13f, 0.34f, 0.56f}, Color{0.58f, 0.17f, 0.27f}};
-  const Color ivory{0.88f, 0.82f, 0.70f}, azure = cloths[size_t(dye)], skin = body.looks.skin;
-  body.AddTrunk([=](const Spot& s) {
-    // Wrapped: the left side lies over the right one.
+// A robe whose left side lies over the right one.
+Paint Wrapped(const Color& cloth, const Color& hem, const Color& skin) {
+  return [=](const Spot& s) {
     const float x = s.place.x, y = s.place.y;
     const auto band = [](float across, float down) {
       return std::abs(across * 0.92f + (down - 1.36f) * 0.39f) < 0.017f;
     };
-    if (s.place.z > 0 && (band(x, y) || (y > 1.36f && band(-x, y)))) return Cloth(azure, s);
+    if (s.place.z > 0 && (band(x, y) || (y > 1.36f && band(-x, y)))) return Cloth(hem, s);
     if (s.place.z > 0 && std::abs(x) < (y - 1.36f) * 0.43f) return skin;
-    if (y > 1.475f) return Cloth(azure, s);
-    return Cloth(ivory, s, 1.3f);
-  });
+    if (y > 1.475f) return Cloth(hem, s);
+    return Cloth(cloth, s, 1.3f);
+  };
+}
+
+void DressShaman(Body& body, int dye) {
+  constexpr std::array cloths{Color{0.13f, 0.34f, 0.56f}, Color{0.58f, 0.17f, 0.27f}};
+  const Color ivory{0.88f, 0.82f, 0.70f}, azure = cloths[size_t(dye)], skin = body.looks.skin;
+  body.AddTrunk(Wrapped(ivory, azure, skin));
   body.AddArms([=](const Spot& s) { return s.at.y > 0.74f ? skin : Cloth(ivory, s, 1.4f); });
   AddCuffs(body, -0.10f, 0.92f, 0.012f, 0.058f, [=](const Spot& s) {
     return s.at.y > 0.90f ? Metal(gold, s) : Cloth(s.at.y > 0.62f ? azure : ivory, s, 1.6f);
   });
-  body.AddHands([=](const Spot& s) {
-    return Shade(skin,
-                 s.at.y > 0.45f ? 0.78f + 0.22f * SmoothStep(std::abs(std::sin(s.at.x * 25.13f)) / 0.4f) : 1);
-  });
+  body.AddHands(BareHand(skin));
   body.AddLegs([=](const Spot& s) { return Cloth(Shade(azure, 0.7f), s); });
   body.AddFeet(
       [=](const Spot& s) { return s.place.y > 0.25f ? Metal(gold, s) : Leather(Shade(ivory, 0.72f), s); },
@@ -239,48 +238,9 @@ void DressShaman(Body& body, int dye) {
       [=](const Spot& s) { return s.at.y > 0.90f ? Metal(gold, s) : Cloth(azure, s); }, true);
 }
 
-Looks LooksOf(int race) {
-  Looks looks{.woman = IsWoman(race)};
-  constexpr Color hair[]{{0.19f, 0.11f, 0.07f}, {0.10f, 0.08f, 0.09f}, {0.74f, 0.72f, 0.78f},
-                         {0.36f, 0.20f, 0.10f}, {0.52f, 0.22f, 0.09f}, {0.30f, 0.18f, 0.10f},
-                         {0.62f, 0.58f, 0.70f}, {0.12f, 0.09f, 0.08f}};
-  constexpr Color eyes[]{
-      {0.28f, 0.42f, 0.52f}, {0.22f, 0.45f, 0.32f}, {0.58f, 0.28f, 0.56f}, {0.40f, 0.28f, 0.16f}};
-  looks.hair = hair[race];
-  looks.eyes = eyes[race % 4];
-  if (race % 4 == 2) looks.skin = {0.86f, 0.70f, 0.62f};
-  if (looks.woman) looks.skin = looks.skin * Color{1.03f, 1.04f, 1.06f};
-  return looks;
-}
-
 }  // namespace
 
-bool IsWoman(int race) { return race == 1 || race == 3 || race == 4 || race == 6; }
-
-Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& texture, int side) {
-  FigureSkin::Made made = skin.Make(texture, side);
-  Model model{.texture = texture, .picture = std::move(made.picture)};
-  model.figure.bones = bones.Bones();
-  model.figure.parts.push_back(std::move(made.part));
-  return model;
-}
-
-Model Player(int race, int dye, const std::string& texture) {
-  Body body(LooksOf(race));
-  body.AddHead();
+void Dress(Body& body, int job, int dye) {
   constexpr std::array clothes{DressWarrior, DressAssassin, DressSura, DressShaman};
-  clothes[static_cast<size_t>(race) % 4](body, dye);
-  return Finish(body.skeleton, body.surface, texture, 512);
-}
-
-Model PlayerHair(int race, const std::string& texture) {
-  constexpr std::array styles{HairStyle::Topknot,  HairStyle::Ponytail, HairStyle::Spikes, HairStyle::Long,
-                              HairStyle::Ponytail, HairStyle::Short,    HairStyle::Long,   HairStyle::Bun};
-  return Hair(IsWoman(race), styles[size_t(race)], LooksOf(race).hair, texture);
-}
-
-Model Hair(bool woman, HairStyle style, const Color& color, const std::string& texture) {
-  Body head({.woman = woman, .hair = color});
-  AddHair(head, style, {0.60f, 0.11f, 0.09f});
-  return Finish(head.skeleton, head.surface, texture, 256);
+  clothes[static_cast<size_t>(job)](body, dye);
 }

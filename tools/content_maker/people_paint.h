@@ -43,6 +43,18 @@ inline Color Leather(Color color, const Spot& spot) {
   return Shade(color, 0.80f + 0.28f * grain + 0.16f * wear);
 }
 
+// Fingers are told apart by dark lines.
+inline float Fingers(const Spot& spot) {
+  if (spot.at.y < 0.43f) return 1;
+  return 0.72f + 0.28f * SmoothStep(std::abs(std::sin(spot.at.x * 25.13f)) / 0.42f);
+}
+inline Paint Glove(const Color& color) {
+  return [color](const Spot& spot) { return Shade(Leather(color, spot), Fingers(spot)); };
+}
+inline Paint BareHand(const Color& skin) {
+  return [skin](const Spot& spot) { return Shade(skin, Fingers(spot)); };
+}
+
 // A tulip, as people embroider it here. `from`: its middle, in its own height.
 inline float Tulip(Vec2 from) {
   const float x = std::abs(from.x), y = from.y;

@@ -111,10 +111,7 @@ Model Smith(const std::string& texture) {
     return Shade(Cloth(linen, s, 1.6f), s.at.y > 0.40f ? 0.82f : 1);  // rolled up
   });
   AddCuffs(body, 0.62f, 0.98f, 0.008f, 0, [](const Spot& s) { return Leather(darkBrown, s); });
-  body.AddHands([=](const Spot& s) {
-    return Shade(skin, s.at.y > 0.45f ? 0.75f + 0.25f * SmoothStep(std::abs(std::sin(s.at.x * 25.13f)) / 0.4f)
-                                      : 0.95f);
-  });
+  body.AddHands(BareHand(skin));
   body.AddLegs([=](const Spot& s) { return Cloth(trousers, s, 1.3f); });
   body.AddFeet(
       [](const Spot& s) { return Leather(s.place.y < 0.02f ? Shade(darkBrown, 0.5f) : darkBrown, s); },

@@ -16,13 +16,6 @@ Color Embroidered(const Color& cloth, float across, float up) {
   return Lerp(cloth, thread, Tulip({(across - number - 0.5f) * 0.9f, up}));
 }
 
-Paint Skin(const Color& skin) {
-  return [skin](const Spot& s) {
-    const float finger = SmoothStep(std::abs(std::sin(s.at.x * 25.13f)) / 0.4f);
-    return Shade(skin, s.at.y > 0.45f ? 0.78f + 0.22f * finger : 1);
-  };
-}
-
 void DressWoman(Body& body, const Color& skirt, const Color& kerchief) {
   const Color skin = body.looks.skin;
   body.AddTrunk([=](const Spot& s) {
@@ -44,7 +37,7 @@ void DressWoman(Body& body, const Color& skirt, const Color& kerchief) {
   });
   AddCuffs(body, -0.42f, 0.02f, 0.026f, -0.014f,
            [](const Spot& s) { return Shade(Cloth(linen, s, 2.4f), 1.03f); });
-  body.AddHands(Skin(skin));
+  body.AddHands(BareHand(skin));
   body.AddLegs([](const Spot& s) { return Cloth(linen, s); });
   body.AddFeet([](const Spot& s) { return s.place.y > 0.25f ? Leather(red, s) : Leather(boots, s); }, 0.27f);
   AddSkirt(body, 1.04f, 0.34f, 0.125f,
@@ -83,7 +76,7 @@ void DressMan(Body& body, const Color& vest) {
   body.AddArms([=](const Spot& s) { return s.at.y > 0.90f ? Shade(linen, 0.8f) : Cloth(linen, s, 1.8f); });
   AddCuffs(body, 0.0f, 0.90f, 0.014f, 0.030f,
            [](const Spot& s) { return s.at.y > 0.90f ? red : Cloth(linen, s, 2); });
-  body.AddHands(Skin(skin));
+  body.AddHands(BareHand(skin));
   body.AddLegs([](const Spot& s) { return Cloth(black, s, 1.3f); });
   body.AddFeet([](const Spot& s) { return Leather(boots, s); }, 0.40f);
   AddBelt(body, 1.025f, 0.040f, [](const Spot& s) {
