@@ -1,5 +1,7 @@
 #include "people.h"
 
+#include <algorithm>
+
 #include "people_clothes.h"
 #include "people_outfits.h"
 
@@ -28,6 +30,9 @@ Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& t
   Model model{.texture = texture, .picture = std::move(made.picture)};
   model.figure.bones = bones.Bones();
   model.figure.parts.push_back(std::move(made.part));
+  const std::string breast = "Bip01 Spine2";
+  if (std::ranges::find(model.figure.bones, breast, &FigureBone::name) != model.figure.bones.end())
+    model.figure.points = {{"fly target", breast}};
   return model;
 }
 

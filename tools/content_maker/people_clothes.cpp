@@ -97,10 +97,10 @@ void AddShoulders(Body& body, float size, int shells, const Paint& paint, bool b
     // A bowl over the shoulder: from its top outwards and down.
     const auto bowl = [=](Vec2 at) {
       const float around = (0.5f - at.x) * 1.16f * glm::pi<float>(), down = (0.60f * at.y) * glm::pi<float>();
-      const float rim = 1 + 0.07f * at.y * at.y;
+      const float rim = 1 + 0.20f * at.y * at.y * at.y;
       const Vec3 out{std::sin(down) * std::cos(around), std::cos(down), -std::sin(down) * std::sin(around)};
       // It leans outwards with the slope of the shoulder.
-      return middle + Euler(0, 0, -24) * (out * Vec3(1.02f, 0.86f, 1.08f) * radius * rim);
+      return middle + Euler(0, 0, -24) * (out * Vec3(1.00f, 0.74f, 1.06f) * radius * rim);
     };
     body.surface.Add(
         {.cells = {8, 4}, .shape = bowl, .paint = paint, .bones = bones, .pixels = {72, 48}, .both = both});

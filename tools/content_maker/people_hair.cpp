@@ -128,10 +128,10 @@ void AddHair(Body& head, HairStyle style, const Color& band) {
   };
   // Tufts that lie over each other towards the back.
   const auto tufts = [&](float length) {
-    constexpr std::pair<Vec3, Vec3> tufted[]{{{0.020f, 0.118f, 0.050f}, {0.25f, 0.75f, -0.60f}},
-                                             {{0.060f, 0.098f, 0.030f}, {0.35f, 0.62f, -0.70f}},
-                                             {{0.026f, 0.128f, -0.010f}, {0.20f, 0.50f, -0.85f}},
-                                             {{0.070f, 0.075f, -0.030f}, {0.32f, 0.22f, -0.92f}},
+    constexpr std::pair<Vec3, Vec3> tufted[]{{{0.020f, 0.118f, 0.050f}, {0.10f, 0.42f, -0.90f}},
+                                             {{0.060f, 0.098f, 0.030f}, {0.26f, 0.28f, -0.92f}},
+                                             {{0.026f, 0.128f, -0.010f}, {0.10f, 0.30f, -0.95f}},
+                                             {{0.070f, 0.075f, -0.030f}, {0.28f, 0.02f, -0.96f}},
                                              {{0.030f, 0.100f, -0.070f}, {0.20f, 0.05f, -1.00f}},
                                              {{0.062f, 0.030f, -0.066f}, {0.22f, -0.50f, -0.84f}},
                                              {{0.024f, 0.040f, -0.098f}, {0.15f, -0.60f, -0.80f}}};
