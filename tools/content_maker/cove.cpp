@@ -52,7 +52,7 @@ void BuildHarbour(Models& models, std::vector<Thing>& things) {
     things.push_back({jetty, {middle, z}, 90, {jettyWidth, jettyLength}, deckHeight, true});
     things.push_back({boat, {middle - 5, z + 3}, 80, {0, 0}, seaHeight + 0.1f});
     things.push_back({boat, {middle + 1, z - 3}, 263, {0, 0}, seaHeight + 0.1f});
-    things.push_back({lamp, {shore + 4, z + 2.2f}, 100, {1, 1}});
+    things.push_back({lamp, {shore + 4, z + 2.2f}, 100, {1, 1}, 0, false, {}, {}, lantern});
     things.push_back({barrels, {shore + 6, z - 3.5f}, 30, {2, 2}});
   }
   for (float z : {landing.y + 2, landing.y + 8}) things.push_back({rack, {ShoreAt(z) + 12, z}, 8, {3.6f, 1}});

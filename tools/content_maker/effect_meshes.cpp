@@ -16,8 +16,8 @@ constexpr int frames = 256;  // as many as a file may hold
 constexpr float turn = glm::two_pi<float>();
 const std::string folder = "skills/effects/world-v118/";
 
-constexpr int covers = 6, adds = 2;  // classic blend numbers for what is behind the effect
-constexpr int upright = 2;           // faces the camera without leaning
+constexpr int covers = 6, adds = 2;     // classic blend numbers for what is behind the effect
+constexpr int facing = 1, upright = 2;  // towards the camera; the same without leaning
 
 float Wave(float turns) { return std::sin(turn * turns); }
 float Part(float value) { return value - std::floor(value); }
@@ -89,7 +89,7 @@ EffectMeshes::Made Bake(const ContentFolder& assets, const Look& look, float sec
   spec.frameDelay = seconds / frames;
   spec.loop = true;
   spec.elements = {element};
-  return {spec, triangles};
+  return {{spec}, triangles};
 }
 
 // Both wings of something that flies along `forward`, lifted by `angle` radians.
@@ -213,4 +213,22 @@ EffectMeshes::Made EffectMeshes::WaterGlints() const {
       sheet.Piece(0, at, {size, 0, 0}, {0, 0, size});
     }
   });
+}
+
+EffectMeshes::Made EffectMeshes::LampLight(float height) const {
+  const Look shine{.picture = Glow(), .dest = adds, .billboard = facing, .tint = {1, 0.72f, 0.36f, 0.32f}};
+  const auto flame = [](float round) { return 1 + 0.03f * Wave(7 * round) + 0.03f * Wave(19 * round); };
+  Made made = Bake(assets, shine, 12.8f, [&](Sheet& sheet, float round) {
+    constexpr Vec3 before{0, -0.22f, 0};  // the lantern, as the camera sees it
+    for (float size : {0.8f, 0.3f, 0.3f, 0.17f, 0.17f, 0.17f})
+      sheet.Piece(0, before, {size * flame(round), 0, 0}, {0, 0, size * flame(round)});
+  });
+  const Look pool{.picture = Glow(), .dest = adds, .tint = {1, 0.68f, 0.32f, 0.13f}};
+  const Made ground = Bake(assets, pool, 12.8f, [&](Sheet& sheet, float round) {
+    const float size = 3.2f * flame(round);
+    sheet.Piece(0, {0, 0.06f - height, 0}, {size, 0, 0}, {0, 0, size});
+  });
+  made.specs.push_back(ground.specs[0]);
+  made.triangles += ground.triangles;
+  return made;
 }

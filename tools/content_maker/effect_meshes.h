@@ -12,7 +12,7 @@ class EffectMeshes {
   explicit EffectMeshes(const ContentFolder& assets) : assets(assets) {}
 
   struct Made {
-    QzItemFxMeshSpec spec;
+    std::vector<QzItemFxMeshSpec> specs;
     int triangles;  // in the fullest picture
   };
   Made ChimneySmoke() const;
@@ -20,6 +20,7 @@ class EffectMeshes {
   Made Dragonflies() const;
   Made FallingLeaves(float height) const;  // from a crown, m
   Made WaterGlints() const;
+  Made LampLight(float height) const;  // and its light on the ground that many m below
 
  private:
   const ContentFolder& assets;

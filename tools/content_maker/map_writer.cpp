@@ -133,8 +133,9 @@ void WriteChunk(const ContentFolder& assets, const MapPlan& plan, int column, in
 }  // namespace
 
 bool Thing::Covers(Vec2 place) const {
-  const float turn = glm::radians(yaw);
   const Vec2 away = place - at;
+  if (glm::dot(away, away) > glm::dot(size, size) / 4) return false;
+  const float turn = glm::radians(yaw);
   const Vec2 inside{away.x * std::cos(turn) - away.y * std::sin(turn),
                     away.x * std::sin(turn) + away.y * std::cos(turn)};
   return std::abs(inside.x) < size.x / 2 && std::abs(inside.y) < size.y / 2;

@@ -11,12 +11,12 @@ inline constexpr float chunkLength = 256;  // m
 
 struct Thing {  // a house, a bridge, a barrel
   std::string model;
-  Vec2 at;                                // m from the map's corner
-  float yaw = 0;                          // degrees
-  Vec2 size{0};                           // m that nobody can walk on
-  float height = 0;                       // 0: on the ground
-  bool walkway = false;                   // its size is what one can walk on instead, even over water
-  std::optional<Vec3> chimney{}, fire{};  // that smoke and burn, from the thing's foot
+  Vec2 at;               // m from the map's corner
+  float yaw = 0;         // degrees
+  Vec2 size{0};          // m that nobody can walk on
+  float height = 0;      // 0: on the ground
+  bool walkway = false;  // its size is what one can walk on instead, even over water
+  std::optional<Vec3> chimney{}, fire{}, lantern{};  // that smoke, burn and shine; from the thing's foot
 
   bool Covers(Vec2 place) const;
 };

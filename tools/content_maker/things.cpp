@@ -80,7 +80,8 @@ std::vector<QzStaticPart> Lamp() {
   Shape shape;
   shape.Round(wood, {0, -0.5f, 0}, 0.1f, 3.1f, 0.07f, 6, post);
   shape.Box(wood, {-0.05f, 2.45f, -0.7f}, {0.05f, 2.55f, 0}, 1);
-  shape.Box(window, {-0.13f, 2, -0.75f}, {0.13f, 2.35f, -0.49f}, 0.26f);
+  const Vec3 half{0.13f, 0.17f, 0.13f};
+  shape.Box(window, lantern - half, lantern + half, 0.26f);
   shape.Round(shingles, {0, 2.35f, -0.62f}, 0.24f, 0.16f, 0, 4, 1);
   return shape.Take();
 }

@@ -80,7 +80,15 @@ void FurnishSquare(Models& models, std::vector<Thing>& things) {
   things.push_back({stall, village + Vec2(-4.5f, -12.5f), 200, {3.4f, 2.4f}});
   things.push_back({barrels, village + Vec2(-15.5f, -4.5f), 100, {2, 2}});
   for (Vec2 place : {Vec2(9.5f, 8), Vec2(-11, 2), Vec2(3.5f, -12), Vec2(-3, 13)})
-    things.push_back({lamp, village + place, glm::degrees(std::atan2(place.x, place.y)), {1, 1}});
+    things.push_back({lamp,
+                      village + place,
+                      glm::degrees(std::atan2(place.x, place.y)),
+                      {1, 1},
+                      0,
+                      false,
+                      {},
+                      {},
+                      lantern});
 }
 
 // Behind the smith, open to the square.

@@ -8,6 +8,7 @@
 #include "effect_pictures.h"
 #include "engine/json/record.h"
 #include "noise.h"
+#include "things.h"
 #include "world/world_effects.h"
 
 namespace {
@@ -26,7 +27,7 @@ class Catalogue {
   int64_t Add(const std::string& name, const EffectMeshes::Made& mesh) {
     QzWorldEffectDefinition& definition = Define(name);
     definition.triangles = mesh.triangles;
-    definition.meshes = {mesh.spec};
+    definition.meshes = mesh.specs;
     return definition.crc;
   }
   int64_t Add(const std::string& name, const EffectFile& effect) {
@@ -83,6 +84,13 @@ EffectFile Forge(const ContentFolder& assets, Vec3 chimney) {
   halo.colors = {{1, 0.45f, 0.14f, 0.3f}};
   halo.flicker = 0.3f;
 
+  EffectLayer ground{.texture = glow, .target = adds, .capacity = 1, .rate = 60, .life = {30, 30}};
+  ground.place = {0, -0.85f, -1.2f};
+  ground.size = {7, 7};
+  ground.colors = {{1, 0.42f, 0.14f, 0.16f}};
+  ground.flicker = 0.3f;
+  ground.flat = true;
+
   EffectLayer sparks{.texture = glow, .target = adds, .capacity = 14, .rate = 7, .life = {0.7f, 1.6f}};
   sparks.place = {0, 0.2f, 0};
   sparks.area = {0.2f, 0.05f, 0.15f};
@@ -115,7 +123,7 @@ EffectFile Forge(const ContentFolder& assets, Vec3 chimney) {
                   {0.75f, 0.75f, 0.76f, 0.08f},
                   {0.8f, 0.8f, 0.82f, 0}};
   smoke.turns = 25;
-  return {.duration = 8, .layers = {smoke, coals, halo, fire, sparks}};
+  return {.duration = 8, .layers = {smoke, ground, coals, halo, fire, sparks}};
 }
 
 // Seeds that drift over a meadow and catch the light.
@@ -166,6 +174,12 @@ class Life {
     }
   }
 
+  void Lamps() {
+    const int64_t light = catalogue.Add("lamp", meshes.LampLight(lantern.y));
+    for (const Thing& thing : plan.things)
+      if (thing.lantern) catalogue.Place(light, On(thing, *thing.lantern));
+  }
+
   void Meadows() {
     int64_t butterflies[3];
     for (uint32_t i = 0; i < 3; ++i)
@@ -173,7 +187,7 @@ class Life {
     const int64_t seeds = catalogue.Add("seeds", Seeds(assets));
     const auto isOpen = [&](Vec2 at) {
       const auto isClose = [&](const Thing& thing) {
-        return glm::length(thing.at - at) < 4 + 0.5f * std::max(thing.size.x, thing.size.y);
+        return glm::length(thing.at - at) < 2 + 0.5f * std::max(thing.size.x, thing.size.y);
       };
       const Ground ground = plan.land.GroundAt(at);
       return (ground == Ground::Grass || ground == Ground::Meadow) &&
@@ -231,6 +245,7 @@ class Life {
 void WriteWorldEffects(const ContentFolder& assets, const MapPlan& plan, Vec2 middle) {
   Life life(assets, plan, middle);
   life.Smoke();
+  life.Lamps();
   life.Meadows();
   life.Trees();
   life.Water();
