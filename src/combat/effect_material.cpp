@@ -27,10 +27,13 @@ void main() {
   // 4: times; 5 and 6: two and four times as bright; 10: the difference
   vec3 shade = _ColorOperation > 9.5 ? factor - picture.rgb : factor * picture.rgb * exp2(_ColorOperation - 4.0);
   shade = clamp(shade, 0.0, 1.0) * max(_RgbScale, 1.0);
+  vec3 light = min(AmbientLight(up) + 0.6 * lightColors[0].rgb, 1.0);
   if (_DstBlend == 1.0) {
-    shade *= 1.0 - FogAt(position);
+    // The day outshines what is faint.
+    float shine = max(max(shade.r, shade.g), shade.b) * picture.a * tint.a;
+    float day = 0.25 * light.g + 0.001;
+    shade *= shine * shine / (shine * shine + day * day) * (1.0 - FogAt(position));
   } else {
-    vec3 light = min(AmbientLight(up) + 0.6 * lightColors[0].rgb, 1.0);
     shade = WithFog(shade * light * (0.4 + 0.6 * light), position);  // smoke hardly shows in moonlight
   }
   outColor = vec4(shade, picture.a * tint.a);

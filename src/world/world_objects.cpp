@@ -17,6 +17,7 @@ namespace {
 
 const std::string folder = "skills/effects/world-v118/maps/";
 constexpr double lookEvery = 0.5, afterRemoval = 0.05, retryAfter = 5;  // s
+constexpr int createdAtOnce = 3;  // in a frame, because each may have files to read
 constexpr float leastWorkload = 0.45f, workloadStep = 0.04f;
 
 }  // namespace
@@ -61,10 +62,16 @@ bool QzMorvWorldObjects::RemoveUnwanted(const std::unordered_set<int>& wanted) {
 }
 
 void QzMorvWorldObjects::CreateMissing(const std::vector<int>& wanted, double now) {
+  int created = 0;
   for (int placement : wanted) {
+    if (created == createdAtOnce) {
+      next = now;  // the rest follows in the next frames
+      return;
+    }
     const auto failed = retry.find(placement);
     if (live.contains(placement) || (failed != retry.end() && now < failed->second)) continue;
     const QzWorldEffectPlacement& place = catalogue.placements[placement];
+    ++created;
     try {
       live[placement] = Create(*catalogue.Find(place.crc), place);
       retry.erase(placement);

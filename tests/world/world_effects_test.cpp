@@ -102,10 +102,16 @@ TEST_F(WorldObjects, ComeAndGoWithThePlayer) {
   Load({119, "a1", {Smoke(1, 40), Flag(2)}, {At(1, 5), At(2, 3), At(2, 500)}});
   Seconds(1);
   EXPECT_EQ(objects.Live(), 2);
-  objects.Configure(1, 1, {500, 0, 0});
-  Seconds(1);
-  EXPECT_EQ(objects.Live(), 1);
-  EXPECT_EQ(content.OpenHandles(), 0);  // the smoke has ended
+  for (int trip = 0; trip < 3; ++trip) {
+    objects.Configure(1, 1, {500, 0, 0});
+    Seconds(1);
+    EXPECT_EQ(objects.Live(), 1);
+    EXPECT_EQ(content.OpenHandles(), 0);  // the smoke has ended
+    objects.Configure(1, 1, {0, 0, 0});
+    Seconds(1);
+    EXPECT_EQ(objects.Live(), 2);
+    EXPECT_EQ(objects.GetNode().Children().size(), 2u);
+  }
 }
 
 TEST_F(WorldObjects, ThatFailAreTriedAgain) {

@@ -24,9 +24,14 @@ void Window(Shape& shape, Vec3 middle, float facing) {
 
 }  // namespace
 
-Vec3 ChimneyTop(float width, float depth, int floors) {
+Lively HouseLife(float width, float depth, int floors) {
   const float top = plinth + storey * static_cast<float>(floors);
-  return {0.225f * width + 0.4f, top + 0.62f * depth + 0.7f, 0.1f * depth + 0.4f};
+  Lively life{.chimney = Vec3(0.225f * width + 0.4f, top + 0.62f * depth + 0.7f, 0.1f * depth + 0.4f)};
+  for (int floor = 0; floor < floors; ++floor)
+    for (float x : {-0.31f * width, 0.31f * width})
+      for (float z : {-depth / 2, depth / 2})
+        life.windows.push_back({x, plinth + storey * (static_cast<float>(floor) + 0.55f), z});
+  return life;
 }
 
 std::vector<QzStaticPart> House(float width, float depth, int floors, const HouseLook& look) {
@@ -37,19 +42,14 @@ std::vector<QzStaticPart> House(float width, float depth, int floors, const Hous
   shape.Roof(look.roof, look.walls, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, 2.4f);
   shape.Box(wood, {-x - 0.65f, top + 0.62f * depth - 0.02f, -0.12f},
             {x + 0.65f, top + 0.62f * depth + 0.16f, 0.12f}, 1.5f);  // ridge
-  const Vec3 chimney = ChimneyTop(width, depth, floors), half{0.4f, 0, 0.4f};
+  const Lively life = HouseLife(width, depth, floors);
+  const Vec3 chimney = *life.chimney, half{0.4f, 0, 0.4f};
   shape.Box(stone, Vec3(chimney.x, top, chimney.z) - half, chimney + half, 1.6f);
 
   shape.Box(wood, {-0.6f, 0, -z - 0.1f}, {0.6f, plinth + 2.05f, -z + 0.1f}, 1.5f);  // door
   shape.Roof(look.roof, wood, {-1, plinth + 2.25f, -z - 0.9f}, {1, plinth + 2.85f, -z + 0.9f}, 0.15f, 2.4f);
   shape.Box(stone, {-0.9f, -foundation, -z - 1}, {0.9f, plinth / 2, -z}, 1.5f);  // step
-  for (int floor = 0; floor < floors; ++floor) {
-    const float height = plinth + storey * (static_cast<float>(floor) + 0.55f);
-    for (float at : {-0.62f, 0.62f}) {
-      Window(shape, {at * x, height, -z}, -1);
-      Window(shape, {at * x, height, z}, 1);
-    }
-  }
+  for (Vec3 middle : life.windows) Window(shape, middle, middle.z > 0 ? 1 : -1);
   return shape.Take();
 }
 

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "assets/model_files.h"
+#include "map_writer.h"
 
 // Buildings, standing on y = 0 with their front towards -z.
 
@@ -9,7 +10,7 @@ struct HouseLook {
   std::string walls, roof;
 };
 std::vector<QzStaticPart> House(float width, float depth, int floors, const HouseLook& look);
-Vec3 ChimneyTop(float width, float depth, int floors);  // of that house
+Lively HouseLife(float width, float depth, int floors);  // of that house
 std::vector<QzStaticPart> Bridge();  // from one bank to the other along z; its wooden deck is at y = 0
 inline constexpr float bridgeLength = 18, bridgeWidth = 4.4f;  // m
 std::vector<QzStaticPart> Gate();

@@ -28,16 +28,16 @@ void BuildHouses(Models& models, std::vector<Thing>& things) {
   const struct {
     Vec2 size;
     std::string model;
-    Vec3 chimney;
-  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {weathered, shingles})), ChimneyTop(8, 6, 1)},
-               {{7, 5.5f}, models.Add(House(7, 5.5f, 1, {whitewash, thatch})), ChimneyTop(7, 5.5f, 1)},
-               {{9, 6.5f}, models.Add(House(9, 6.5f, 2, {whitewash, shingles})), ChimneyTop(9, 6.5f, 2)}};
+    Lively life;
+  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {weathered, shingles})), HouseLife(8, 6, 1)},
+               {{7, 5.5f}, models.Add(House(7, 5.5f, 1, {whitewash, thatch})), HouseLife(7, 5.5f, 1)},
+               {{9, 6.5f}, models.Add(House(9, 6.5f, 2, {whitewash, shingles})), HouseLife(9, 6.5f, 2)}};
   constexpr Vec2 places[] = {{21, -14}, {25, 8}, {13, 27}, {2, -27}, {43, -6}, {36, 28}, {-8, 40}};
   int next = 0;
   for (Vec2 place : places) {
     const auto& kind = kinds[next++ % 3];
     things.push_back({kind.model, landing + place, glm::degrees(std::atan2(place.x, place.y)), kind.size});
-    things.back().chimney = kind.chimney;
+    things.back().lively = kind.life;
   }
   things.push_back({kinds[1].model, lookout + Vec2(13, -13), 130, kinds[1].size});  // the keeper's
 }
@@ -52,7 +52,7 @@ void BuildHarbour(Models& models, std::vector<Thing>& things) {
     things.push_back({jetty, {middle, z}, 90, {jettyWidth, jettyLength}, deckHeight, true});
     things.push_back({boat, {middle - 5, z + 3}, 80, {0, 0}, seaHeight + 0.1f});
     things.push_back({boat, {middle + 1, z - 3}, 263, {0, 0}, seaHeight + 0.1f});
-    things.push_back({lamp, {shore + 4, z + 2.2f}, 100, {1, 1}, 0, false, {}, {}, lantern});
+    things.push_back({lamp, {shore + 4, z + 2.2f}, 100, {1, 1}, 0, false, {.lantern = lantern}});
     things.push_back({barrels, {shore + 6, z - 3.5f}, 30, {2, 2}});
   }
   for (float z : {landing.y + 2, landing.y + 8}) things.push_back({rack, {ShoreAt(z) + 12, z}, 8, {3.6f, 1}});

@@ -223,7 +223,7 @@ EffectMeshes::Made EffectMeshes::LampLight(float height) const {
     for (float size : {0.8f, 0.3f, 0.3f, 0.17f, 0.17f, 0.17f})
       sheet.Piece(0, before, {size * flame(round), 0, 0}, {0, 0, size * flame(round)});
   });
-  const Look pool{.picture = Glow(), .dest = adds, .tint = {1, 0.68f, 0.32f, 0.13f}};
+  const Look pool{.picture = Glow(), .dest = adds, .tint = {1, 0.68f, 0.32f, 0.2f}};
   const Made ground = Bake(assets, pool, 12.8f, [&](Sheet& sheet, float round) {
     const float size = 3.2f * flame(round);
     sheet.Piece(0, {0, 0.06f - height, 0}, {size, 0, 0}, {0, 0, size});
@@ -231,4 +231,16 @@ EffectMeshes::Made EffectMeshes::LampLight(float height) const {
   made.specs.push_back(ground.specs[0]);
   made.triangles += ground.triangles;
   return made;
+}
+
+EffectMeshes::Made EffectMeshes::WindowLight(const std::vector<Vec3>& windows, Vec3 origin) const {
+  const Look look{.picture = Panes(), .dest = adds, .tint = {1, 0.74f, 0.4f, 0.3f}};
+  return Bake(assets, look, 12.8f, [&](Sheet& sheet, float round) {
+    for (size_t i = 0; i < windows.size(); ++i) {
+      if (Random(static_cast<int>(i), static_cast<int>(windows.size()), 481) > 0.6f) continue;
+      const float flame = 1 + 0.012f * Wave(11 * round + 0.3f * static_cast<float>(i));
+      const Vec3 before = windows[i] + Vec3(0, 0, windows[i].z > 0 ? 0.09f : -0.09f);  // the glass
+      sheet.Piece(0, before - origin, {0.5f * flame, 0, 0}, {0, 0.62f * flame, 0});
+    }
+  });
 }

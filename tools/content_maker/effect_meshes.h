@@ -20,6 +20,8 @@ class EffectMeshes {
   Made Dragonflies() const;
   Made FallingLeaves(float height) const;  // from a crown, m
   Made WaterGlints() const;
+  // Candles behind some of a house's windows. All places are from the house's foot.
+  Made WindowLight(const std::vector<Vec3>& windows, Vec3 origin) const;
   Made LampLight(float height) const;  // and its light on the ground that many m below
 
  private:

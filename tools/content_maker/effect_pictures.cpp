@@ -56,6 +56,15 @@ Image Flames() {
   });
 }
 
+Image Panes() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const Vec2 pane = glm::abs(glm::fract((0.5f + 0.5f * at) * Vec2(2, 3)) - 0.5f);
+    const float glass = Smooth(0.44f, 0.36f, std::max(pane.x, pane.y)) *
+                        Smooth(0.86f, 0.8f, std::max(std::abs(at.x), std::abs(at.y)));
+    return Color{1, 1, 1, glass * (0.75f - 0.25f * at.y)};
+  });
+}
+
 Image Glow() {
   return PaintRow(1, side, [](int, Vec2 at) { return Color{1, 1, 1, Shining(at, 2.2f)}; });
 }

@@ -8,6 +8,7 @@ inline constexpr int puffs = 4;
 Image Puffs();
 inline constexpr int flames = 4;
 Image Flames();
+Image Panes();                   // of a window with light behind it
 Image Glow();                    // a soft round light
 Image Spark();                   // a star
 inline constexpr int wings = 6;  // butterflies, and at last a dragonfly

@@ -9,6 +9,12 @@ class ContentFolder;
 
 inline constexpr float chunkLength = 256;  // m
 
+// What smokes, burns and shines on a thing, from its foot.
+struct Lively {
+  std::optional<Vec3> chimney{}, fire{}, lantern{};
+  std::vector<Vec3> windows{};  // in walls that look along the z axis
+};
+
 struct Thing {  // a house, a bridge, a barrel
   std::string model;
   Vec2 at;               // m from the map's corner
@@ -16,7 +22,7 @@ struct Thing {  // a house, a bridge, a barrel
   Vec2 size{0};          // m that nobody can walk on
   float height = 0;      // 0: on the ground
   bool walkway = false;  // its size is what one can walk on instead, even over water
-  std::optional<Vec3> chimney{}, fire{}, lantern{};  // that smoke, burn and shine; from the thing's foot
+  Lively lively{};
 
   bool Covers(Vec2 place) const;
 };

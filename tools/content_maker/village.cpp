@@ -32,10 +32,10 @@ std::vector<Thing> Houses(Models& models) {
   const struct {
     Vec2 size;
     std::string model;
-    Vec3 chimney;
-  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {plaster, thatch})), ChimneyTop(8, 6, 1)},
-               {{9, 7}, models.Add(House(9, 7, 2, {plaster, tiles})), ChimneyTop(9, 7, 2)},
-               {{11, 7}, models.Add(House(11, 7, 2, {whitewash, tiles})), ChimneyTop(11, 7, 2)}};
+    Lively life;
+  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {plaster, thatch})), HouseLife(8, 6, 1)},
+               {{9, 7}, models.Add(House(9, 7, 2, {plaster, tiles})), HouseLife(9, 7, 2)},
+               {{11, 7}, models.Add(House(11, 7, 2, {whitewash, tiles})), HouseLife(11, 7, 2)}};
   // Around the square, from the middle: how far, and in which direction.
   constexpr Vec2 places[] = {{24, 2},  {25, 40},  {24, 140}, {26, 180}, {23, 220}, {24, 318},
                              {44, 20}, {46, 160}, {47, 201}, {45, 236}, {44, 303}, {46, 341}};
@@ -46,7 +46,7 @@ std::vector<Thing> Houses(Models& models) {
     const auto& kind = kinds[houses.size() % 3];
     houses.push_back(
         {kind.model, village + place.x * way, glm::degrees(std::atan2(way.x, way.y)), kind.size});
-    houses.back().chimney = kind.chimney;
+    houses.back().lively = kind.life;
   }
   return houses;
 }
@@ -86,9 +86,7 @@ void FurnishSquare(Models& models, std::vector<Thing>& things) {
                       {1, 1},
                       0,
                       false,
-                      {},
-                      {},
-                      lantern});
+                      {.lantern = lantern}});
 }
 
 // Behind the smith, open to the square.
@@ -96,8 +94,7 @@ void BuildSmithy(Models& models, std::vector<Thing>& things) {
   constexpr Vec2 place{-11.3f, -6.3f};
   Thing smithy{
       models.Add(Smithy()), village + place, glm::degrees(std::atan2(place.x, place.y)), {5.6f, 3.2f}};
-  smithy.chimney = smithyChimney;
-  smithy.fire = smithyFire;
+  smithy.lively = {.chimney = smithyChimney, .fire = smithyFire};
   things.push_back(smithy);
 }
 

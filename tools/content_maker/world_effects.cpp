@@ -15,6 +15,7 @@ namespace {
 
 const std::string folder = "skills/effects/world-v118/";
 constexpr int covers = 6, adds = 2;  // classic blend numbers for what is behind the effect
+constexpr Vec3 mirrored{-1, 1, 1};   // as the game places particles
 
 class Catalogue {
  public:
@@ -85,9 +86,9 @@ EffectFile Forge(const ContentFolder& assets, Vec3 chimney) {
   halo.flicker = 0.3f;
 
   EffectLayer ground{.texture = glow, .target = adds, .capacity = 1, .rate = 60, .life = {30, 30}};
-  ground.place = {0, -0.85f, -1.2f};
+  ground.place = {0, -0.85f, -1.6f};
   ground.size = {7, 7};
-  ground.colors = {{1, 0.42f, 0.14f, 0.16f}};
+  ground.colors = {{1, 0.45f, 0.16f, 0.2f}};
   ground.flicker = 0.3f;
   ground.flat = true;
 
@@ -160,24 +161,36 @@ class Life {
   Life(const ContentFolder& assets, const MapPlan& plan, Vec2 middle)
       : assets(assets), plan(plan), middle(middle), meshes(assets), catalogue(assets, plan.key) {}
 
-  void Smoke() {
-    const int64_t smoke = catalogue.Add("smoke", meshes.ChimneySmoke());
+  void Homes() {
+    const EffectMeshes::Made smoke = meshes.ChimneySmoke();
+    std::vector<std::pair<Vec3, int64_t>> known;  // houses with such a chimney are alike
     for (const Thing& thing : plan.things) {
-      if (!thing.chimney) continue;
-      const Vec3 chimney = On(thing, *thing.chimney);
-      if (!thing.fire) {
-        catalogue.Place(smoke, chimney);
-        continue;
+      if (!thing.lively.chimney || thing.lively.fire) continue;
+      const Vec3 chimney = *thing.lively.chimney;
+      auto home = std::ranges::find(known, chimney, &std::pair<Vec3, int64_t>::first);
+      if (home == known.end()) {
+        EffectMeshes::Made made = meshes.WindowLight(thing.lively.windows, chimney);
+        made.specs.push_back(smoke.specs[0]);
+        made.triangles += smoke.triangles;
+        known.push_back({chimney, catalogue.Add("home-" + std::to_string(known.size() + 1), made)});
+        home = known.end() - 1;
       }
-      const Vec3 fire = On(thing, *thing.fire);
-      catalogue.Place(catalogue.Add("forge", Forge(assets, chimney - fire)), fire);
+      catalogue.Place(home->second, On(thing, chimney), thing.yaw);
+    }
+  }
+
+  void Forges() {
+    for (const Thing& thing : plan.things) {
+      if (!thing.lively.fire) continue;
+      const Vec3 fire = *thing.lively.fire, chimney = *thing.lively.chimney - fire;
+      catalogue.Place(catalogue.Add("forge", Forge(assets, chimney * mirrored)), On(thing, fire), thing.yaw);
     }
   }
 
   void Lamps() {
     const int64_t light = catalogue.Add("lamp", meshes.LampLight(lantern.y));
     for (const Thing& thing : plan.things)
-      if (thing.lantern) catalogue.Place(light, On(thing, *thing.lantern));
+      if (thing.lively.lantern) catalogue.Place(light, On(thing, *thing.lively.lantern));
   }
 
   void Meadows() {
@@ -244,7 +257,8 @@ class Life {
 
 void WriteWorldEffects(const ContentFolder& assets, const MapPlan& plan, Vec2 middle) {
   Life life(assets, plan, middle);
-  life.Smoke();
+  life.Homes();
+  life.Forges();
   life.Lamps();
   life.Meadows();
   life.Trees();
