@@ -42,6 +42,7 @@ void LoadClassicUI() {
   UiKit& kit = UiKit::Now();
   auto& classic = kit.pictures.classic;
   const std::string catalogue = kit.questions.ContentText("ui/classic/catalog.tsv");
+  classic.clear();
   for (std::string_view line : Lines(catalogue)) {
     const std::vector<std::string_view> fields = Split(line, '\t');
     if (fields.size() != 6) continue;
