@@ -20,10 +20,10 @@ struct Ridge {
   uint32_t seed;
 };
 constexpr Ridge ridges[] = {
-    // the farthest first
-    {0.12f, 0.22f, 2.2f, {0.42f, 0.34f, 0.44f}, 11},
-    {0.06f, 0.20f, 3.1f, {0.25f, 0.23f, 0.35f}, 23},
+    // the nearest first
     {0.01f, 0.14f, 4.3f, {0.11f, 0.13f, 0.23f}, 37},
+    {0.06f, 0.20f, 3.1f, {0.25f, 0.23f, 0.35f}, 23},
+    {0.12f, 0.22f, 2.2f, {0.42f, 0.34f, 0.44f}, 11},
 };
 
 Color Sky(Vec2 at) {
@@ -66,7 +66,7 @@ constexpr Tower towers[] = {{0.296f, 0.022f, 0.335f, false},
                             {0.345f, 0.015f, 0.295f, true},
                             {0.395f, 0.010f, 0.205f, true},
                             {0.205f, 0.011f, 0.195f, true}};
-constexpr float wallLeft = 0.20f, wallRight = 0.40f, wallTop = 0.160f;
+constexpr float wallLeft = 0.20f, wallRight = 0.40f, wallTop = 0.160f, highestRock = 0.15f;
 
 float CapeTop(float x) {
   float rock = 0.13f * Smooth(0.62f, 0.33f, x) + 0.035f * (Layered(x * 9, 0, 5, 91) - 0.5f);
@@ -96,20 +96,27 @@ constexpr Vec2 lamps[] = {{0.296f, 0.290f}, {0.288f, 0.235f}, {0.305f, 0.190f}, 
                           {0.345f, 0.255f}, {0.345f, 0.205f}, {0.395f, 0.175f}, {0.205f, 0.165f},
                           {0.322f, 0.125f}, {0.262f, 0.130f}};
 
-Color Land(Vec2 at) {
-  Color color = Sky(at);
-  float mist = Smooth(0.11f, 0, at.y - shore);
-  for (const Ridge& ridge : ridges) {
-    if (at.y > TopOf(ridge, at.x)) continue;
-    float glow = std::exp(-2.4f * std::abs(at.x - sun.x));
-    color = Lerp(ridge.color, {0.95f, 0.60f, 0.42f}, 0.30f * mist * glow + 0.10f * mist);
-  }
-  if (at.y < CapeTop(at.x) || InKeep(at)) {
+constexpr float lampReach = 0.08f;  // nothing can be seen of it farther away
+
+// What is nearest hides the rest.
+Color Unlit(Vec2 at) {
+  if ((at.y < shore + highestRock && at.y < CapeTop(at.x)) || InKeep(at)) {
     float rim = Smooth(0.2f, 0.62f, at.x) * 0.05f;
-    color = {0.030f + rim, 0.036f + rim * 0.6f, 0.070f + rim * 0.6f};
+    return {0.030f + rim, 0.036f + rim * 0.6f, 0.070f + rim * 0.6f};
   }
+  for (const Ridge& ridge : ridges) {
+    if (at.y > shore + ridge.base + ridge.size || at.y > TopOf(ridge, at.x)) continue;
+    float mist = Smooth(0.11f, 0, at.y - shore), glow = std::exp(-2.4f * std::abs(at.x - sun.x));
+    return Lerp(ridge.color, {0.95f, 0.60f, 0.42f}, 0.30f * mist * glow + 0.10f * mist);
+  }
+  return Sky(at);
+}
+
+Color Land(Vec2 at) {
+  Color color = Unlit(at);
   for (Vec2 lamp : lamps) {
     Vec2 away = at - Vec2(lamp.x, shore + lamp.y);
+    if (glm::dot(away, away) > lampReach * lampReach) continue;
     bool window = std::abs(away.x) < 0.0022f && std::abs(away.y) < 0.0042f;
     color = Lerp(color, {1, 0.78f, 0.42f}, window ? 1 : 0.34f * std::exp(-90 * glm::length(away)));
   }
