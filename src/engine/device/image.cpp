@@ -100,8 +100,8 @@ Image ReadOther(std::string_view file) {
   int width = 0, height = 0, channels = 0;
   if (!stbi_info_from_memory(BytesOf(file), length, &width, &height, &channels))
     RefuseImage("unknown format");
+  file.starts_with("BM") ? CheckBmpLength(file) : CheckTgaLength(file);  // before memory is taken for it
   Image image = ImageOf(width, std::abs(height));  // a BMP with its top row first has a negative one
-  file.starts_with("BM") ? CheckBmpLength(file) : CheckTgaLength(file);
   const std::unique_ptr<uint8_t, Free<void, stbi_image_free>> pixels(
       stbi_load_from_memory(BytesOf(file), length, &width, &height, &channels, 4));
   if (!pixels) RefuseImage(stbi_failure_reason());
