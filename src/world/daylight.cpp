@@ -80,14 +80,6 @@ WorldLight WorldLight::Indoors() {
           .fog = {true, {0.25f, 0.29f, 0.33f}, 65, 230}};
 }
 
-void Daylight::TellShaders(const WorldLight& light, PropertySet& globals) {
-  globals.Set("_QzDay", light.day);
-  globals.Set("_QzCloud", light.cloud);
-  globals.Set("_QzSun", Vec4(light.toSun, 0));
-  globals.Set("_QzSunTint", ToLinear(light.sun));
-  globals.Set("_QzSolarVisibility", light.solarVisibility);
-}
-
 Daylight::Daylight(QzMorvGame& game) : game(game) {}
 Daylight::~Daylight() = default;
 
@@ -110,6 +102,14 @@ void Daylight::Shine() {
   game.worldSun->color = light.sun;
   game.worldSun->intensity = light.intensity;
   game.worldSun->GetNode().SetRotation(light.direction);
+}
+
+void Daylight::TellShaders(const WorldLight& light, PropertySet& globals) {
+  globals.Set("_QzDay", light.day);
+  globals.Set("_QzCloud", light.cloud);
+  globals.Set("_QzSun", Vec4(light.toSun, 0));
+  globals.Set("_QzSunTint", ToLinear(light.sun));
+  globals.Set("_QzSolarVisibility", light.solarVisibility);
 }
 
 void Daylight::ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky) {

@@ -152,6 +152,11 @@ uniform mat4 _ViewToWorldV142;
 
 float Edge(vec3 light) { return sqrt(Brightness(OnScreen(light * Exposure()))); }
 
+// The middle of the two places that lie so far to each side.
+vec3 Both(sampler2D picture, vec2 away) {
+  return 0.5 * (texture(picture, uv - away).rgb + texture(picture, uv + away).rgb);
+}
+
 // Smooths edges along their own way.
 vec3 Smoothed() {
   vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
@@ -166,16 +171,14 @@ vec3 Smoothed() {
   vec2 way = vec2(nw + ne - sw - se, nw + sw - ne - se);
   float least = 1.0 / (min(abs(way.x), abs(way.y)) + max((nw + ne + sw + se) / 32.0, 1.0 / 128.0));
   way = clamp(way * least, -8.0, 8.0) * pixel;
-  vec3 close = 0.5 * (texture(_MainTex, uv - way / 6.0).rgb + texture(_MainTex, uv + way / 6.0).rgb);
-  vec3 wide = 0.5 * close + 0.25 * (texture(_MainTex, uv - way / 2.0).rgb + texture(_MainTex, uv + way / 2.0).rgb);
+  vec3 close = Both(_MainTex, way / 6.0), wide = 0.5 * (close + Both(_MainTex, way / 2.0));
   float spread = Edge(wide);
   return spread < low || spread > high ? close : wide;
 }
 
 float Openness() {  // without the grain of single pixels
   vec2 pixel = 1.0 / vec2(textureSize(_AoTex, 0));
-  return 0.25 * (texture(_AoTex, uv + pixel * vec2(-0.5, -1.5)).r + texture(_AoTex, uv + pixel * vec2(1.5, -0.5)).r +
-                 texture(_AoTex, uv + pixel * vec2(0.5, 1.5)).r + texture(_AoTex, uv + pixel * vec2(-1.5, 0.5)).r);
+  return 0.5 * (Both(_AoTex, pixel * vec2(0.5, 1.5)).r + Both(_AoTex, pixel * vec2(1.5, -0.5)).r);
 }
 
 // Small shadows where things touch, finer than those of the shadow map.
@@ -195,8 +198,8 @@ vec3 WithMist(vec3 light, vec3 place) {
   float far = length(place);
   if (far > fogEnd) return light;
   float height = (_ViewToWorldV142 * vec4(place, 1)).y - _HeightFogV142.y;
-  float mist = 1.0 - exp(-_HeightFogV142.x * max(far - _HeightFogV142.w, 0.0) * exp(-max(height, 0.0) * _HeightFogV142.z));
-  return mix(light, fogColor, mist);
+  float dense = _HeightFogV142.x * exp(-max(height, 0.0) * _HeightFogV142.z);
+  return mix(fogColor, light, exp(-dense * max(far - _HeightFogV142.w, 0.0)));
 }
 
 vec3 Graded(vec3 light) {

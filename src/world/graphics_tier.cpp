@@ -58,7 +58,7 @@ void GraphicsTier::SetQuality(int tier) {
   LogInfo("QZ_MORV_GRAPHICS_APPLIED tier=" + std::to_string(profile.Tier) +
           " shadows=" + std::to_string(profile.ShadowMap) + " shadowDistance=" +
           std::to_string(std::lround(profile.ShadowDistance)) + " mip=" + std::to_string(profile.TextureMip) +
-          " terrainError=" + std::to_string(profile.TerrainError) + " effects=" + profile.Effects() +
+          " terrainError=" + std::to_string(profile.TerrainError) + " effects=" + graphics->Effects() +
           " limitation=" + std::string(profile.Limitation));
 }
 

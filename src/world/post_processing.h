@@ -25,7 +25,6 @@ class QzMorvGraphics : public Component {
   FrameStatistics statistics;
 
   const QzGraphicsProfile& Configure(int tier);
-  const QzGraphicsProfile& Profile() const { return profile; }
   std::string Effects() const { return composite ? profile.Effects() : "—"; }  // for the player
 
   // What the last picture took.

@@ -55,7 +55,8 @@ void main() {
   float cover = smoothstep(edge, edge + 0.24, bumps) * smoothstep(0.015, 0.2, up);
   // Thick clouds are grey below; the side towards the sun is the brightest.
   vec2 sunward = 0.03 * normalize(_SunDirection.xz + vec2(0.0001));
-  float lit = clamp(0.62 + 2.4 * (bumps - Bumps(at + sunward)) - 0.9 * max(bumps - edge - 0.16, 0.0), 0.25, 1.0);
+  float thick = max(bumps - edge - 0.16, 0.0);
+  float lit = clamp(0.62 + 2.4 * (bumps - Bumps(at + sunward)) - 0.9 * thick, 0.25, 1.0);
   vec3 cloud = mix(vec3(0.012, 0.016, 0.028), mix(vec3(0.36, 0.43, 0.55), _QzSunTint * 0.98, lit), _Day);
   cloud *= 1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud);
   cloud += _QzSunTint * clear * 0.4 * pow(toSun, 12.0) * (1.0 - cover);
