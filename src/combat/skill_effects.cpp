@@ -1,6 +1,7 @@
 #include "combat/skill_effects.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "actors/original_model.h"
 #include "assets/effect_library.h"
@@ -154,7 +155,8 @@ Camera* QzMorvSkillEffects::Viewer() const {
 void QzMorvSkillEffects::LateUpdate() {
   const Camera* camera = Viewer();
   if (!effect || !root || !camera) return GetNode().Destroy();
-  if (persistent && SimulationAge > settled && !IsSeen(*camera)) return;
+  const bool moved = std::exchange(rootPlace, root->PlaceRevision()) != root->PlaceRevision();
+  if (persistent && SimulationAge > settled && !moved && !IsSeen(*camera)) return;
   const double now = GetEngine().clock.Now();
   const float delta = QzOmbrelEffectClock::PresentationDelta(lastStep, now);
   lastStep = now;

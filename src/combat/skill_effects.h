@@ -36,8 +36,8 @@ class QzMorvSkillEffects : public Component {
   explicit QzMorvSkillEffects(QzMorvNativeAssets& assets);
   ~QzMorvSkillEffects() override;
 
-  void Initialize(
-      const Options& options);      // throws what keeps it from being shown; its node is the caller's then
+  // Throws what keeps it from being shown; its node is the caller's then.
+  void Initialize(const Options& options);
   Handle<Camera> PreviewCamera259;  // that looks at it; none: the world's
 
   float SimulationAge = 0;  // s
@@ -77,6 +77,7 @@ class QzMorvSkillEffects : public Component {
   QzSkillFxEvent spec;
   Handle<QzMorvOriginalModel> actor;
   Handle<Node> root;
+  unsigned rootPlace = 0;   // its revision when last looked at
   Mat4 fixedParent{1};      // where it started
   bool persistent = false;  // until its owner ends it
   double lastStep = 0;      // s

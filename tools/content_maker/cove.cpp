@@ -61,7 +61,13 @@ void BuildHarbour(Models& models, std::vector<Thing>& things) {
 
 void AddLighthouse(Models& models, std::vector<Thing>& things) {
   const std::string fence = models.Add(Fence()), bench = models.Add(Bench()), sign = models.Add(Signpost());
-  things.push_back({models.Add(Lighthouse()), lookout + Vec2(-15, -5), 110, {6.6f, 6.6f}});
+  things.push_back({models.Add(Lighthouse()),
+                    lookout + Vec2(-15, -5),
+                    110,
+                    {6.6f, 6.6f},
+                    0,
+                    false,
+                    {.beacon = Vec3(0, 13.9f, 0)}});
   things.push_back({bench, lookout + Vec2(-6, 9), 20, {1.8f, 0.8f}});
   for (int i = 0; i < 5; ++i)
     things.push_back({fence, lookout + Vec2(-12 + 4.1f * static_cast<float>(i), 14), 0, {4.2f, 1.1f}});

@@ -152,7 +152,7 @@ EffectMeshes::Made EffectMeshes::Butterflies(uint32_t seed) const {
       const Vec3 at = place(round) + Vec3(0, 0.035f * Wave(beat + 0.3f), 0);
       Vec3 forward = place(round + 0.004f) - place(round - 0.004f);
       forward = glm::normalize(Vec3(forward.x, 0.25f * glm::length(forward), forward.z));
-      const auto picture = static_cast<int>((seed + static_cast<uint32_t>(i)) % (wings - 1));
+      const auto picture = static_cast<int>((seed + static_cast<uint32_t>(i)) % dragonfly);
       FlapWings(sheet, picture, at, forward, 0.62f + 0.72f * Wave(beat), 0.075f);
     }
   });
@@ -173,7 +173,38 @@ EffectMeshes::Made EffectMeshes::Dragonflies() const {
       const Vec3 ahead =
           place(std::floor(round * stops + 1) / stops) - place(std::floor(round * stops) / stops);
       const Vec3 forward = glm::normalize(Vec3(ahead.x, 0, ahead.z));
-      FlapWings(sheet, wings - 1, place(round), forward, 0.3f * Wave(0.37f * 256 * round), 0.16f);
+      FlapWings(sheet, dragonfly, place(round), forward, 0.3f * Wave(95 * round), 0.16f);
+    }
+  });
+}
+
+EffectMeshes::Made EffectMeshes::Gulls() const {
+  constexpr int count = 3;
+  return Bake(assets, {.picture = Wings(), .pictures = wings}, 12.8f, [&](Sheet& sheet, float round) {
+    for (int i = 0; i < count; ++i) {
+      const float number = static_cast<float>(i), way = i == 1 ? -1.f : 1.f;  // one flies against the others
+      const auto place = [&](float at) {
+        const float angle = turn * (way * at + number / count),
+                    away = 9 + 3 * number + 2 * Wave(at + 0.4f * number);
+        return Vec3(away * std::cos(angle), 4.5f + 1.3f * number + 0.8f * Wave(2 * at), away * std::sin(angle));
+      };
+      // A few strokes, then they glide.
+      const float strokes = Smooth(0.1f, 0.5f, Wave(2 * round + 0.37f * number));
+      const Vec3 forward = glm::normalize(place(round + 0.002f) - place(round - 0.002f));
+      FlapWings(sheet, gull, place(round), forward, 0.14f + 0.45f * strokes * Wave(30 * round), 0.42f);
+    }
+  });
+}
+
+EffectMeshes::Made EffectMeshes::Beacon() const {
+  const Look beams{.picture = Beam(), .dest = adds, .tint = {1, 0.93f, 0.7f, 0.5f}};
+  return Bake(assets, beams, 12.8f, [&](Sheet& sheet, float round) {
+    for (float side : {0.f, 0.5f}) {
+      const float angle = turn * (round + side), half = 22;  // m
+      const Vec3 along{half * std::cos(angle), -1.2f, half * std::sin(angle)};
+      const Vec3 across = 2.6f * glm::normalize(Vec3(-along.z, 0, along.x));
+      sheet.Piece(0, along, across, along);
+      sheet.Piece(0, along, {0, 2.6f, 0}, along);
     }
   });
 }

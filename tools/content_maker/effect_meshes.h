@@ -18,6 +18,8 @@ class EffectMeshes {
   Made ChimneySmoke() const;
   Made Butterflies(uint32_t seed) const;
   Made Dragonflies() const;
+  Made Gulls() const;
+  Made Beacon() const;                     // of a lighthouse
   Made FallingLeaves(float height) const;  // from a crown, m
   Made WaterGlints() const;
   // Candles behind some of a house's windows. All places are from the house's foot.

@@ -25,6 +25,40 @@ float Cloud(Vec2 at, uint32_t seed) {
 
 float Shining(Vec2 at, float sharpness) { return std::pow(std::max(0.f, 1 - glm::length(at)), sharpness); }
 
+// Each is the right half, with the body at its left edge. Places are 0..1 from the body, and -1..1 to the
+// front.
+
+float Oval(Vec2 at, Vec2 middle, Vec2 half) { return glm::length((at - middle) / half); }  // 1 at its edge
+
+Color Butterfly(Vec2 at, Color color) {
+  constexpr Color dark{0.20f, 0.13f, 0.10f};
+  if (Oval(at, {0, 0.05f}, {0.10f, 0.55f}) < 1) return dark;
+  const float edge =
+      std::min(Oval(at, {0.40f, 0.40f}, {0.50f, 0.50f}), Oval(at, {0.30f, -0.38f}, {0.38f, 0.50f}));
+  const float spot = Oval(at, {0.62f, 0.46f}, {0.11f, 0.13f});
+  color = Lerp(dark, color, Smooth(0.6f, 1.1f, spot) * Smooth(0.97f, 0.82f, edge));
+  color.a = Smooth(1.03f, 0.96f, edge);
+  return color;
+}
+
+Color Dragonfly(Vec2 at) {
+  if (Oval(at, {0, -0.1f}, {0.09f, 0.88f}) < 1) return {0.10f, 0.42f, 0.62f};
+  const float edge =
+      std::min(Oval(at, {0.46f, 0.42f}, {0.48f, 0.13f}), Oval(at, {0.43f, 0.12f}, {0.45f, 0.15f}));
+  const float border = 0.5f * Smooth(0.7f, 0.95f, edge);
+  return {0.80f - 0.6f * border, 0.94f - 0.7f * border, 1 - 0.8f * border, 0.8f * Smooth(1.04f, 0.94f, edge)};
+}
+
+Color Gull(Vec2 at) {
+  if (Oval(at, {0, 0.05f}, {0.09f, 0.42f}) < 1) return {0.97f, 0.97f, 0.95f};
+  const float middle = 0.12f + 0.22f * std::sin(3.6f * at.x) - 0.25f * at.x * at.x;
+  const float inside = 0.19f * std::sqrt(std::max(0.f, 1 - at.x)) + 0.02f - std::abs(at.y - middle);
+  Color color = Lerp({0.93f, 0.94f, 0.95f}, {0.62f, 0.66f, 0.71f}, Smooth(-0.1f, 0.05f, at.y - middle));
+  color = Lerp(color, {0.15f, 0.15f, 0.17f}, Smooth(0.8f, 0.86f, at.x));
+  color.a = Smooth(0, 0.04f, inside);
+  return color;
+}
+
 }  // namespace
 
 Image SmokeStages() {
@@ -65,6 +99,14 @@ Image Panes() {
   });
 }
 
+Image Beam() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const float far = 0.5f + 0.5f * at.y, width = 0.12f + 0.88f * far;
+    return Color{1, 1, 1,
+                 Smooth(1, 0, std::abs(at.x) / width) * (1 - far) * (1 - far) * Smooth(0, 0.2f, far)};
+  });
+}
+
 Image Glow() {
   return PaintRow(1, side, [](int, Vec2 at) { return Color{1, 1, 1, Shining(at, 2.2f)}; });
 }
@@ -76,28 +118,17 @@ Image Spark() {
   });
 }
 
-// The right half of each, with its body at the left edge.
 Image Wings() {
-  constexpr Color colors[wings] = {{0.98f, 0.86f, 0.30f}, {0.97f, 0.97f, 0.93f}, {0.96f, 0.52f, 0.16f},
-                                   {0.42f, 0.62f, 0.96f}, {0.93f, 0.45f, 0.62f}, {0.80f, 0.94f, 1.00f}};
-  constexpr Color dark{0.20f, 0.13f, 0.10f}, blue{0.10f, 0.42f, 0.62f};
+  constexpr Color butterflies[] = {{0.98f, 0.86f, 0.30f},
+                                   {0.97f, 0.97f, 0.93f},
+                                   {0.96f, 0.52f, 0.16f},
+                                   {0.42f, 0.62f, 0.96f},
+                                   {0.93f, 0.45f, 0.62f}};
+  static_assert(std::size(butterflies) == dragonfly);
   return PaintRow(wings, side, [&](int number, Vec2 at) {
-    const Vec2 from{0.5f + 0.5f * at.x, at.y};  // from the body
-    const auto oval = [&](Vec2 middle, Vec2 half) { return glm::length((from - middle) / half); };
-    const bool dragonfly = number == wings - 1;
-    const float body =
-        oval({0, dragonfly ? -0.1f : 0.05f}, dragonfly ? Vec2(0.09f, 0.88f) : Vec2(0.10f, 0.55f));
-    if (body < 1) return dragonfly ? blue : dark;
-    if (dragonfly) {
-      const float edge = std::min(oval({0.46f, 0.42f}, {0.48f, 0.13f}), oval({0.43f, 0.12f}, {0.45f, 0.15f}));
-      const Color color = Lerp(colors[number], dark, 0.5f * Smooth(0.7f, 0.95f, edge));
-      return Color{color.r, color.g, color.b, 0.8f * Smooth(1.04f, 0.94f, edge)};
-    }
-    const float edge = std::min(oval({0.40f, 0.40f}, {0.50f, 0.50f}), oval({0.30f, -0.38f}, {0.38f, 0.50f}));
-    const float spot = oval({0.62f, 0.46f}, {0.11f, 0.13f});
-    Color color = Lerp(dark, colors[number], Smooth(0.6f, 1.1f, spot) * Smooth(0.97f, 0.82f, edge));
-    color.a = Smooth(1.03f, 0.96f, edge);
-    return color;
+    const Vec2 from{0.5f + 0.5f * at.x, at.y};
+    if (number == gull) return Gull(from);
+    return number == dragonfly ? Dragonfly(from) : Butterfly(from, butterflies[number]);
   });
 }
 

@@ -8,10 +8,11 @@ inline constexpr int puffs = 4;
 Image Puffs();
 inline constexpr int flames = 4;
 Image Flames();
-Image Panes();                   // of a window with light behind it
-Image Glow();                    // a soft round light
-Image Spark();                   // a star
-inline constexpr int wings = 6;  // butterflies, and at last a dragonfly
+Image Panes();                                            // of a window with light behind it
+Image Beam();                                             // of light, that comes from below
+Image Glow();                                             // a soft round light
+Image Spark();                                            // a star
+inline constexpr int dragonfly = 5, gull = 6, wings = 7;  // the first ones are butterflies
 Image Wings();
 inline constexpr int leaves = 4;
 Image Leaves();

@@ -11,7 +11,7 @@ inline constexpr float chunkLength = 256;  // m
 
 // What smokes, burns and shines on a thing, from its foot.
 struct Lively {
-  std::optional<Vec3> chimney{}, fire{}, lantern{};
+  std::optional<Vec3> chimney{}, fire{}, lantern{}, beacon{};
   std::vector<Vec3> windows{};  // in walls that look along the z axis
 };
 

@@ -191,6 +191,9 @@ class Life {
     const int64_t light = catalogue.Add("lamp", meshes.LampLight(lantern.y));
     for (const Thing& thing : plan.things)
       if (thing.lively.lantern) catalogue.Place(light, On(thing, *thing.lively.lantern));
+    for (const Thing& thing : plan.things)
+      if (thing.lively.beacon)
+        catalogue.Place(catalogue.Add("beacon", meshes.Beacon()), On(thing, *thing.lively.beacon));
   }
 
   void Meadows() {
@@ -223,17 +226,22 @@ class Life {
 
   void Water() {
     const int64_t glints = catalogue.Add("glints", meshes.WaterGlints());
-    const int64_t dragonflies = catalogue.Add("dragonflies", meshes.Dragonflies());
     const float surface = plan.land.WaterHeight();
     const auto isDeep = [&](Vec2 at) { return plan.land.HeightAt(at) < surface - 0.6f; };
     for (Vec2 at : Scatter(middle, 14, 110, 12, 503, isDeep)) catalogue.Place(glints, {at.x, surface, at.y});
-    std::vector<Vec2> reeds;
+
+    // Dragonflies live in reeds. Where there are none, it is the sea, with gulls.
+    std::vector<Vec2> places;
     for (const Plant& plant : plan.plants) {
       const auto isClose = [&](Vec2 other) { return glm::length(other - plant.at) < 25; };
-      if (!plant.species.starts_with("reeds") || std::ranges::any_of(reeds, isClose)) continue;
-      reeds.push_back(plant.at);
-      catalogue.Place(dragonflies, {plant.at.x, surface, plant.at.y});
+      if (plant.species.starts_with("reeds") && std::ranges::none_of(places, isClose))
+        places.push_back(plant.at);
     }
+    const bool sea = places.empty();
+    if (sea) places = Scatter(middle, 3, 60, 25, 504, isDeep);
+    const int64_t flying =
+        sea ? catalogue.Add("gulls", meshes.Gulls()) : catalogue.Add("dragonflies", meshes.Dragonflies());
+    for (Vec2 at : places) catalogue.Place(flying, {at.x, surface, at.y});
   }
 
   void Write() const { assets.Write(folder + "maps/" + plan.key + ".json", catalogue.Text()); }
