@@ -186,7 +186,8 @@ EffectMeshes::Made EffectMeshes::Gulls() const {
       const auto place = [&](float at) {
         const float angle = turn * (way * at + number / count),
                     away = 9 + 3 * number + 2 * Wave(at + 0.4f * number);
-        return Vec3(away * std::cos(angle), 4.5f + 1.3f * number + 0.8f * Wave(2 * at), away * std::sin(angle));
+        return Vec3(away * std::cos(angle), 4.5f + 1.3f * number + 0.8f * Wave(2 * at),
+                    away * std::sin(angle));
       };
       // A few strokes, then they glide.
       const float strokes = Smooth(0.1f, 0.5f, Wave(2 * round + 0.37f * number));
