@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "assets/effect_library.h"
 #include "companions/asset_library/effect_file.h"
 #include "tests/support/content.h"
 #include "tests/support/damaged_json.h"
@@ -21,5 +22,21 @@ TEST(EffectFiles, BearAnyDamage) {
         EXPECT_FALSE(layer.colors.empty() || layer.growth.empty());
       }
     });
+  }
+}
+
+TEST(EffectFiles, RefuseAFloodOfParticles) {
+  EXPECT_NE(FailureOf([] { ReadEffect(WriteEffect({.layers = {{.texture = "a.tga", .rate = 1e9f}}})); }), "");
+}
+
+TEST(NativeEffect, CanRepeatEachOfItsLayers) {
+  Content content;
+  content.Write("a.tga", "");
+  for (size_t layers : {1, 32}) {
+    content.Write("a.qzs", WriteEffect({.layers = std::vector(layers, EffectLayer{.texture = "a.tga"})}));
+    content.Open();
+    NativeEffect effect("a.qzs");
+    EXPECT_TRUE(effect.SetLoops(1u << (layers - 1))) << layers;
+    EXPECT_EQ(effect.SetLoops(2), layers > 1);
   }
 }

@@ -10,7 +10,8 @@ namespace {
 constexpr int effectFormat = 1;
 constexpr size_t mostLayers = 32;  // each has a bit in the mask of those that loop
 constexpr int mostParticles = 128, mostPictures = 64, blendNumbers = 8;
-constexpr float longest = 60;  // s
+constexpr float longest = 60;       // s
+constexpr float mostBirths = 1000;  // each second
 
 bool IsSound(const EffectLayer& layer) {
   const auto isBlend = [](int number) { return number >= 1 && number <= blendNumbers; };
@@ -18,8 +19,9 @@ bool IsSound(const EffectLayer& layer) {
   return !layer.texture.empty() && layer.pictures >= 1 && layer.pictures <= mostPictures &&
          isBlend(layer.source) && isBlend(layer.target) && layer.capacity >= 1 &&
          layer.capacity <= mostParticles && isTime(layer.start) && isTime(layer.emits) && layer.rate >= 0 &&
-         layer.life.least > 0 && isTime(layer.life.most) && layer.life.least <= layer.life.most &&
-         layer.drag >= 0 && !layer.growth.empty() && !layer.colors.empty();
+         layer.rate <= mostBirths && layer.life.least > 0 && isTime(layer.life.most) &&
+         layer.life.least <= layer.life.most && layer.drag >= 0 && !layer.growth.empty() &&
+         !layer.colors.empty();
 }
 
 }  // namespace

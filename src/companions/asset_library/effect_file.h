@@ -26,8 +26,8 @@ struct EffectLayer {
   int scale = 1;                        // of the colours
   int capacity = 16;                    // particles at once, at most 128
   float start = 0, emits = 1;           // when particles begin to be born, and for how long
-  float rate = 4;                       // born each second
-  EffectRange life{1, 1};               //
+  float rate = 4;                       // born each second, at most 1000
+  EffectRange life{1, 1};               // how long each is there
   EffectVector place, area;             // where they are born: up to `area` around `place`
   EffectVector velocity, spread;        // each second; up to `spread` more or less
   EffectVector pull;                    // that much faster each second: weight, warm air

@@ -68,10 +68,10 @@ void EffectSimulation::Move(const EffectLayer& look, Layer& layer, float seconds
   std::erase_if(layer.particles, [](const Particle& particle) { return particle.age >= particle.life; });
 }
 
-void EffectSimulation::Emit(const EffectLayer& look, Layer& layer, bool loops, float seconds,
+void EffectSimulation::Emit(const EffectLayer& look, Layer& layer, bool endless, float seconds,
                             const Mat4& parent) {
   const float begin = std::max(age - seconds, look.start);
-  const float end = loops ? age : std::min(age, look.start + look.emits);
+  const float end = endless ? age : std::min(age, look.start + look.emits);
   if (end < begin) return;
   // The first one comes at once.
   if (age - seconds <= look.start && layer.particles.empty()) layer.owed = std::max(layer.owed, 1.f);

@@ -45,7 +45,7 @@ class EffectSimulation {
   };
 
   void Move(const EffectLayer& look, Layer& layer, float seconds) const;
-  void Emit(const EffectLayer& look, Layer& layer, bool loops, float seconds, const Mat4& parent);
+  void Emit(const EffectLayer& look, Layer& layer, bool endless, float seconds, const Mat4& parent);
   Particle Born(const EffectLayer& look, const Mat4& parent);
   static void Draw(const EffectLayer& look, Layer& layer, const EffectViewer& viewer);
   float Between(EffectRange range) { return range.least + (range.most - range.least) * random.Fraction(); }

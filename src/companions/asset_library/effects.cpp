@@ -55,7 +55,7 @@ ENTRY int64_t QzMorvFxLoad(const char* path) {
 // Bit i: layer i goes on for ever.
 ENTRY int32_t QzMorvFxSetLoops(int64_t handle, uint32_t mask) {
   Effect* effect = effects.Find(handle);
-  if (!effect || mask >> effect->simulation.File().layers.size() != 0) return 0;
+  if (!effect || uint64_t{mask} >> effect->simulation.File().layers.size() != 0) return 0;
   effect->simulation.Loop(mask);
   return 1;
 }
