@@ -3,29 +3,18 @@
 #include <algorithm>
 
 #include "assets/asset_reader.h"
+#include "assets/content_path.h"
 
 namespace {
 
 constexpr int mostParts = 64, mostFrames = 256, mostTextures = 64;
 constexpr int mostVertices = 750'000, mostVerticesOfFile = 1'000'000;
 constexpr float mostVisible = 1.001f;
-constexpr size_t hashDigits = 64;
-
-// "FOLDER/HASH.EXTENSION", with nothing before or behind.
-bool IsHashed(std::string_view path, std::string_view folder,
-              std::initializer_list<std::string_view> endings) {
-  if (!path.starts_with(folder)) return false;
-  path.remove_prefix(folder.size());
-  const std::string_view hash = path.substr(0, hashDigits);
-  const auto isDigit = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'f'); };
-  return hash.size() == hashDigits && std::ranges::all_of(hash, isDigit) &&
-         std::ranges::find(endings, path.substr(hashDigits)) != endings.end();
-}
 
 bool IsHashedEffect(std::string_view path) {
   for (const char* folder : {"skills/effects/world-v118/", "skills/effects/banks-v128/"})
-    if (IsHashed(path, std::string(folder) + "meshes/", {".qzm"}) ||
-        IsHashed(path, std::string(folder) + "textures/", {".dds", ".tga"}))
+    if (IsHashed(path, std::string(folder) + "meshes/", fileDigits, {".qzm"}) ||
+        IsHashed(path, std::string(folder) + "textures/", fileDigits, {".dds", ".tga"}))
       return true;
   return false;
 }
@@ -53,13 +42,11 @@ QzEffectMesh::Frame ReadFrame(QzAssetReader& reader, int& vertices) {
 
 bool EffectPathSafe(std::string_view path) {
   if (IsHashedEffect(path)) return true;
-  constexpr std::string_view folders[] = {"casts-v113/", "items/",        "items-v110/",       "items-v259/",
-                                          "items-v020/", "shining-v056/", "projectiles-v068/", "buffs-v090/"};
-  constexpr std::string_view effects = "skills/effects/";
-  return path.starts_with(effects) &&
-         std::ranges::any_of(folders,
-                             [&](auto folder) { return path.substr(effects.size()).starts_with(folder); }) &&
-         path.find("..") == path.npos && path.find_first_of(":\\") == path.npos;
+  constexpr const char* folders[] = {"casts-v113/", "items/",        "items-v110/",       "items-v259/",
+                                     "items-v020/", "shining-v056/", "projectiles-v068/", "buffs-v090/"};
+  return path.find_first_of(":\\") == path.npos && std::ranges::any_of(folders, [&](const char* folder) {
+           return IsInFolder(path, std::string("skills/effects/") + folder);
+         });
 }
 
 QzEffectMesh ReadEffectMesh(std::string_view file) {
