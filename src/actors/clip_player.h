@@ -47,15 +47,12 @@ class ClipPlayer {
   bool OncePlaying(double now) const { return oneShotUntil > now; }
   float OnceDuration() const { return static_cast<float>(oneShotUntil - clock); }
 
-  // The pose that is seen
-  double MotionTotalSeconds() const {
-    return motionTotalSeconds;
-  }  // into the clip, with all rounds of a loop
+  // The pose that is seen: seconds into the clip, with all rounds of a loop, when it was made, at what rate,
+  // and of which clip (-1: none).
+  double MotionTotalSeconds() const { return motionTotalSeconds; }
   double MotionSampleTime() const { return motionSampleTime; }
   float MotionSampleRate() const { return motionSampleRate; }
-  int SampledPlaybackRevision() const {
-    return sampledPlaybackRevision;
-  }                                                                    // of the clip it belongs to; -1: none
+  int SampledPlaybackRevision() const { return sampledPlaybackRevision; }
   int NativePoseSamplesV172() const { return nativePoseSamplesV172; }  // so many poses so far
 
  private:

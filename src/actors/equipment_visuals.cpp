@@ -1,7 +1,6 @@
 #include "actors/equipment_visuals.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "assets/catalogues.h"
 #include "assets/content_path.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include <cstdint>
 #include <optional>
 
 // When a clip that starts now begins and ends. Times are seconds; at rate 1 a clip plays as it was made.
@@ -44,7 +43,6 @@ class QzPoseSampleGateV172 {
   };
   bool Due(const Sample& sample) const { return last != sample; }
   void Commit(const Sample& sample);
-  void Reset() { last.reset(); }
 
  private:
   std::optional<Sample> last;

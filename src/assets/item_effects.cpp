@@ -1,8 +1,6 @@
 #include "assets/item_effects.h"
 
 #include <algorithm>
-#include <functional>
-#include <optional>
 #include <set>
 
 #include "assets/content_path.h"

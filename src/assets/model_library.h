@@ -1,16 +1,14 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <memory>
 #include <optional>
-#include <span>
 #include <string>
 
 #include "engine/base/math.h"
 #include "engine/render/mesh.h"
 
 // The phone's library that builds, poses and frees the game's own models. What it gives out is read at once:
-// a span lasts until the next call for the same model. All calls are made on the main thread.
+// a pointer lasts until the next call for the same model. All calls are made on the main thread.
 class ModelLibrary {
  public:
   ModelLibrary();  // loads it; throws without it

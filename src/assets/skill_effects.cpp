@@ -1,8 +1,6 @@
 #include "assets/skill_effects.h"
 
 #include <algorithm>
-#include <cmath>
-#include <functional>
 
 #include "assets/catalogues.h"
 #include "assets/content_path.h"
