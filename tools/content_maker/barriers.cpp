@@ -30,6 +30,8 @@ struct Barriers {
   std::vector<Barrier> profiles;
 };
 
+constexpr float bridgeWall = bridgeWidth / 2 - 0.15f;  // m from its middle
+
 Quad Wall(Vec2 from, Vec2 to) {
   constexpr float low = -1, high = 2;  // m
   return {{{from.x, low, from.y}, {to.x, low, to.y}, {from.x, high, from.y}, {to.x, high, to.y}}};
@@ -44,14 +46,15 @@ Barrier Walls(const Thing& house) {
 
 }  // namespace
 
-void WriteBarriers(const ContentFolder& assets, const std::string& map, const std::string& bridge,
-                   const std::string& gate, std::span<const Thing> houses) {
-  constexpr float wall = bridgeWidth / 2 - 0.15f;
-  Barriers barriers{.profiles = {{bridge, {BridgeWall(-wall), BridgeWall(wall)}, {}},
-                                 {gate, {}, {{{-gatePost, -1, 0}, 1, 6}, {{gatePost, -1, 0}, 1, 6}}}}};
+void WriteBarriers(const ContentFolder& assets, const std::string& map, std::span<const Thing> houses,
+                   const std::string& bridge, const std::string& gate) {
+  Barriers barriers;
+  if (!bridge.empty())
+    barriers.profiles.push_back({bridge, {BridgeWall(-bridgeWall), BridgeWall(bridgeWall)}, {}});
+  if (!gate.empty())
+    barriers.profiles.push_back({gate, {}, {{{-gatePost, -1, 0}, 1, 6}, {{gatePost, -1, 0}, 1, 6}}});
   for (const Thing& house : houses)
     if (std::ranges::find(barriers.profiles, house.model, &Barrier::mesh) == barriers.profiles.end())
       barriers.profiles.push_back(Walls(house));
   assets.Write("world/bridge-v119/" + map + ".json", WriteRecord(barriers));
-  assets.Write("world/bridge-v119/index.txt", map + '\n');
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "barriers.h"
 #include "buildings.h"
 #include "cove_land.h"
 #include "covers.h"
@@ -128,6 +129,7 @@ void MakeCove(const ContentFolder& assets, Models& models) {
   const CoveLand land;
   MapPlan plan{"kelvor2_map_a3", coveColumns, coveRows, baseX, baseY, land, {}, {}};
   BuildHouses(models, plan.things);
+  WriteBarriers(assets, plan.key, plan.things);
   BuildHarbour(models, plan.things);
   AddLighthouse(models, plan.things);
   AddRocks(models, land, plan.things);

@@ -176,5 +176,5 @@ void MakeVillage(const ContentFolder& assets, Models& models) {
   plan.plants = Plants(land, plan.things);
   WriteMap(assets, plan);
   WriteWorldEffects(assets, plan, village);
-  WriteBarriers(assets, plan.key, models.Add(Bridge()), models.Add(Gate()), houses);
+  WriteBarriers(assets, plan.key, houses, models.Add(Bridge()), models.Add(Gate()));
 }

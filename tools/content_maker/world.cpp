@@ -50,7 +50,8 @@ void MakeWorld(const ContentFolder& assets) {
   MakeVillage(assets, models);
   MakeCove(assets, models);
   models.WriteTables();
-  for (const char* index : {"world/maps/index.txt", "skills/effects/world-v118/maps/index.txt"})
+  for (const char* index :
+       {"world/maps/index.txt", "world/bridge-v119/index.txt", "skills/effects/world-v118/maps/index.txt"})
     assets.Write(index, "kelvor2_map_a1\nkelvor2_map_a3\n");
   // The village once more, for a party of its own.
   assets.Write("world/maps/instances-v056.txt",
