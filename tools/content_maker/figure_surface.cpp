@@ -103,7 +103,7 @@ void Shadow(std::vector<Lattice>& lattices) {
         if (above <= 0 || behind <= 0) continue;
         dark += near * cover->area * above * behind / (far * (glm::pi<float>() * far + cover->area));
       }
-      lattice.light.push_back(std::exp(-1.3f * dark));
+      lattice.light.push_back(std::exp(-1.3f * dark * lattice.patch->shadow));
     }
 }
 

@@ -22,6 +22,7 @@ struct Patch {
   Paint paint;
   Binding bones;
   IVec2 pixels{64, 64};
+  float shadow = 1;   // how much it takes of what others throw on it
   bool both = false;  // again on the other side, with the bones of that side
 };
 

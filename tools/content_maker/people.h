@@ -24,9 +24,11 @@ Model Player(int race, int dye, const std::string& texture);
 Model PlayerHair(int race, const std::string& texture);
 Model Hair(bool woman, HairStyle style, const Color& color, const std::string& texture);
 Model Held(Weapon weapon, const std::string& texture);
+
 Model Smith(const std::string& texture);
 inline constexpr int villagers = 4;
+bool IsVillageWoman(int number);
 Model Villager(int number, const std::string& texture);
 
-class FigureSkin;
+// The model of a skin that is complete. `side`: of its picture, pixels.
 Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& texture, int side);

@@ -130,34 +130,40 @@ void MakeHair(const ContentFolder& assets, bool woman) {
     }
 }
 
-void MakeCreatures(const ContentFolder& assets) {
-  const std::string smith = "actors/base/20016/", dog = "actors/base/101/", stone = "actors/base/8001/";
-  const auto clip = [&](const std::string& path, const Figure& figure) {
-    assets.Write(path, WriteFigure(figure));
-  };
+std::string ActorFolder(int race) { return "actors/base/" + std::to_string(race) + '/'; }
+
+void MakeVillagers(const ContentFolder& assets) {
+  constexpr int smithRace = 20016;
+  constexpr std::array races{9004, 9010, 18861, 20009};
+  static_assert(races.size() == villagers);
+  const std::string smith = ActorFolder(smithRace);
   Write(assets, smith + "model.gr2", Smith(smith + "body.tga"));
-  clip(smith + "wait.gr2", WaitingWithHammer(PeopleBones(false)));
-
-  constexpr std::array villagerRaces{9004, 9010, 18861, 20009};
-  static_assert(villagerRaces.size() == villagers);
+  assets.Write(smith + "wait.gr2", WriteFigure(WaitingWithHammer(PeopleBones(false))));
   for (int i = 0; i < villagers; ++i) {
-    const std::string folder = "actors/base/" + std::to_string(villagerRaces[static_cast<size_t>(i)]) + '/';
+    const std::string folder = ActorFolder(races[static_cast<size_t>(i)]);
     Write(assets, folder + "model.gr2", Villager(i, folder + "body.tga"));
-    assets.Write(folder + "wait.gr2", Link(ClipFolder(i % 2 == 0, general) + "wait.gr2"));
+    assets.Write(folder + "wait.gr2", Link(ClipFolder(IsVillageWoman(i), general) + "wait.gr2"));
   }
+}
 
-  Write(assets, dog + "model.gr2", WildDog(dog + "body.tga"));
-  const DogClips moves = WildDogClips();
-  clip(dog + "wait.gr2", moves.wait);
-  clip(dog + "run.gr2", moves.run);
-  clip(dog + "attack.gr2", moves.attack);
-  clip(dog + "damage.gr2", moves.damage);
-  clip(dog + "dead.gr2", moves.dead);
+void MakeWildDog(const ContentFolder& assets) {
+  const std::string folder = ActorFolder(101);
+  const DogClips clips = WildDogClips();
+  Write(assets, folder + "model.gr2", WildDog(folder + "body.tga"));
+  for (const auto& [name, clip] : {std::pair{"wait", &clips.wait},
+                                   {"run", &clips.run},
+                                   {"attack", &clips.attack},
+                                   {"damage", &clips.damage},
+                                   {"dead", &clips.dead}})
+    assets.Write(folder + name + ".gr2", WriteFigure(*clip));
+}
 
-  Write(assets, stone + "model.gr2", KelvorStone(stone + "body.tga"));
-  clip(stone + "wait.gr2", StoneWaits());
-  clip(stone + "damage.gr2", StoneIsHit());
-  clip(stone + "dead.gr2", StoneBreaks());
+void MakeKelvorStone(const ContentFolder& assets) {
+  const std::string folder = ActorFolder(8001);
+  Write(assets, folder + "model.gr2", KelvorStone(folder + "body.tga"));
+  assets.Write(folder + "wait.gr2", WriteFigure(StoneWaits()));
+  assets.Write(folder + "damage.gr2", WriteFigure(StoneIsHit()));
+  assets.Write(folder + "dead.gr2", WriteFigure(StoneBreaks()));
 }
 
 // Looks have numbers: 1 is the second dye, which some armour shows, those from `starterShape` on are chosen
@@ -231,7 +237,8 @@ void MakePeople(const ContentFolder& assets) {
     }
   });
   for (const bool woman : {false, true}) start([&assets, woman] { MakeHair(assets, woman); });
-  start([&assets] { MakeCreatures(assets); });
+  for (const auto make : {MakeVillagers, MakeWildDog, MakeKelvorStone})
+    start([&assets, make] { make(assets); });
   for (std::future<void>& each : work) each.get();
   WriteTables(assets);
 }

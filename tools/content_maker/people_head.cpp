@@ -156,9 +156,10 @@ void Body::AddHead() {
   surface.Add({.cells = {9, 3},
                .shape = Tube({{{0, 1.600f, 0.000f}, thick * 0.95f, thick * 0.9f, thick},
                               {{0, 1.555f, -0.004f}, thick, thick * 0.95f, thick},
-                              {{0, 1.500f, -0.012f}, thick * 1.08f, thick, thick * 1.1f},
-                              {{0, 1.450f, -0.014f}, thick * 1.5f, thick * 1.1f, thick * 1.3f}}),
+                              {{0, 1.505f, -0.012f}, thick, thick * 0.95f, thick},
+                              {{0, 1.450f, -0.014f}, thick * 0.9f, thick * 0.8f, thick * 0.9f}}),
                .paint = skin,
                .bones = Trunk(),
-               .pixels = {64, 32}});
+               .pixels = {64, 32},
+               .shadow = 0.3f});
 }

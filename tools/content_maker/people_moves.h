@@ -5,6 +5,9 @@
 
 enum class Weapon { None, Sword, Daggers, Bow, TwoHanded, Bell, Fan, Hammer };
 
+Stance Standing(Weapon weapon);
+void TakeWithBoth(Stance& stance);  // the left hand goes where the grip of a long weapon is
+
 Figure Waiting(const Skeleton& bones, Weapon weapon);
 Figure WaitingWithHammer(const Skeleton& bones);  // who sometimes weighs it in the other hand
 // Feet that touch the ground move with it, at `speed`, m/s.

@@ -92,8 +92,10 @@ void DressMan(Body& body, const Color& vest) {
 
 }  // namespace
 
+bool IsVillageWoman(int number) { return number % 2 == 0; }
+
 Model Villager(int number, const std::string& texture) {
-  const bool woman = number % 2 == 0, old = number >= 2;
+  const bool woman = IsVillageWoman(number), old = number >= 2;
   Looks looks{.woman = woman, .stout = woman ? 1.05f : 1.08f};
   looks.hair = old     ? Color{0.66f, 0.64f, 0.62f}
                : woman ? Color{0.48f, 0.28f, 0.13f}

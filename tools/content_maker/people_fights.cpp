@@ -1,0 +1,175 @@
+#include <array>
+
+#include "people_moves.h"
+
+namespace {
+
+using Key = StanceKey<Stance>;
+
+// Three moments of a blow: raised, where it meets, and spent. Hands and what they hold as in a stance.
+struct Moment {
+  Vec3 hand, held;
+  float turn, forth;  // of the chest, degrees to the right hand; of the hips, m
+};
+struct Blow {
+  Moment raised, meets, spent;
+  float leap = 0;  // m
+};
+constexpr Blow swordBlows[blows] = {
+    // down, from the right shoulder to the left hip
+    {{{0.14f, 0.24f, 0.02f}, {0.25f, 0.75f, -0.60f}, 42, -0.05f},
+     {{-0.10f, -0.06f, 0.48f}, {-0.30f, 0.25f, 0.90f}, -12, 0.10f},
+     {{-0.32f, -0.34f, 0.22f}, {-0.80f, -0.50f, 0.25f}, -38, 0.13f}},
+    // back, from the left to the right
+    {{{-0.32f, -0.06f, 0.26f}, {-0.90f, 0.30f, -0.10f}, -40, 0.02f},
+     {{0.02f, -0.08f, 0.50f}, {-0.05f, 0.05f, 1.00f}, 2, 0.10f},
+     {{0.40f, -0.08f, 0.20f}, {0.95f, 0.05f, 0.10f}, 36, 0.08f}},
+    // straight down
+    {{{0.02f, 0.40f, 0.12f}, {0.00f, 0.40f, -0.90f}, 16, -0.06f},
+     {{-0.14f, 0.00f, 0.49f}, {-0.05f, 0.30f, 0.95f}, -6, 0.12f},
+     {{-0.16f, -0.40f, 0.28f}, {-0.10f, -0.62f, 0.70f}, -16, 0.15f}},
+    // a thrust
+    {{{0.14f, -0.20f, -0.12f}, {-0.12f, 0.05f, 0.98f}, 48, -0.08f},
+     {{-0.08f, -0.05f, 0.52f}, {-0.04f, 0.00f, 1.00f}, -30, 0.18f},
+     {{-0.08f, -0.07f, 0.51f}, {-0.04f, -0.03f, 1.00f}, -32, 0.19f}},
+    // up, from the right hip to the left shoulder
+    {{{0.22f, -0.44f, 0.00f}, {0.55f, -0.60f, -0.30f}, 40, -0.04f},
+     {{-0.06f, -0.16f, 0.49f}, {0.05f, -0.10f, 1.00f}, -4, 0.10f},
+     {{-0.28f, 0.22f, 0.30f}, {-0.55f, 0.80f, 0.10f}, -34, 0.10f}},
+    // wide, from the right to the left
+    {{{0.40f, -0.02f, -0.04f}, {0.80f, 0.20f, -0.50f}, 56, -0.05f},
+     {{-0.04f, -0.08f, 0.51f}, {0.10f, 0.02f, 1.00f}, -8, 0.12f},
+     {{-0.38f, -0.10f, 0.20f}, {-0.95f, 0.05f, -0.10f}, -52, 0.10f}},
+    // up, from the left hip to the right shoulder
+    {{{-0.34f, -0.36f, 0.20f}, {-0.70f, -0.60f, 0.00f}, -44, 0.00f},
+     {{-0.02f, -0.10f, 0.50f}, {-0.10f, 0.00f, 1.00f}, 0, 0.10f},
+     {{0.30f, 0.30f, 0.14f}, {0.55f, 0.75f, -0.20f}, 38, 0.08f}},
+    // down with a leap
+    {{{0.04f, 0.42f, 0.02f}, {0.05f, 0.25f, -0.95f}, 22, -0.04f},
+     {{-0.12f, 0.02f, 0.49f}, {-0.05f, 0.20f, 0.98f}, -8, 0.16f},
+     {{-0.18f, -0.42f, 0.26f}, {-0.12f, -0.70f, 0.60f}, -20, 0.20f},
+     0.42f},
+};
+
+constexpr float blowSeconds = 0.76f;
+constexpr float raisedAt = 0.26f, meetsAt = 0.40f, spentAt = 0.52f, heldUntil = 0.64f;  // of its seconds
+
+Stance Struck(Stance s, Weapon weapon, const Moment& m, float leap) {
+  s.rightHand = m.hand;
+  s.rightHeld = m.held;
+  s.chest = {6 + 40 * std::max(m.forth, 0.f), m.turn, 0};
+  s.hipTurn = {2, m.turn * 0.55f, 0};
+  s.head = {4, m.turn * 0.12f, 0};
+  s.hips += Vec3(0, leap - 0.25f * std::abs(m.forth), m.forth);
+  s.rightFoot.y = s.leftFoot.y = leap;
+  if (leap > 0) {
+    s.rightFoot += Vec3(0, 0.16f, -0.06f);
+    s.rightSole.x = 40;
+    s.leftSole.x = 20;
+  } else {
+    s.rightSole.x = 150 * std::max(m.forth, 0.f);
+  }
+  // The other arm keeps the balance, or helps.
+  s.leftHand = {-0.18f - 0.10f * SmoothStep(m.turn / 40), -0.30f, 0.20f - 0.0065f * m.turn};
+  if (weapon == Weapon::TwoHanded) {
+    if (s.rightHeld.y < 0) s.rightHeld.y *= 0.5f;  // it is too long to point to the ground
+    TakeWithBoth(s);
+  }
+  if (weapon == Weapon::Daggers) {  // the second blade follows the first
+    s.leftHand = {-0.02f, -0.18f, 0.30f + 0.004f * m.turn};
+    s.leftHeld = {0.35f, 0.30f, 0.85f};
+  }
+  return s;
+}
+
+Figure Shooting(const Skeleton& bones) {
+  const Stance ready = Standing(Weapon::Bow);
+  Stance drawn = ready;
+  drawn.hipTurn = {0, 52, 0};
+  drawn.chest = {0, 74, 0};
+  drawn.head = {0, 8, 0};
+  drawn.leftHand = {-0.47f, 0.03f, 0.16f};
+  drawn.leftHeld = {-0.05f, 1, 0.10f};
+  drawn.rightHand = {0.02f, 0.02f, 0.16f};
+  drawn.elbows = {1, 0.1f, -0.4f};
+  Stance nocked = drawn;
+  nocked.rightHand = {-0.42f, 0.00f, 0.24f};
+  Stance loosed = drawn;
+  loosed.rightHand = {0.22f, 0.05f, 0.02f};
+  const std::array keys{Key{0, ready},      Key{0.20f, nocked}, Key{0.46f, drawn}, Key{0.54f, drawn},
+                        Key{0.60f, loosed}, Key{0.74f, loosed}, Key{1.0f, ready}};
+  return Motion(bones, {1}, [&](float time) { return At(keys, time); });
+}
+
+}  // namespace
+
+Figure Striking(const Skeleton& bones, Weapon weapon, int blow) {
+  if (weapon == Weapon::Bow) return Shooting(bones);
+  const Blow& b = swordBlows[blow];
+  const Stance ready = Standing(weapon);
+  const auto key = [&](float part, const Moment& moment, float leap) {
+    return Key{part * blowSeconds, Struck(ready, weapon, moment, leap)};
+  };
+  const std::array keys{Key{0, ready},
+                        key(raisedAt, b.raised, b.leap),
+                        key(meetsAt, b.meets, b.leap * 0.4f),
+                        key(spentAt, b.spent, 0),
+                        key(heldUntil, b.spent, 0),
+                        Key{blowSeconds, ready}};
+  return Motion(bones, {blowSeconds}, [&](float time) { return At(keys, time); });
+}
+
+Figure BeingHit(const Skeleton& bones, Weapon weapon, int side) {
+  constexpr float seconds = 0.45f;
+  constexpr Vec3 ways[hurts]{{0, 0, -1}, {0, 0, 1}, {1, 0, 0}, {-1, 0, 0}};  // where the blow drives them
+  const Vec3 way = ways[side];
+  const Stance ready = Standing(weapon);
+  Stance hit = ready;
+  hit.hips += way * 0.07f + Vec3(0, -0.05f, 0);
+  hit.chest += Vec3(24 * way.z, 12 * way.x, -18 * way.x);
+  hit.head += Vec3(-14 * way.z + 12, 0, 12 * way.x);
+  hit.leftHand += Vec3(-0.06f, 0.16f, 0.14f);
+  hit.rightHand += Vec3(0.08f, 0.08f, 0.06f);
+  const std::array keys{Key{0, ready}, Key{0.09f, hit}, Key{0.15f, Mix(hit, ready, 0.1f)},
+                        Key{seconds, ready}};
+  return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
+}
+
+Figure Dying(const Skeleton& bones) {
+  constexpr float seconds = 1.9f;
+  const Stance ready = Standing(Weapon::None);
+  Stance hit = ready;  // struck
+  hit.hips += Vec3(0, -0.06f, -0.06f);
+  hit.chest = {-16, 10, 0};
+  hit.head = {-20, 0, 0};
+  hit.rightHand = {0.28f, -0.26f, 0.10f};
+  hit.leftHand = {-0.28f, -0.22f, 0.14f};
+  Stance kneels = ready;  // the knees give way
+  kneels.hips = {0, -0.42f, -0.06f};
+  kneels.hipTurn = {8, 0, 0};
+  kneels.chest = {26, 6, 4};
+  kneels.head = {44, 0, 6};
+  kneels.rightHand = {0.10f, -0.48f, 0.12f};
+  kneels.leftHand = {-0.10f, -0.48f, 0.12f};
+  kneels.rightFoot = {0.03f, 0.04f, -0.36f};
+  kneels.leftFoot = {-0.03f, 0.04f, -0.30f};
+  kneels.rightSole = kneels.leftSole = {62, 0, 0};
+  Stance lies = kneels;  // on the face, the head to one side
+  lies.hips = {0.02f, -0.81f, 0.10f};
+  lies.hipTurn = {88, 4, 0};
+  lies.chest = {86, 8, 0};
+  lies.head = {80, 0, -58};
+  lies.rightHand = {0.34f, 0.10f, 0.06f};
+  lies.leftHand = {-0.26f, -0.36f, 0.04f};
+  lies.elbows = {1, -0.2f, -0.1f};
+  lies.rightFoot = {0.06f, 0.05f, -0.80f};
+  lies.leftFoot = {-0.02f, 0.05f, -0.76f};
+  lies.rightSole = {96, 20, 0};
+  lies.leftSole = {96, -20, 0};
+  Stance bounces = lies;
+  bounces.hips.y += 0.02f;
+  bounces.chest.x -= 5;
+  const std::array keys{Key{0, ready},    Key{0.16f, hit},     Key{0.62f, kneels}, Key{0.78f, kneels},
+                        Key{1.22f, lies}, Key{1.34f, bounces}, Key{1.50f, lies},   Key{seconds, lies}};
+  return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
+}
