@@ -68,6 +68,14 @@ Quat TurnBetween(Vec3 from, Vec3 fromSide, Vec3 to, Vec3 toSide) {
   return glm::quat_cast(frame(to, toSide) * glm::transpose(frame(from, fromSide)));
 }
 
+Footing FootingAt(float phase, float stride, float duty, float leave) {
+  const float reach = stride * duty / 2;
+  phase -= std::floor(phase);
+  if (phase < duty) return {reach * (1 - 2 * phase / duty), 0};
+  const float t = (phase - duty) / (1 - duty), back = -leave * stride * (1 - duty);
+  return {-reach + t * (back + t * (6 * reach - 3 * back + t * (-4 * reach + 2 * back))), t};
+}
+
 Trailing::Trailing(const Skeleton& bones, const std::string& name, int links, float stiff, float off)
     : first(bones.Find(name + "1")), pelvis(bones.Find("Bip01 Pelvis")), stiff(stiff), off(off) {
   for (int i = 0; i + 1 < links; ++i) ways.push_back(bones.At(first + i + 1) - bones.At(first + i));

@@ -34,6 +34,15 @@ Quat Turned(Vec3 degrees);
 // The turn that brings one pair of directions to another; the first of each pair fits exactly.
 Quat TurnBetween(Vec3 from, Vec3 fromSide, Vec3 to, Vec3 toSide);
 
+// One foot in a step. On the ground it goes back as fast as the ground; then it swings ahead.
+struct Footing {
+  float ahead = 0;  // of the middle of the step, m
+  float swing = 0;  // 0..1 of its way through the air; 0: it carries
+};
+// `duty`: which part of a step it carries. `leave`: how fast it begins and ends its swing, by the ground's
+// speed.
+Footing FootingAt(float phase, float stride, float duty, float leave);
+
 // What hangs from the body in links, such as a cape: it falls, is drawn back by the air, and swings.
 class Trailing {
  public:

@@ -11,29 +11,24 @@ constexpr float shoulders = 0.36f, secondGrip = 0.17f;  // from the left to the 
 
 float Wave(float phase) { return std::sin(phase * glm::two_pi<float>()); }
 
-// One foot in a step: on the ground it goes back as fast as the ground, then it swings ahead.
 struct Step {
   Vec3 foot{0}, sole{0};
 };
 Step StepAt(float phase, float seconds, float speed, float duty) {
-  const float reach = speed * seconds * duty / 2, run = SmoothStep((speed - 1.8f) / 2.2f);
-  phase -= std::floor(phase);
-  Step step;
-  if (phase < duty) {
-    const float t = phase / duty;
-    step.foot.z = reach * (1 - 2 * t);
-    step.sole.x = t < 0.25f ? -(18 - 14 * run) * (1 - t / 0.25f)
-                            : (32 + 10 * run) * SmoothStep((t - 0.55f) / 0.75f) * 1.6f;
-    return step;
+  const float run = SmoothStep((speed - 1.8f) / 2.2f), strike = -(18 - 14 * run),
+              push = 51 + 16 * run;  // degrees
+  const Footing footing = FootingAt(phase, speed * seconds, duty, 0.55f);
+  Step step{{0, 0, footing.ahead}};
+  if (const float t = footing.swing; t > 0) {
+    const float lifted = push * SmoothStep(0.6f);
+    step.foot.y = (0.09f + 0.27f * run) * std::pow(Wave(std::pow(t, 0.72f) / 2), 1.3f);
+    step.sole.x = t < 0.3f ? lifted + 20 * run * Wave(t / 0.6f)
+                           : glm::mix(lifted, strike, SmoothStep((t - 0.3f) / 0.6f));
+  } else {  // it rolls from the heel to the ball
+    const float carried = (phase - std::floor(phase)) / duty;
+    step.sole.x =
+        carried < 0.25f ? strike * (1 - carried / 0.25f) : push * SmoothStep((carried - 0.55f) / 0.75f);
   }
-  const float t = (phase - duty) / (1 - duty);
-  const float back = -speed * seconds * (1 - duty) * 0.55f;  // it leaves as it was carried
-  step.foot.z = -reach + t * (back + t * (6 * reach - 3 * back + t * (-4 * reach + 2 * back)));
-  step.foot.y = (0.09f + 0.27f * run) * std::pow(Wave(std::pow(t, 0.72f) / 2), 1.3f);
-  const float lifted = (32 + 10 * run) * SmoothStep(0.45f / 0.75f) * 1.6f;
-  const float strike = -(18 - 14 * run);
-  step.sole.x = t < 0.3f ? lifted + (20 * run) * Wave(t / 0.6f)
-                         : glm::mix(lifted, strike, SmoothStep((t - 0.3f) / 0.6f));
   return step;
 }
 

@@ -2,7 +2,6 @@
 
 #include <glm/gtc/constants.hpp>
 
-#include "figure_motion.h"
 #include "people_paint.h"
 
 namespace {
@@ -11,36 +10,6 @@ constexpr Color fur{0.50f, 0.38f, 0.25f}, dark{0.17f, 0.13f, 0.11f}, light{0.78f
 constexpr float legAside = 0.095f;
 constexpr Vec3 headPlace{0, 0.715f, 0.405f};
 constexpr float headSize = 1.28f;
-
-Skeleton DogBones() {
-  Skeleton bones;
-  const int root = bones.Add("Bip01", -1, {0, 0.55f, -0.26f});
-  const int pelvis = bones.Add("Bip01 Pelvis", root, {0, 0.55f, -0.26f});
-  const int spine = bones.Add("Bip01 Spine", pelvis, {0, 0.56f, -0.08f});
-  const int chest = bones.Add("Bip01 Spine2", spine, {0, 0.56f, 0.10f});
-  const int neck = bones.Add("Bip01 Neck", chest, {0, 0.61f, 0.27f});
-  const int head = bones.Add("Bip01 Head", neck, headPlace);
-  bones.Add("Bip01 Jaw", head, headPlace + Vec3(0, -0.030f, 0.045f));
-  int tail = pelvis;
-  for (int i = 0; i < 3; ++i) {
-    const float out = static_cast<float>(i);
-    tail = bones.Add("Bip01 Tail" + std::to_string(i + 1), tail,
-                     {0, 0.595f - 0.045f * out, -0.40f - 0.105f * out});
-  }
-  for (const bool left : {false, true}) {
-    const auto add = [&](const char* name, int parent, float y, float z) {
-      return bones.Add((left ? "Bip01 L " : "Bip01 R ") + std::string(name), parent,
-                       {left ? -legAside : legAside, y, z});
-    };
-    const int wrist =
-        add("Hand", add("Forearm", add("UpperArm", chest, 0.50f, 0.19f), 0.315f, 0.130f), 0.080f, 0.165f);
-    add("Finger0", wrist, 0.025f, 0.20f);
-    const int hock =
-        add("Hock", add("Calf", add("Thigh", pelvis, 0.50f, -0.285f), 0.335f, -0.205f), 0.185f, -0.370f);
-    add("Foot", hock, 0.030f, -0.325f);
-  }
-  return bones;
-}
 
 // Fur lies in tufts, dark along the back and light below.
 Color Fur(const Spot& s) {
@@ -217,65 +186,37 @@ void AddLegs(FigureSkin& skin, const Skeleton& bones) {
       {"Pelvis", "R Thigh", "R Calf", "R Hock", "R Foot"});
 }
 
-// How the dog holds itself. Places are m from where it stands, turns degrees; paws: front right, front left,
-// back right, back left.
-struct DogStance {
-  Vec3 hips{0}, hipTurn{0}, chest{0}, head{0}, jaw{0}, tail{0};
-  Vec3 frontRight{0}, frontLeft{0}, backRight{0}, backLeft{0};
-
-  static constexpr auto Members() {
-    return std::array{&DogStance::hips,       &DogStance::hipTurn,   &DogStance::chest,
-                      &DogStance::head,       &DogStance::jaw,       &DogStance::tail,
-                      &DogStance::frontRight, &DogStance::frontLeft, &DogStance::backRight,
-                      &DogStance::backLeft};
-  }
-};
-
-void Take(Pose& pose, const Skeleton& bones, const DogStance& stance) {
-  const auto find = [&](const std::string& name) { return bones.Find("Bip01 " + name); };
-  const Quat hips = Turned(stance.hipTurn), chest = Turned(stance.chest), head = Turned(stance.head);
-  pose.Begin(bones.At(0) + stance.hips, hips);
-  pose.Set(find("Pelvis"), hips);
-  pose.Set(find("Spine"), glm::slerp(hips, chest, 0.5f));
-  pose.Set(find("Spine2"), chest);
-  pose.Set(find("Neck"), glm::slerp(chest, head, 0.5f));
-  pose.Set(find("Head"), head);
-  pose.Set(find("Jaw"), head * Turned(stance.jaw));
-  Quat tail = hips;
-  for (const char* name : {"Tail1", "Tail2", "Tail3"})
-    pose.Set(find(name), tail = tail * Turned(stance.tail));
-  for (const bool left : {false, true}) {
-    const std::string side = left ? "L " : "R ";
-    // A lifted paw hangs.
-    const Vec3 front = left ? stance.frontLeft : stance.frontRight,
-               back = left ? stance.backLeft : stance.backRight;
-    const Quat frontPaw = Euler(std::min(70.f, 380 * front.y), 0, 0),
-               hock = Euler(std::min(48.f, 260 * back.y) - 26 * std::clamp(back.z, -1.f, 1.f), 0, 0);
-    const int arm = find(side + "UpperArm"), hand = find(side + "Hand");
-    pose.Follow(arm);
-    pose.Reach(arm, find(side + "Forearm"), hand, bones.At(hand) + front, {0, 0, -1}, {0, 0, -1});
-    pose.Set(hand, frontPaw);
-    const int thigh = find(side + "Thigh"), heel = find(side + "Hock"), foot = find(side + "Foot");
-    const Vec3 sole = bones.At(foot) + back, ankle = sole - hock * (bones.At(foot) - bones.At(heel));
-    pose.Follow(thigh);
-    pose.Reach(thigh, find(side + "Calf"), heel, ankle, {0, 0, 1}, {0, 0, 1});
-    pose.Set(heel, hock);
-    pose.Set(foot, Euler(std::min(40.f, 200 * back.y), 0, 0));
-  }
-}
-
-float Wave(float phase) { return std::sin(phase * glm::two_pi<float>()); }
-
-Vec3 PawAt(float phase, float stride, float duty, float lift) {
-  const float reach = stride * duty / 2;
-  phase -= std::floor(phase);
-  if (phase < duty) return {0, 0, reach * (1 - 2 * phase / duty)};
-  const float t = (phase - duty) / (1 - duty), back = -2 * reach * (1 - duty) / duty;
-  return {0, lift * std::pow(Wave(t / 2), 1.2f),
-          -reach + t * (back + t * (6 * reach - 3 * back + t * (-4 * reach + 2 * back)))};
-}
-
 }  // namespace
+
+Skeleton DogBones() {
+  Skeleton bones;
+  const int root = bones.Add("Bip01", -1, {0, 0.55f, -0.26f});
+  const int pelvis = bones.Add("Bip01 Pelvis", root, {0, 0.55f, -0.26f});
+  const int spine = bones.Add("Bip01 Spine", pelvis, {0, 0.56f, -0.08f});
+  const int chest = bones.Add("Bip01 Spine2", spine, {0, 0.56f, 0.10f});
+  const int neck = bones.Add("Bip01 Neck", chest, {0, 0.61f, 0.27f});
+  const int head = bones.Add("Bip01 Head", neck, headPlace);
+  bones.Add("Bip01 Jaw", head, headPlace + Vec3(0, -0.030f, 0.045f));
+  int tail = pelvis;
+  for (int i = 0; i < 3; ++i) {
+    const float out = static_cast<float>(i);
+    tail = bones.Add("Bip01 Tail" + std::to_string(i + 1), tail,
+                     {0, 0.595f - 0.045f * out, -0.40f - 0.105f * out});
+  }
+  for (const bool left : {false, true}) {
+    const auto add = [&](const char* name, int parent, float y, float z) {
+      return bones.Add((left ? "Bip01 L " : "Bip01 R ") + std::string(name), parent,
+                       {left ? -legAside : legAside, y, z});
+    };
+    const int wrist =
+        add("Hand", add("Forearm", add("UpperArm", chest, 0.50f, 0.19f), 0.315f, 0.130f), 0.080f, 0.165f);
+    add("Finger0", wrist, 0.025f, 0.20f);
+    const int hock =
+        add("Hock", add("Calf", add("Thigh", pelvis, 0.50f, -0.285f), 0.335f, -0.205f), 0.185f, -0.370f);
+    add("Foot", hock, 0.030f, -0.325f);
+  }
+  return bones;
+}
 
 Model WildDog(const std::string& texture) {
   const Skeleton bones = DogBones();
@@ -284,102 +225,4 @@ Model WildDog(const std::string& texture) {
   AddHead(skin, bones);
   AddLegs(skin, bones);
   return Finish(bones, skin, texture, 512);
-}
-
-DogClips WildDogClips() {
-  const Skeleton bones = DogBones();
-  const auto clip = [&](const Clip& facts, const std::function<DogStance(float)>& at) {
-    return Bake(bones, facts, {}, [&](Pose& pose, float time) { Take(pose, bones, at(time)); });
-  };
-  const auto keyed = [&](const auto& keys) {
-    return clip({keys.back().time}, [&](float time) { return At(keys, time); });
-  };
-  using Key = StanceKey<DogStance>;
-  DogStance stands;
-  stands.tail = {-14, 0, 0};
-  stands.head = {4, 0, 0};
-
-  // It breathes, looks around and wags.
-  const Figure wait = clip({4, true}, [&](float time) {
-    const float phase = time / 4;
-    DogStance s = stands;
-    s.hips.y = -0.006f + 0.004f * Wave(phase * 2);
-    s.chest.x = 1.2f * Wave(phase * 2);
-    s.head = {4 + 3 * Wave(phase * 2 + 0.2f), 16 * Wave(phase) * std::abs(Wave(phase)), 3 * Wave(phase)};
-    s.jaw.x = 7 + 4 * Wave(phase * 8);
-    s.tail = {-14, 9 * Wave(phase * 6), 0};
-    return s;
-  });
-
-  constexpr float runSeconds = 0.44f, runSpeed = 4.5f, stride = runSeconds * runSpeed;
-  const Figure run = clip({runSeconds, true, runSpeed}, [&](float time) {
-    const float phase = time / runSeconds;
-    const Vec3 under{0, 0, 0.07f};  // hind legs reach far ahead
-    DogStance s;
-    s.frontRight = PawAt(phase, stride, 0.33f, 0.13f);
-    s.frontLeft = PawAt(phase + 0.14f, stride, 0.33f, 0.13f);
-    s.backRight = PawAt(phase + 0.52f, stride, 0.25f, 0.12f) + under;
-    s.backLeft = PawAt(phase + 0.64f, stride, 0.25f, 0.12f) + under;
-    const float bound = Wave(phase + 0.10f);
-    s.hips = {0, -0.045f + 0.030f * Wave(phase + 0.30f), 0};
-    s.hipTurn.x = 9 * bound;
-    s.chest.x = -8 * bound;
-    s.head = {10 - 5 * bound, 0, 0};
-    s.jaw.x = 12;
-    s.tail = {-9 + 7 * Wave(phase + 0.35f), 0, 0};
-    return s;
-  });
-
-  DogStance crouches = stands, leaps = stands, bites = stands;
-  crouches.hips = {0, -0.10f, -0.10f};
-  crouches.hipTurn.x = -4;
-  crouches.chest.x = 8;
-  crouches.head.x = -6;
-  crouches.jaw.x = 20;
-  crouches.tail.x = -8;
-  leaps.hips = {0, 0.02f, 0.20f};
-  leaps.hipTurn.x = -14;
-  leaps.chest.x = -24;
-  leaps.head.x = -10;
-  leaps.jaw.x = 42;
-  leaps.tail.x = 12;
-  leaps.frontRight = {0, 0.26f, 0.40f};
-  leaps.frontLeft = {0, 0.22f, 0.36f};
-  bites = leaps;
-  bites.hips = {0, -0.04f, 0.18f};
-  bites.hipTurn.x = 0;
-  bites.chest.x = 4;
-  bites.head = {14, 0, 14};
-  bites.jaw.x = 2;
-  bites.frontRight = {0, 0, 0.20f};
-  bites.frontLeft = {0, 0, 0.16f};
-  const std::array attack{Key{0, stands},    Key{0.24f, crouches}, Key{0.40f, leaps},
-                          Key{0.50f, bites}, Key{0.62f, bites},    Key{0.95f, stands}};
-
-  DogStance flinches = stands;
-  flinches.hips = {0.02f, -0.05f, -0.07f};
-  flinches.chest = {10, 8, 0};
-  flinches.head = {24, 18, 10};
-  flinches.jaw.x = 24;
-  flinches.tail.x = -14;
-  const std::array damage{Key{0, stands}, Key{0.09f, flinches}, Key{0.18f, flinches}, Key{0.48f, stands}};
-
-  DogStance sinks = flinches, lies = stands;
-  sinks.hips = {0.05f, -0.20f, -0.02f};
-  sinks.hipTurn = {0, 0, 24};
-  sinks.chest = {14, 0, 20};
-  lies.hips = {0.26f, -0.455f, 0};  // on its right side
-  lies.hipTurn = {0, 0, -86};
-  lies.chest = {0, 0, -88};
-  lies.head = {8, 0, -92};
-  lies.jaw.x = 14;
-  lies.tail = {0, 6, 0};
-  sinks.hipTurn.z = sinks.chest.z = -22;
-  lies.frontRight = {-0.42f, 0.06f, 0.14f};
-  lies.frontLeft = {-0.26f, 0.14f, 0.06f};
-  lies.backRight = {-0.42f, 0.06f, 0.10f};
-  lies.backLeft = {-0.26f, 0.14f, 0.02f};
-  const std::array dead{Key{0, stands}, Key{0.14f, flinches}, Key{0.45f, sinks}, Key{0.85f, lies},
-                        Key{1.4f, lies}};
-  return {wait, run, keyed(attack), keyed(damage), keyed(dead)};
 }

@@ -5,5 +5,6 @@
 struct DogClips {
   Figure wait, run, attack, damage, dead;
 };
+Skeleton DogBones();
 Model WildDog(const std::string& texture);
 DogClips WildDogClips();
