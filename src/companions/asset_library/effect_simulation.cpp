@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr float leastSpeed = 1e-4f;  // m/s; less has no direction
+
 Vec3 Vector(EffectVector v) { return {v.x, v.y, v.z}; }
 
 // Where a life of 0..1 lies between values at even distances.
@@ -100,6 +102,18 @@ EffectSimulation::Particle EffectSimulation::Born(const EffectLayer& look, const
   return particle;
 }
 
+EffectSimulation::Sides EffectSimulation::SidesOf(const EffectLayer& look, const Particle& particle,
+                                                  float size, const EffectViewer& viewer) {
+  const Vec3 seen = particle.velocity - viewer.forward * glm::dot(particle.velocity, viewer.forward);
+  if (const float speed = glm::length(seen); look.stretch > 0 && speed > leastSpeed) {
+    const Vec3 along = seen / speed;
+    return {glm::cross(along, viewer.forward) * size, along * (size + look.stretch * speed)};
+  }
+  const Vec3 across = look.flat ? Vec3(1, 0, 0) : viewer.right, along = look.flat ? Vec3(0, 0, 1) : viewer.up;
+  const float cosine = std::cos(particle.turn) * size, sine = std::sin(particle.turn) * size;
+  return {across * cosine + along * sine, along * cosine - across * sine};
+}
+
 void EffectSimulation::Draw(const EffectLayer& look, Layer& layer, const EffectViewer& viewer) {
   layer.corners.clear();
   const float pictureWidth = 1 / static_cast<float>(look.pictures);
@@ -107,24 +121,10 @@ void EffectSimulation::Draw(const EffectLayer& look, Layer& layer, const EffectV
     const float life = particle.age / particle.life;
     Vec4 color = ColorAt(look.colors, life);
     color.a *= 1 - look.flicker * (0.5f + 0.5f * Waver(particle.phase + 11 * particle.age));
-
-    Vec3 across = look.flat ? Vec3(1, 0, 0) : viewer.right, along = look.flat ? Vec3(0, 0, 1) : viewer.up;
-    const float size = particle.size * SizeAt(look.growth, life);
-    float length = size;
-    const Vec3 seen = particle.velocity - viewer.forward * glm::dot(particle.velocity, viewer.forward);
-    if (look.stretch > 0 && glm::length(seen) > 1e-4f) {
-      along = glm::normalize(seen);
-      across = glm::cross(along, viewer.forward);
-      length += look.stretch * glm::length(seen);
-    } else if (particle.turn != 0) {
-      const float cosine = std::cos(particle.turn), sine = std::sin(particle.turn);
-      const Vec3 turned = across * cosine + along * sine;
-      along = along * cosine - across * sine;
-      across = turned;
-    }
+    const auto [across, along] = SidesOf(look, particle, particle.size * SizeAt(look.growth, life), viewer);
     for (Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{0, 0}, Vec2{1, 1}, Vec2{1, 0}})
       layer.corners.push_back(
-          {particle.position + across * size * (corner.x - 0.5f) + along * length * (corner.y - 0.5f),
+          {particle.position + across * (corner.x - 0.5f) + along * (corner.y - 0.5f),
            {(static_cast<float>(particle.picture) + corner.x) * pictureWidth, 1 - corner.y},
            color});
   }

@@ -47,6 +47,11 @@ class EffectSimulation {
   void Move(const EffectLayer& look, Layer& layer, float seconds) const;
   void Emit(const EffectLayer& look, Layer& layer, bool endless, float seconds, const Mat4& parent);
   Particle Born(const EffectLayer& look, const Mat4& parent);
+  struct Sides {
+    Vec3 across, along;  // from edge to edge
+  };
+  static Sides SidesOf(const EffectLayer& look, const Particle& particle, float size,
+                       const EffectViewer& viewer);
   static void Draw(const EffectLayer& look, Layer& layer, const EffectViewer& viewer);
   float Between(EffectRange range) { return range.least + (range.most - range.least) * random.Fraction(); }
   Vec3 Around(EffectVector middle, EffectVector reach);
