@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int frames = 256;  // as many as a file may hold
+constexpr int mostFrames = 256;  // that a file may hold
 constexpr float turn = glm::two_pi<float>();
 const std::string folder = "skills/effects/world-v118/";
 
@@ -55,7 +55,8 @@ class Sheet {
 
 struct Look {
   Image picture;
-  int pictures = 1;  // side by side in it
+  int pictures = 1;         // side by side in it
+  int frames = mostFrames;  // in a round
   int dest = covers;
   int billboard = 0;
   QzFxColor tint{1, 1, 1, 1};
@@ -66,13 +67,13 @@ EffectMeshes::Made Bake(const ContentFolder& assets, const Look& look, float sec
                         const std::function<void(Sheet&, float)>& draw) {
   ContainerWriter writer;
   writer.Int(1);  // part
-  writer.Int(frames);
+  writer.Int(static_cast<uint32_t>(look.frames));
   writer.Int(1);  // texture
   writer.Name(WriteEffectPicture(assets, look.picture));
   int triangles = 0;
-  for (int frame = 0; frame < frames; ++frame) {
+  for (int frame = 0; frame < look.frames; ++frame) {
     Sheet sheet(look.pictures);
-    draw(sheet, static_cast<float>(frame) / frames);
+    draw(sheet, static_cast<float>(frame) / static_cast<float>(look.frames));
     sheet.Write(writer);
     triangles = std::max(triangles, sheet.Triangles());
   }
@@ -86,7 +87,7 @@ EffectMeshes::Made Bake(const ContentFolder& assets, const Look& look, float sec
   element.color = look.tint;
   QzItemFxMeshSpec spec;
   spec.file = path;
-  spec.frameDelay = seconds / frames;
+  spec.frameDelay = seconds / static_cast<float>(look.frames);
   spec.loop = true;
   spec.elements = {element};
   return {{spec}, triangles};
@@ -123,15 +124,15 @@ std::string WriteEffectPicture(const ContentFolder& assets, const Image& picture
 }
 
 EffectMeshes::Made EffectMeshes::ChimneySmoke() const {
-  constexpr int count = 16;
+  constexpr int count = 22;
   constexpr float height = 5.5f;  // m
-  const Look look{.picture = SmokeStages(), .pictures = smokeStages, .billboard = upright};
+  const Look look{.picture = SmokeStages(), .pictures = smokeStages, .frames = 160, .billboard = upright};
   return Bake(assets, look, 12.8f, [&](Sheet& sheet, float round) {
     for (int i = count; i-- > 0;) {
       const float life = Part(round + static_cast<float>(i) / count), number = Random(i, 0, 400);
-      const float up = height * (0.35f * life + 0.65f * std::sqrt(life));
+      const float up = height * std::pow(life, 0.85f) - 0.15f;
       const float aside = life * (0.55f * Wave(0.7f * life + number) + 0.3f * (number - 0.5f));
-      const float size = 0.16f + 0.85f * life, spin = turn * (number + 0.35f * life * (i % 2 ? 1.f : -1.f));
+      const float size = 0.26f + 0.78f * life, spin = turn * (number + 0.35f * life * (i % 2 ? 1.f : -1.f));
       // Billboards lie on their backs: what is up later is -z here.
       const Vec3 across = size * Vec3(std::cos(spin), 0, std::sin(spin)), along{-across.z, 0, across.x};
       sheet.Piece(std::min(static_cast<int>(life * smokeStages), smokeStages - 1), {aside, 0, -up}, across,
@@ -145,9 +146,7 @@ EffectMeshes::Made EffectMeshes::Butterflies(uint32_t seed) const {
   return Bake(assets, {.picture = Wings(), .pictures = wings}, 10.24f, [&](Sheet& sheet, float round) {
     for (int i = 0; i < count; ++i) {
       const uint32_t own = seed * 10 + static_cast<uint32_t>(i);
-      const auto place = [&](float at) {
-        return Wander(at, own) * Vec3(2.6f, 0.45f, 2.6f) + Vec3(0, 1.05f, 0);
-      };
+      const auto place = [&](float at) { return Wander(at, own) * Vec3(2, 0.4f, 2) + Vec3(0, 1.05f, 0); };
       const float beat = flaps * round + Random(i, 1, seed);
       const Vec3 at = place(round) + Vec3(0, 0.035f * Wave(beat + 0.3f), 0);
       Vec3 forward = place(round + 0.004f) - place(round - 0.004f);

@@ -64,7 +64,7 @@ Color Gull(Vec2 at) {
 Image SmokeStages() {
   return PaintRow(smokeStages, side, [](int stage, Vec2 at) {
     const float life = (static_cast<float>(stage) + 0.5f) / smokeStages;
-    const float dense = 0.62f * Smooth(0, 0.14f, life) * std::pow(1 - life, 1.3f);
+    const float dense = 0.5f * Smooth(-0.05f, 0.07f, life) * std::pow(1 - life, 1.3f);
     const float tone = 0.80f + 0.12f * life + 0.10f * at.y;  // lit from above
     return Color{tone, tone, tone * 1.01f, dense * Cloud(at, 300)};
   });

@@ -147,8 +147,7 @@ template <class Fits>
 std::vector<Vec2> Scatter(Vec2 middle, size_t most, float farthest, float apart, uint32_t seed, Fits fits) {
   std::vector<Vec2> found;
   for (int i = 0; i < 900 && found.size() < most; ++i) {
-    const float angle = 6.2832f * Random(i, 0, seed),
-                away = 14 + (farthest - 14) * std::sqrt(Random(i, 1, seed));
+    const float angle = 6.2832f * Random(i, 0, seed), away = 14 + (farthest - 14) * Random(i, 1, seed);
     const Vec2 at = middle + away * Vec2(std::cos(angle), std::sin(angle));
     const auto crowds = [&](Vec2 other) { return glm::length(other - at) < apart; };
     if (fits(at) && std::ranges::none_of(found, crowds)) found.push_back(at);
