@@ -23,7 +23,7 @@ void ClipPlayer::Forget() {
 
 MotionStart ClipPlayer::Begin(const std::string& file, const ClipStart& how, double now) {
   if (!model || file.empty() || !QzMorvMotionClock::ValidAge(how.age)) return MotionStart::Missing;
-  if (how.loop && !OnceBegun() && clip == file) return MotionStart::Started;
+  if (how.loop && looping && clip == file) return MotionStart::Started;
 
   const float authored = library->MotionSeconds(model, file);
   if (!std::isfinite(authored) || authored <= 0) {
@@ -39,6 +39,7 @@ MotionStart ClipPlayer::Begin(const std::string& file, const ClipStart& how, dou
   }
 
   clip = file;
+  looping = how.loop;
   clock = timing->start;
   oneShotUntil = how.loop ? 0 : timing->end;
   blendedAt = now + how.blend;
@@ -63,23 +64,22 @@ void ClipPlayer::Stop() {
 
 ClipPlayer::Posed ClipPlayer::Pose(double now, float loopRate) {
   if (clip.empty()) return Posed::AsBefore;
-  const bool loop = !OnceBegun();
-  const float speed = loop ? loopRate : oneShotRate;
-  if (!poseSampleGateV172.Due({playbackRevision, now, speed, loop})) return Posed::AsBefore;
+  const float speed = looping ? loopRate : oneShotRate;
+  if (!poseSampleGateV172.Due({playbackRevision, now, speed, looping})) return Posed::AsBefore;
 
   const float seconds =
-      loop ? static_cast<float>(locomotionPhase.Sample(now, speed, authoredDuration)) : SecondsInto(now);
-  const bool holdsLastPicture = !loop && sampledPlaybackRevision == playbackRevision &&
+      looping ? static_cast<float>(locomotionPhase.Sample(now, speed, authoredDuration)) : SecondsInto(now);
+  const bool holdsLastPicture = !looping && sampledPlaybackRevision == playbackRevision &&
                                 seconds == motionTotalSeconds && motionSampleTime > blendedAt;
   if (holdsLastPicture) return Posed::AsBefore;
-  if (!library->Sample(model, clip, seconds, loop, speed, now)) {
+  if (!library->Sample(model, clip, seconds, looping, speed, now)) {
     Report(clip);
     return Posed::Failed;
   }
-  Sampled(now, loop ? locomotionPhase.Total() : seconds, speed);
+  Sampled(now, looping ? locomotionPhase.Total() : seconds, speed);
   sampledPlaybackRevision = playbackRevision;
   ++nativePoseSamplesV172;
-  poseSampleGateV172.Commit({playbackRevision, now, speed, loop});
+  poseSampleGateV172.Commit({playbackRevision, now, speed, looping});
   return Posed::Anew;
 }
 

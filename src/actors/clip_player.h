@@ -29,8 +29,9 @@ class ClipPlayer {
   void Forget();  // the model is gone
 
   MotionStart Begin(const std::string& file, const ClipStart& how, double now);
-  void EndOnce() { oneShotUntil = 0; }  // what plays once goes on until a loop begins
-  void Stop();                          // nothing plays
+  // What plays once gives way to the next loop; without one it goes on to its last picture, and holds that.
+  void EndOnce() { oneShotUntil = 0; }
+  void Stop();  // nothing plays
 
   enum class Posed { AsBefore, Anew, Failed };
   Posed Pose(double now, float loopRate);  // as the clip is now
@@ -64,6 +65,7 @@ class ClipPlayer {
   int64_t model = 0;
 
   std::string clip;
+  bool looping = false;
   double clock = 0;         // when the clip began
   double oneShotUntil = 0;  // 0: nothing plays once
   double blendedAt = 0;     // when nothing of the clip before is left

@@ -142,6 +142,19 @@ TEST_F(ModelTest, ItsBodyMayHoldTheOnlyMotion) {
   EXPECT_EQ(log.Count("QZ_MORV_MOTION_PENDING source=wings/wait.gr2"), 1);
 }
 
+TEST_F(ModelTest, DoesNothingForEverThatItDoesOnce) {
+  figures.Write("stone/model.gr2", WriteFigure(Man()));  // it has no clip for waiting
+  figures.Open();
+  auto& stone = figures.Add({.basePath = "stone/"});
+  ASSERT_TRUE(stone.HitReaction("man/hit.gr2", 0));
+  for (int i = 0; i < 3; ++i) {
+    figures.Seconds(0.5);
+    stone.Moving(false);
+    EXPECT_NEAR(Lifted(stone), 0.4f, 0.001f);
+  }
+  EXPECT_FALSE(stone.OneShotPlaying());
+}
+
 TEST_F(ModelTest, StrikesWithTheFirstClipThatItHas) {
   auto& model = figures.Add();
   model.AttackRate = 2;
