@@ -18,6 +18,7 @@
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
+#include "engine/text/numbers.h"
 #include "world/pc_world_view.h"
 
 namespace {
@@ -99,7 +100,7 @@ void QzMorvSkillEffects::Begin(const Options& options) {
   lastStep = GetEngine().clock.Now();
   LogInfo("QZ_MORV_ORIGINAL_SKILL_FX_STARTED skill=" + std::to_string(spec.skill) +
           " batches=" + std::to_string(batches.size()) + " persistent=" + (persistent ? "True" : "False") +
-          " age=" + std::to_string(options.initialAge));
+          " age=" + AtMost(options.initialAge, 3));
   if (!persistent)
     GetNode().DestroyAfter(std::clamp(duration + 1 - options.initialAge, shortestLife, longestLife));
 }

@@ -60,6 +60,11 @@ TEST_F(SkillEffects, RestWhileNobodySeesThem) {
   EXPECT_GT(age, 7);
   Seconds(1);
   EXPECT_EQ(effect.SimulationAge, age);
+  place.SetPosition({0, 0, -10});  // it comes into view with its owner
+  Seconds(0.1);
+  EXPECT_GT(Drawn().size(), 0u);
+  place.SetPosition({0, 0, 10});
+  Seconds(1);
   camera.GetNode().LookAt({0, 0, 1});
   Seconds(0.1);
   EXPECT_GT(effect.SimulationAge, age);

@@ -50,7 +50,7 @@ class Catalogue {
   QzWorldEffectDefinition& Define(const std::string& name) {
     QzWorldEffectDefinition& definition = catalogue.definitions.emplace_back();
     definition.crc = static_cast<int64_t>(catalogue.definitions.size());
-    definition.source = "village/" + name;
+    definition.source = catalogue.map + '/' + name;
     return definition;
   }
   const ContentFolder& assets;
@@ -188,11 +188,11 @@ class Life {
 
   void Lamps() {
     const int64_t light = catalogue.Add("lamp", meshes.LampLight(lantern.y));
-    for (const Thing& thing : plan.things)
+    for (const Thing& thing : plan.things) {
       if (thing.lively.lantern) catalogue.Place(light, On(thing, *thing.lively.lantern));
-    for (const Thing& thing : plan.things)
       if (thing.lively.beacon)
         catalogue.Place(catalogue.Add("beacon", meshes.Beacon()), On(thing, *thing.lively.beacon));
+    }
   }
 
   void Meadows() {
