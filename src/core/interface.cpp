@@ -22,7 +22,8 @@ void QzMorvGame::SetUpInterface() {
   answers.SessionContext = [this] {
     return std::string(Stage()) + '|' + std::to_string(state ? state->worldEpoch : 0);
   };
-  answers.PointerInWorld = [this] { return control->OwnsPointer(); };
+  // Outside the world nobody tells the controls that a finger has gone.
+  answers.PointerInWorld = [this] { return worldLoad->WorldShows() && control->OwnsPointer(); };
   answers.PanelControlsChanged = [this](std::string_view next) { control->PanelControlsChanged(next); };
   ui->canvas.whenItChanges.push_back([this] { control->ResetTouchControls(); });
   ui->panels.rows = PanelTable();

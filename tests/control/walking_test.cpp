@@ -223,4 +223,17 @@ TEST(Walking, ARefusedMoveLeadsBack) {
   EXPECT_LT(glm::distance(client.game.control->ServerPlace(), Vec2(969500, 274700)), 1);
 }
 
+TEST(Walking, ALostConnectionLeavesThePlayerTheButtons) {
+  ScriptedWalk client;
+  client.engine.input.TouchDown(0, stickMiddle);
+  client.Frames(1);
+  client.Adopt(R"({"stage": "error", "message": "A kapcsolat megszakadt."})");
+  client.engine.input.TouchUp(0);
+  client.Frames(2);
+  ASSERT_TRUE(client.Shows("A kapcsolat megszakadt."));
+  client.Press("×");
+  client.Frames(1);
+  EXPECT_FALSE(client.Shows("A kapcsolat megszakadt."));
+}
+
 }  // namespace
