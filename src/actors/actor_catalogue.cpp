@@ -81,10 +81,6 @@ int AppendOriginalKelvors(ActorPaths& current, std::string_view text, size_t cou
   });
 }
 
-bool IsFarmActor(int32_t id) {
-  return std::ranges::any_of(farmActors267, [id](const IdRange& range) { return range.Contains(id); });
-}
-
 }  // namespace
 
 int QzActorCatalogue::AppendV054(ActorPaths& current, std::string_view text) {
@@ -197,8 +193,9 @@ void QzActorCatalogue::LoadActorAliases267(ActorPaths& current, ActorTables& tab
     throw FormatError("Farm actor aliases");
   ActorPaths rows;
   for (const QzActorAlias267& entry : document->entries) {
-    const bool sound = IsFarmActor(entry.id) && entry.id != entry.sourceId && !current.contains(entry.id) &&
-                       !entry.root.empty() && RootOf(current, entry.sourceId) == entry.root;
+    const bool sound = IsInAny(farmActors267, entry.id) && entry.id != entry.sourceId &&
+                       !current.contains(entry.id) && !entry.root.empty() &&
+                       RootOf(current, entry.sourceId) == entry.root;
     if (!sound || !rows.emplace(entry.id, entry.root).second)
       throw FormatError("Unverified farm actor model");
   }

@@ -8,8 +8,8 @@
 
 struct KnownActor;
 
-// How those who aren't players move: while they wait, one of up to three clips plays, drawn by chance, and
-// some can run.
+// How those who aren't players move: while they wait, one of a few clips plays, drawn by chance, and some can
+// run.
 struct QzNpcMotionPolicy {
   struct Entry {
     std::string Root;          // folder of the clips

@@ -21,12 +21,12 @@ constexpr int32_t greatestShape = 2'000'000;
 using Fields = std::vector<std::string_view>;
 
 // Calls `take` with the number that a row begins with, and with all its fields.
-template <class Id, class Take>
+template <class Take>
 void ForEachRow(std::string_view text, size_t leastFields, Take take) {
   for (std::string_view line : Lines(text)) {
     const Fields fields = Split(line, '\t');
     if (fields.size() < leastFields) continue;
-    if (const auto id = ParseInteger<Id>(fields[0])) take(*id, fields);
+    if (const auto id = ParseInteger<int32_t>(fields[0])) take(*id, fields);
   }
 }
 
@@ -62,7 +62,7 @@ bool ValidWing267(const QzWingBinding267& wing) {
 }  // namespace
 
 void ReadMobNames(Catalogues& tables, std::string_view text) {
-  ForEachRow<int32_t>(text, 2, [&](int32_t id, const Fields& fields) {
+  ForEachRow(text, 2, [&](int32_t id, const Fields& fields) {
     if (fields.size() == 2) tables.mobNames[id] = fields[1];
   });
 }
@@ -93,7 +93,7 @@ void ReadShapes(Catalogues& tables, std::string_view text) {
 }
 
 void ReadSkills(Catalogues& tables, std::string_view text) {
-  ForEachRow<int32_t>(text, 3, [&](int32_t id, const Fields& fields) {
+  ForEachRow(text, 3, [&](int32_t id, const Fields& fields) {
     const auto duration = ParseFloat(fields[2]);
     if (!duration) return;
     tables.skillNames[id] = fields[1];
@@ -107,7 +107,7 @@ void ReadSkills(Catalogues& tables, std::string_view text) {
 }
 
 void ReadWings(Catalogues& tables, std::string_view text) {
-  ForEachRow<int32_t>(text, 2, [&](int32_t id, const Fields& fields) {
+  ForEachRow(text, 2, [&](int32_t id, const Fields& fields) {
     tables.wings[id] = {std::string(fields[1]), FieldOr(fields, 2)};
   });
 }

@@ -23,10 +23,6 @@ void Add(ItemEffects& effects, const std::string& key, const QzItemFxEntry& entr
   if (!effects.emplace(key, entry).second) throw DuplicateKeyError(key);
 }
 
-bool IsIn(std::span<const IdRange> ranges, int id) {
-  return std::ranges::any_of(ranges, [id](const IdRange& range) { return range.Contains(id); });
-}
-
 bool HasLayers(const std::vector<int>& loopLayers) {
   return !loopLayers.empty() && loopLayers.size() <= mostLayers;
 }
@@ -68,10 +64,10 @@ bool SeasonFxFile259(std::string_view file, std::string_view folder, std::string
 }
 
 bool IsSeasonEffect(const QzItemFxEntry& entry) {
-  const bool glow = entry.kind == "shining" && IsIn(seasonGlows, entry.id) && entry.normalizedWeapon &&
+  const bool glow = entry.kind == "shining" && IsInAny(seasonGlows, entry.id) && entry.normalizedWeapon &&
                     std::ranges::find(weaponForms, entry.variant) != weaponForms.end() &&
                     entry.bone == (entry.variant == "bow" ? leftHand : rightHand);
-  const bool aura = entry.kind == "aura" && IsIn(seasonAuras, entry.id) && entry.bone == auraBone;
+  const bool aura = entry.kind == "aura" && IsInAny(seasonAuras, entry.id) && entry.bone == auraBone;
   return (glow || aura) && entry.loopLayers.size() <= mostLayers && entry.meshes.size() <= mostMeshes &&
          (entry.particles.empty() || SeasonFxFile259(entry.particles, "definitions/", ".qzs")) &&
          std::ranges::all_of(entry.meshes, [](const QzItemFxMeshSpec& mesh) {
