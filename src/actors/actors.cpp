@@ -130,8 +130,12 @@ bool Actors::NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const {
 
 Actor& Actors::Build(Actor* former, const QzActorSnapshot& actor) {
   Actor made = builder->CreateActor(actor, IsOwn(actor));
-  const bool sameLooks = former && former->deadUntil <= 0 && former->signature == made.signature;
-  if (sameLooks) made.visualRetry = former->visualRetry;
+  const bool gotUp = former && former->deadUntil > 0 && !actor.dead;
+  const bool sameLooks = former && !gotUp && former->signature == made.signature;
+  if (sameLooks) {
+    made.visualRetry = former->visualRetry;
+    made.deadUntil = former->deadUntil;
+  }
   made.visualRetry.Record(made.signature, made.visualReady, Now());
   if (former && QzActorVisualRetry::PreserveVisible(sameLooks, former->renderable, made.renderable)) {
     former->visualRetry = made.visualRetry;

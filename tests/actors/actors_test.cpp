@@ -152,6 +152,14 @@ TEST(Actors, AFixedShapeStandsInUntilTheModelCanBeBuilt) {
   EXPECT_TRUE(log.Has("QZ_MORV_MODEL_FALLBACK race=101 static=True reason="));
   EXPECT_FLOAT_EQ(shown->nameHeight, 2.3f) << "over its top";
 
+  client.world.actors[0].dead = true;
+  client.Tell();
+  client.Seconds(5);
+  EXPECT_FALSE(client.Shown(2)) << "its corpse has lain long enough";
+  client.world.actors[0].dead = false;
+  client.Tell();
+  EXPECT_TRUE(client.Shown(2));
+
   std::filesystem::remove(dog + "model.gr2");
   client.game.assets->Initialize(true);
   client.Seconds(2);
