@@ -99,10 +99,12 @@ void Trailing::Hang(Pose& pose, float pause, float wind) {
       const Vec3 air = Vec3(0, 0, -headwind * wind) - speeds[link];
       speeds[link] += ((shape - before) * stiff + Vec3(0, -weight, 0) + air * drag) * step;
       Vec3 to = before + speeds[link] * step;
-      const Vec3 middle = glm::inverse(hips) * (to - pose.Place(pelvis));
-      if (off > 0 && middle.z > -off) to -= hips * Vec3(0, 0, middle.z + off);
-      to = from + Normalized(to - from) * glm::length(ways[link]);
-      speeds[link] = (to - before) / step;
+      // The body keeps it off, which gives it no swing of its own.
+      const float behind = off * (1 + 0.4f * static_cast<float>(link));
+      const float inside = (glm::inverse(hips) * (to - pose.Place(pelvis))).z + behind;
+      const Vec3 pushed = off > 0 && inside > 0 ? hips * Vec3(0, 0, -inside) : Vec3(0);
+      to = from + Normalized(to + pushed - from) * glm::length(ways[link]);
+      speeds[link] = (to - pushed - before) / step * (pushed == Vec3(0) ? 1 : 0.9f);
       ends[link] = from = to;
     }
   }

@@ -119,10 +119,11 @@ Figure Striking(const Skeleton& bones, Weapon weapon, int blow) {
   return Motion(bones, {blowSeconds}, [&](float time) { return At(keys, time); });
 }
 
-Figure BeingHit(const Skeleton& bones, Weapon weapon, int side) {
+Figure BeingHit(const Skeleton& bones, Weapon weapon, int hurt) {
   constexpr float seconds = 0.45f;
-  constexpr Vec3 ways[hurts]{{0, 0, -1}, {0, 0, 1}, {1, 0, 0}, {-1, 0, 0}};  // where the blow drives them
-  const Vec3 way = ways[side];
+  constexpr Vec3 ways[hurts]{
+      {0.5f, 0, -1}, {-0.5f, 0, -1}, {0.5f, 0, 1}, {-0.5f, 0, 1}};  // where the blow drives them
+  const Vec3 way = ways[hurt];
   const Stance ready = Standing(weapon);
   Stance hit = ready;
   hit.hips += way * 0.07f + Vec3(0, -0.05f, 0);

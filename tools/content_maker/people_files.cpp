@@ -57,7 +57,7 @@ std::string ClipFolder(bool woman, const Kind& kind) {
   return std::string("appearance/clips/") + (woman ? "woman/" : "man/") + kind.name + '/';
 }
 std::string Combo(int blow) { return "combo_0" + std::to_string(blow + 1) + ".gr2"; }
-std::string Hurt(int side) { return "hurt_" + std::to_string(side) + ".gr2"; }
+std::string Hurt(int hurt) { return "hurt_" + std::to_string(hurt) + ".gr2"; }
 
 void WriteClips(const ContentFolder& assets, bool woman, const Kind& kind) {
   const Skeleton bones = PeopleBones(woman);
@@ -67,7 +67,7 @@ void WriteClips(const ContentFolder& assets, bool woman, const Kind& kind) {
   write("wait.gr2", Waiting(bones, kind.weapon));
   write("run.gr2", Going(bones, kind.weapon, 4.5f));
   for (int blow = 0; blow < blows; ++blow) write(Combo(blow), Striking(bones, kind.weapon, blow));
-  for (int side = 0; side < hurts; ++side) write(Hurt(side), BeingHit(bones, kind.weapon, side));
+  for (int hurt = 0; hurt < hurts; ++hurt) write(Hurt(hurt), BeingHit(bones, kind.weapon, hurt));
   if (kind.weapon != Weapon::None) return;
   write("walk.gr2", Going(bones, kind.weapon, 1.5f));
   write("dead.gr2", Dying(bones));
@@ -82,8 +82,8 @@ void LinkClips(const ContentFolder& assets, int race, const Kind& kind) {
   for (const char* clip : {"wait.gr2", "run.gr2"}) link("appearance/motions-v1/" + own + clip, clip);
   link("appearance/motions-v1/" + own + "attack.gr2", Combo(0));
   for (int blow = 0; blow < blows; ++blow) link("appearance/combos-v020/" + own + Combo(blow), Combo(blow));
-  for (int side = 0; side < hurts; ++side)
-    link("combat/v154/hurt/" + own + std::to_string(side) + ".gr2", Hurt(side));
+  for (int hurt = 0; hurt < hurts; ++hurt)
+    link("combat/v154/hurt/" + own + std::to_string(hurt) + ".gr2", Hurt(hurt));
   if (kind.weapon == Weapon::Bow) link("appearance/combos-v067/" + own + "attack.gr2", Combo(0));
 }
 
