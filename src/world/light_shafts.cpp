@@ -39,7 +39,6 @@ float QzUltraShaftPolicyV173::ClearAirScale(float day, float cloud) {
 float QzUltraRealismPolicyV142::Density(std::string_view map, float day, float cloud) {
   if (!QzWorldClimatePolicy::Outdoor(map)) return 0;
   const auto share = [](float x) { return std::isfinite(x) ? std::clamp(x, 0.f, 1.f) : 0; };
-  const std::string name = LowerCase(map);
-  const bool forest = name.find("trent") != name.npos || name.find("forest") != name.npos;
+  const bool forest = ContainsIgnoringCase(map, "trent") || ContainsIgnoringCase(map, "forest");
   return (1 + 0.65f * share(cloud)) * (0.32f + 0.68f * share(day)) * (forest ? forestMist : openMist);
 }

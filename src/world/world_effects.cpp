@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <unordered_map>
+#include <unordered_set>
 
+#include "assets/content_path.h"
 #include "assets/world_files.h"
 #include "engine/base/errors.h"
 #include "engine/json/record.h"
@@ -31,20 +32,16 @@ constexpr Allowance busyAllowance{0, 1, 8, 20'000};
 const Allowance& Usual(int tier) { return allowances[std::clamp(tier, 0, 3)]; }
 const Allowance& For(int tier, float workload) { return workload < busy ? busyAllowance : Usual(tier); }
 
-bool IsIn(std::string_view file, const char* subfolder) {
-  return file.starts_with(folder + subfolder) && file.find("..") == file.npos;
-}
-
 bool IsComplete(const QzWorldEffectDefinition& definition) {
   const auto isFlag = [](int loop) { return loop == 0 || loop == 1; };
-  const auto isMesh = [](const QzItemFxMeshSpec& mesh) { return IsIn(mesh.file, "meshes/"); };
+  const auto isMesh = [](const QzItemFxMeshSpec& mesh) { return IsInFolder(mesh.file, folder + "meshes/"); };
   if (definition.crc < 1 || definition.maximum < 0 || definition.maximum > mostParticlesOfOne ||
       definition.triangles < 0 || definition.triangles > mostTriangles ||
       definition.loops.size() > mostLoops || !std::ranges::all_of(definition.loops, isFlag) ||
       definition.meshes.size() > mostMeshes || !std::ranges::all_of(definition.meshes, isMesh))
     return false;
   if (!definition.HasParticles()) return !definition.meshes.empty();
-  return IsIn(definition.file, "definitions/") && std::ranges::count(definition.loops, 1) > 0;
+  return IsInFolder(definition.file, folder + "definitions/") && std::ranges::count(definition.loops, 1) > 0;
 }
 
 bool IsPlace(const std::vector<double>& values) {
@@ -75,9 +72,9 @@ QzWorldEffectCatalogue ParseWorldEffects(const std::string& text, std::string_vi
   if (!catalogue || catalogue->schema != schema || catalogue->map != map || catalogue->definitions.empty() ||
       catalogue->definitions.size() > mostDefinitions || catalogue->placements.size() > mostPlacements)
     throw InvalidOperationError("Invalid original world catalogue");
-  std::unordered_map<int64_t, int> known;
+  std::unordered_set<int64_t> known;
   for (const QzWorldEffectDefinition& definition : catalogue->definitions)
-    if (known[definition.crc]++) throw InvalidOperationError("Invalid original world catalogue");
+    if (!known.insert(definition.crc).second) throw InvalidOperationError("Invalid original world catalogue");
   if (!std::ranges::all_of(catalogue->definitions, IsComplete))
     throw InvalidOperationError("Incomplete original world object");
   for (const QzWorldEffectPlacement& placement : catalogue->placements)

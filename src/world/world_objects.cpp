@@ -56,7 +56,10 @@ bool QzMorvWorldObjects::RemoveUnwanted(const std::unordered_set<int>& wanted) {
   return std::erase_if(live, [&](const auto& entry) {
            const auto& [placement, node] = entry;
            if (node && !node->Doomed() && wanted.contains(placement)) return false;
-           if (node) node->SetActive(false), node->Destroy();
+           if (node) {
+             node->SetActive(false);
+             node->Destroy();
+           }
            return true;
          }) > 0;
 }
@@ -73,10 +76,9 @@ void QzMorvWorldObjects::CreateMissing(const std::vector<int>& wanted, double no
     const QzWorldEffectPlacement& place = catalogue.placements[placement];
     ++created;
     try {
-      live[placement] = Create(*catalogue.Find(place.crc), place);
+      live.emplace(placement, Create(*catalogue.Find(place.crc), place));
       retry.erase(placement);
     } catch (const std::exception& failure) {
-      live.erase(placement);
       retry[placement] = now + retryAfter;
       LogWarning("QZ_V118_WORLD_EFFECT_PENDING object=" + std::to_string(placement) +
                  " type=" + KindOf(failure));

@@ -129,7 +129,9 @@ void Graphics::GiveBack(RenderTexture& given) {
 RenderTexture& Graphics::PictureFor(const Camera& camera) {
   const IVec2 size = SizeOf(camera.target.Get());
   return TakeTemporary(size.x, size.y,
-                       {.halfFloat = camera.allowsHdr && Facts().halfFloatTargets, .depthBits = 24});
+                       {.halfFloat = camera.allowsHdr && Facts().halfFloatTargets,
+                        .depthBits = 24,
+                        .samples = quality.samples});
 }
 
 void Graphics::Copy(Texture& source, RenderTexture* target, Material* material, int pass) {
@@ -195,9 +197,7 @@ void Graphics::Draw(Camera& camera) {
   const AtExit given([&] {
     if (picture != target) GiveBack(*picture);
   });
-  ViewList view = state->views.Make(camera, *this, state->spareItems, state->Present().bands);
-  view.target = picture;
-  if (picture != target && camera.allowsSamples) view.samples = std::max(1, quality.samples);
+  ViewList view = state->views.Make(camera, picture, *this, state->spareItems, state->Present().bands);
   view.time = static_cast<float>(engine.clock.Now());
   {
     scene.CallBeforeRender(camera);

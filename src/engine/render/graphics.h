@@ -29,7 +29,7 @@ class Graphics {
   Handle<Material> sky;
   Handle<DirectionalLight> sun;
   Handle<Camera> mainCamera;  // that shows the world to the player
-  bool invertFaces = false;  // for mirrored cameras, while they draw
+  bool invertFaces = false;   // for mirrored cameras, while they draw
   static constexpr bool linearColors = true;
 
   Texture& White();

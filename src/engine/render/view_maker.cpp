@@ -79,9 +79,10 @@ bool ThrowsShadows(const DirectionalLight& light, const Camera& camera, const Qu
 
 }  // namespace
 
-ViewList ViewMaker::Make(const Camera& camera, const Graphics& graphics, SpareItems& spare, MeshPool& bands) {
+ViewList ViewMaker::Make(const Camera& camera, RenderTexture* picture, const Graphics& graphics,
+                         SpareItems& spare, MeshPool& bands) {
   ViewList view{.name = camera.GetNode().name,
-                .target = camera.target.Get(),
+                .target = picture,
                 .viewport = camera.PixelRect(),
                 .clear = camera.clear,
                 .background = ToLinear(camera.background),
@@ -101,7 +102,7 @@ ViewList ViewMaker::Make(const Camera& camera, const Graphics& graphics, SpareIt
                 .beforeAlpha = camera.Commands(CameraEvent::BeforeForwardAlpha),
                 .afterAlpha = camera.Commands(CameraEvent::AfterForwardAlpha)};
   if (camera.allowsSamples)
-    view.samples = std::max(1, camera.target ? camera.target->Target().samples : graphics.quality.samples);
+    view.samples = std::max(1, picture ? picture->Target().samples : graphics.quality.samples);
   for (Color* color : {&view.ambient.sky, &view.ambient.equator, &view.ambient.ground, &view.fog.color})
     *color = ToLinear(*color);
   if (view.fog.above) view.fog.above = ToLinear(*view.fog.above);

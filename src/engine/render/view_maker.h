@@ -34,7 +34,9 @@ class ViewMaker {
   std::vector<Handle<DirectionalLight>> lights;
   std::vector<DirectDraw> directDraws;
 
-  ViewList Make(const Camera& camera, const Graphics& graphics, SpareItems& spare, MeshPool& bands);
+  // `picture`: what the camera draws into; none for the screen.
+  ViewList Make(const Camera& camera, RenderTexture* picture, const Graphics& graphics, SpareItems& spare,
+                MeshPool& bands);
 
  private:
   struct Caster {
