@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "covers.h"
+#include "models.h"
 #include "shape.h"
 
 namespace {
@@ -22,10 +23,8 @@ void Window(Shape& shape, Vec3 middle, float facing) {
   shape.Box(wood, middle - Vec3(1.05f, 0.74f, 0.14f), middle + Vec3(1.05f, -0.62f, 0.14f), 1);  // sill
 }
 
-}  // namespace
-
-Lively HouseLife(float width, float depth, int floors) {
-  const float top = plinth + storey * static_cast<float>(floors);
+Lively HouseLife(Vec2 size, int floors) {
+  const float width = size.x, depth = size.y, top = plinth + storey * static_cast<float>(floors);
   Lively life{.chimney = Vec3(0.225f * width + 0.4f, top + 0.62f * depth + 0.7f, 0.1f * depth + 0.4f)};
   for (int floor = 0; floor < floors; ++floor)
     for (float x : {-0.31f * width, 0.31f * width})
@@ -34,15 +33,18 @@ Lively HouseLife(float width, float depth, int floors) {
   return life;
 }
 
-std::vector<QzStaticPart> House(float width, float depth, int floors, const HouseLook& look) {
+}  // namespace
+
+Thing House(Models& models, Vec2 size, int floors, const HouseLook& look) {
   Shape shape;
-  const float x = width / 2, z = depth / 2, top = plinth + storey * static_cast<float>(floors);
+  const float depth = size.y, x = size.x / 2, z = depth / 2,
+              top = plinth + storey * static_cast<float>(floors);
   shape.Box(stone, {-x - 0.12f, -foundation, -z - 0.12f}, {x + 0.12f, plinth, z + 0.12f}, 2);
   shape.Box(look.walls, {-x, plinth, -z}, {x, top, z}, storey);
   shape.Roof(look.roof, look.walls, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, 2.4f);
   shape.Box(wood, {-x - 0.65f, top + 0.62f * depth - 0.02f, -0.12f},
             {x + 0.65f, top + 0.62f * depth + 0.16f, 0.12f}, 1.5f);  // ridge
-  const Lively life = HouseLife(width, depth, floors);
+  const Lively life = HouseLife(size, floors);
   const Vec3 chimney = *life.chimney, half{0.4f, 0, 0.4f};
   shape.Box(stone, Vec3(chimney.x, top, chimney.z) - half, chimney + half, 1.6f);
 
@@ -50,7 +52,7 @@ std::vector<QzStaticPart> House(float width, float depth, int floors, const Hous
   shape.Roof(look.roof, wood, {-1, plinth + 2.25f, -z - 0.9f}, {1, plinth + 2.85f, -z + 0.9f}, 0.15f, 2.4f);
   shape.Box(stone, {-0.9f, -foundation, -z - 1}, {0.9f, plinth / 2, -z}, 1.5f);  // step
   for (Vec3 middle : life.windows) Window(shape, middle, middle.z > 0 ? 1 : -1);
-  return shape.Take();
+  return {.model = models.Add(shape.Take()), .size = size, .lively = life};
 }
 
 std::vector<QzStaticPart> Bridge() {

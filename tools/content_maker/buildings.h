@@ -4,13 +4,14 @@
 #include "assets/model_files.h"
 #include "map_writer.h"
 
+class Models;
+
 // Buildings, standing on y = 0 with their front towards -z.
 
 struct HouseLook {
   std::string walls, roof;
 };
-std::vector<QzStaticPart> House(float width, float depth, int floors, const HouseLook& look);
-Lively HouseLife(float width, float depth, int floors);  // of that house
+Thing House(Models& models, Vec2 size, int floors, const HouseLook& look);
 std::vector<QzStaticPart> Bridge();  // from one bank to the other along z; its wooden deck is at y = 0
 inline constexpr float bridgeLength = 18, bridgeWidth = 4.4f;  // m
 std::vector<QzStaticPart> Gate();

@@ -5,18 +5,19 @@
 
 #include "barriers.h"
 #include "buildings.h"
+#include "companions/practice_world.h"
 #include "cove_land.h"
 #include "covers.h"
 #include "map_writer.h"
 #include "models.h"
-#include "noise.h"
+#include "spots.h"
 #include "things.h"
 #include "world_effects.h"
 
 namespace {
 
-constexpr int baseX = 590294 - static_cast<int>(landing.x * 100),
-              baseY = 109311 - static_cast<int>(landing.y * 100);
+constexpr int baseX = coveX - static_cast<int>(landing.x * 100),
+              baseY = coveY - static_cast<int>(landing.y * 100);
 constexpr float deckHeight = seaHeight + 0.9f;  // m
 
 float ShoreAt(float z) {
@@ -26,21 +27,14 @@ float ShoreAt(float z) {
 }
 
 void BuildHouses(Models& models, std::vector<Thing>& things) {
-  const struct {
-    Vec2 size;
-    std::string model;
-    Lively life;
-  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {weathered, shingles})), HouseLife(8, 6, 1)},
-               {{7, 5.5f}, models.Add(House(7, 5.5f, 1, {whitewash, thatch})), HouseLife(7, 5.5f, 1)},
-               {{9, 6.5f}, models.Add(House(9, 6.5f, 2, {whitewash, shingles})), HouseLife(9, 6.5f, 2)}};
+  const Thing kinds[] = {House(models, {8, 6}, 1, {weathered, shingles}),
+                         House(models, {7, 5.5f}, 1, {whitewash, thatch}),
+                         House(models, {9, 6.5f}, 2, {whitewash, shingles})};
   constexpr Vec2 places[] = {{21, -14}, {25, 8}, {13, 27}, {2, -27}, {43, -6}, {36, 28}, {-8, 40}};
-  int next = 0;
-  for (Vec2 place : places) {
-    const auto& kind = kinds[next++ % 3];
-    things.push_back({kind.model, landing + place, glm::degrees(std::atan2(place.x, place.y)), kind.size});
-    things.back().lively = kind.life;
-  }
-  things.push_back({kinds[1].model, lookout + Vec2(13, -13), 130, kinds[1].size});  // the keeper's
+  for (Vec2 place : places)
+    things.push_back(
+        kinds[things.size() % 3].At(landing + place, glm::degrees(std::atan2(place.x, place.y))));
+  things.push_back(kinds[1].At(lookout + Vec2(13, -13), 130));  // the keeper's
 }
 
 void BuildHarbour(Models& models, std::vector<Thing>& things) {
@@ -79,43 +73,31 @@ void AddLighthouse(Models& models, std::vector<Thing>& things) {
 
 void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
   const std::string rocks[] = {models.Add(Rocks(3)), models.Add(Rocks(9))};
-  constexpr int spacing = 26, places = static_cast<int>(coveMapLength) / spacing;  // m
-  for (int i = 0; i < places * places; ++i) {
-    const int column = i % places, row = i / places;
-    const Vec2 at =
-        float{spacing} * (Vec2(column, row) + Vec2(Random(column, row, 95), Random(column, row, 96)));
+  for (const Spot& spot : Spots(coveMapLength, 26, 95)) {
+    const Vec2 at = spot.at;
     const float toSea = CoveLand::ToSea(at);
     const bool surf = toSea > -12 && toSea < 2 && glm::length(at - landing) > 75;
+    const float share = surf ? 0.9f : toSea > 20 ? 0.2f : 0;
     if (land.GroundAt(at) == Ground::Earth || glm::length(at - landing) < 60 ||
-        glm::length(at - lookout) < 24 ||
-        Random(column, row, 97) > (surf         ? 0.9f
-                                   : toSea > 20 ? 0.2f
-                                                : 0))
+        glm::length(at - lookout) < 24 || spot.Chance(97) > share)
       continue;
-    things.push_back({rocks[i % 2], at, 360 * Random(column, row, 98), {3, 2.4f}});
+    things.push_back({rocks[(spot.column + spot.row) % 2], at, 360 * spot.Chance(98), {3, 2.4f}});
   }
 }
 
 std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
   std::vector<Plant> plants;
-  constexpr int spacing = 9, places = static_cast<int>(coveMapLength) / spacing;  // m
-  for (int i = 0; i < places * places; ++i) {
-    const int column = i % places, row = i / places;
-    const auto chance = [&](uint32_t what) { return Random(column, row, what); };
-    const Vec2 at = float{spacing} * (Vec2(column, row) + Vec2(chance(101), chance(102)));
+  for (const Spot& spot : Spots(coveMapLength, 9, 101)) {
+    const Vec2 at = spot.at;
     const Ground ground = land.GroundAt(at);
-    const auto isClose = [&](const Thing& thing) {
-      return glm::length(thing.at - at) < 2.5f + std::max(thing.size.x, thing.size.y);
-    };
     if (CoveLand::ToSea(at) < 9 || ground == Ground::Earth || ground == Ground::Rock ||
-        std::min(glm::length(at - landing), glm::length(at - lookout)) < 13 ||
-        std::ranges::any_of(things, isClose))
+        std::min(glm::length(at - landing), glm::length(at - lookout)) < 13 || !spot.IsFree(things))
       continue;
-    const float kind = chance(103);
+    const float kind = spot.Chance(103);
     const auto add = [&](const char* species, float least, float most) {
-      plants.push_back({species, at, glm::mix(least, most, chance(104)), 360 * chance(105)});
+      plants.push_back({species, at, glm::mix(least, most, spot.Chance(104)), 360 * spot.Chance(105)});
     };
-    if (chance(106) < 0.06f + 0.75f * CoveLand::Wooded(at))
+    if (spot.Chance(106) < 0.06f + 0.75f * CoveLand::Wooded(at))
       add(kind < 0.45f ? "pine-1.qzt" : kind < 0.9f ? "pine-2.qzt" : "oak-2.qzt", 0.65f, 1.3f);
     else if (kind < 0.08f)
       add("bush.qzt", 0.6f, 1.2f);

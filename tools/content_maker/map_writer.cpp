@@ -32,8 +32,7 @@ std::string Objects(const MapPlan& plan) {
   writer.Int(static_cast<uint32_t>(plan.things.size()));
   for (const Thing& thing : plan.things) {
     writer.Int(NumberOf(models, thing.model));
-    const float height = thing.height == 0 ? plan.land.HeightAt(thing.at) : thing.height;
-    writer.Position({thing.at.x, height, thing.at.y});
+    writer.Position(plan.FootOf(thing));
     for (float angle : {0.f, 0.f, thing.yaw}) writer.Float(angle);
   }
   return writer.File("QZOBJ1");
@@ -51,7 +50,7 @@ std::string Forest(const MapPlan& plan) {
   for (const Plant& plant : plan.plants) {
     writer.Int(NumberOf(species, plant.species));
     writer.Int(0);
-    writer.Position({plant.at.x, plan.land.HeightAt(plant.at), plant.at.y});
+    writer.Position(plan.OnGround(plant.at));
     writer.Float(plant.size);
     writer.Float(plant.yaw);
   }
@@ -139,6 +138,13 @@ bool Thing::Covers(Vec2 place) const {
   const Vec2 inside{away.x * std::cos(turn) - away.y * std::sin(turn),
                     away.x * std::sin(turn) + away.y * std::cos(turn)};
   return std::abs(inside.x) < size.x / 2 && std::abs(inside.y) < size.y / 2;
+}
+
+Thing Thing::At(Vec2 place, float turn) const {
+  Thing other = *this;
+  other.at = place;
+  other.yaw = turn;
+  return other;
 }
 
 void WriteMap(const ContentFolder& assets, const MapPlan& plan) {

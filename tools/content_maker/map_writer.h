@@ -17,7 +17,7 @@ struct Lively {
 
 struct Thing {  // a house, a bridge, a barrel
   std::string model;
-  Vec2 at;               // m from the map's corner
+  Vec2 at{0};            // m from the map's corner
   float yaw = 0;         // degrees
   Vec2 size{0};          // m that nobody can walk on
   float height = 0;      // 0: on the ground
@@ -25,6 +25,7 @@ struct Thing {  // a house, a bridge, a barrel
   Lively lively{};
 
   bool Covers(Vec2 place) const;
+  Thing At(Vec2 place, float turn) const;  // the same there
 };
 
 struct Plant {
@@ -40,6 +41,11 @@ struct MapPlan {
   const Land& land;
   std::vector<Thing> things;
   std::vector<Plant> plants;
+
+  Vec3 OnGround(Vec2 at) const { return {at.x, land.HeightAt(at), at.y}; }
+  Vec3 FootOf(const Thing& thing) const {
+    return thing.height == 0 ? OnGround(thing.at) : Vec3(thing.at.x, thing.height, thing.at.y);
+  }
 };
 
 void WriteMap(const ContentFolder& assets, const MapPlan& plan);

@@ -5,20 +5,20 @@
 
 #include "barriers.h"
 #include "buildings.h"
+#include "companions/practice_world.h"
 #include "covers.h"
 #include "map_writer.h"
 #include "models.h"
-#include "noise.h"
 #include "smithy.h"
+#include "spots.h"
 #include "things.h"
 #include "village_land.h"
 #include "world_effects.h"
 
 namespace {
 
-// Players start in the village's middle.
-constexpr int baseX = 969600 - static_cast<int>(village.x * 100),
-              baseY = 274800 - static_cast<int>(village.y * 100);
+constexpr int baseX = villageX - static_cast<int>(village.x * 100),
+              baseY = villageY - static_cast<int>(village.y * 100);
 
 // A place near a building: `right` and `ahead` as one sees it from inside, looking out of the door.
 Thing Beside(const Thing& building, const std::string& model, Vec2 place, float yaw, Vec2 size) {
@@ -29,13 +29,9 @@ Thing Beside(const Thing& building, const std::string& model, Vec2 place, float 
 }
 
 std::vector<Thing> Houses(Models& models) {
-  const struct {
-    Vec2 size;
-    std::string model;
-    Lively life;
-  } kinds[] = {{{8, 6}, models.Add(House(8, 6, 1, {plaster, thatch})), HouseLife(8, 6, 1)},
-               {{9, 7}, models.Add(House(9, 7, 2, {plaster, tiles})), HouseLife(9, 7, 2)},
-               {{11, 7}, models.Add(House(11, 7, 2, {whitewash, tiles})), HouseLife(11, 7, 2)}};
+  const Thing kinds[] = {House(models, {8, 6}, 1, {plaster, thatch}),
+                         House(models, {9, 7}, 2, {plaster, tiles}),
+                         House(models, {11, 7}, 2, {whitewash, tiles})};
   // Around the square, from the middle: how far, and in which direction.
   constexpr Vec2 places[] = {{24, 2},  {25, 40},  {24, 140}, {26, 180}, {23, 220}, {24, 318},
                              {44, 20}, {46, 160}, {47, 201}, {45, 236}, {44, 303}, {46, 341}};
@@ -43,10 +39,8 @@ std::vector<Thing> Houses(Models& models) {
   for (Vec2 place : places) {
     const float angle = glm::radians(place.y);
     const Vec2 way{std::cos(angle), std::sin(angle)};
-    const auto& kind = kinds[houses.size() % 3];
     houses.push_back(
-        {kind.model, village + place.x * way, glm::degrees(std::atan2(way.x, way.y)), kind.size});
-    houses.back().lively = kind.life;
+        kinds[houses.size() % 3].At(village + place.x * way, glm::degrees(std::atan2(way.x, way.y))));
   }
   return houses;
 }
@@ -115,42 +109,31 @@ void LineTheRoad(Models& models, std::vector<Thing>& things) {
 
 void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
   const std::string rocks[] = {models.Add(Rocks(3)), models.Add(Rocks(9))};
-  constexpr int spacing = 30, places = static_cast<int>(villageMapLength) / spacing;  // m
-  for (int i = 0; i < places * places; ++i) {
-    const int column = i % places, row = i / places;
-    const Vec2 at =
-        float{spacing} * (Vec2(column, row) + Vec2(Random(column, row, 91), Random(column, row, 92)));
+  for (const Spot& spot : Spots(villageMapLength, 30, 91)) {
+    const Vec2 at = spot.at;
     const Ground ground = land.GroundAt(at);
     if (glm::length(at - village) < 62 || ground == Ground::Earth || VillageLand::ToWater(at) < -1 ||
-        Random(column, row, 93) > (ground == Ground::Rock ? 0.7f : 0.25f))
+        spot.Chance(93) > (ground == Ground::Rock ? 0.7f : 0.25f))
       continue;
-    things.push_back({rocks[i % 2], at, 360 * Random(column, row, 94), {3, 2.4f}});
+    things.push_back({rocks[(spot.column + spot.row) % 2], at, 360 * spot.Chance(94), {3, 2.4f}});
   }
 }
 
 std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
   std::vector<Plant> plants;
-  constexpr int spacing = 9, places = static_cast<int>(villageMapLength) / spacing;  // m
-  for (int i = 0; i < places * places; ++i) {
-    const int column = i % places, row = i / places;
-    const auto chance = [&](uint32_t what) { return Random(column, row, what); };
-    const Vec2 at = float{spacing} * (Vec2(column, row) + Vec2(chance(81), chance(82)));
-    const float toMiddle = glm::length(at - village), wooded = VillageLand::Wooded(at), kind = chance(85);
+  for (const Spot& spot : Spots(villageMapLength, 9, 81)) {
+    const Vec2 at = spot.at;
+    const float toMiddle = glm::length(at - village), kind = spot.Chance(85);
     const Ground ground = land.GroundAt(at);
-    const auto isClose = [&](const Thing& thing) {
-      return glm::length(thing.at - at) < 2.5f + std::max(thing.size.x, thing.size.y);
-    };
-    if (toMiddle < 15 || ground == Ground::Earth || ground == Ground::Rock ||
-        std::ranges::any_of(things, isClose))
-      continue;
+    if (toMiddle < 15 || ground == Ground::Earth || ground == Ground::Rock || !spot.IsFree(things)) continue;
     const auto add = [&](const char* species, float least, float most) {
-      plants.push_back({species, at, glm::mix(least, most, chance(86)), 360 * chance(87)});
+      plants.push_back({species, at, glm::mix(least, most, spot.Chance(86)), 360 * spot.Chance(87)});
     };
     if (const float toWater = VillageLand::ToWater(at); toWater < 2) {
       if (toWater > -1.6f) add("reeds.qzt", 0.8f, 1.2f);
     } else if (ground == Ground::Sand) {
       continue;
-    } else if (chance(84) < 0.07f + 0.75f * wooded) {
+    } else if (spot.Chance(84) < 0.07f + 0.75f * VillageLand::Wooded(at)) {
       if (land.HeightAt(at) > villageHeight + 11)
         add(kind < 0.5f ? "pine-1.qzt" : "pine-2.qzt", 0.7f, 1.35f);
       else

@@ -210,8 +210,8 @@ class Life {
     };
     int number = 0;
     for (Vec2 at : Scatter(middle, 26, 90, 11, 501, isOpen)) {
-      catalogue.Place(butterflies[number % 3], OnGround(at), AnyYaw(number));
-      if (number++ % 3 == 0) catalogue.Place(seeds, OnGround(at));
+      catalogue.Place(butterflies[number % 3], plan.OnGround(at), AnyYaw(number));
+      if (number++ % 3 == 0) catalogue.Place(seeds, plan.OnGround(at));
     }
   }
 
@@ -220,7 +220,7 @@ class Life {
     int number = 0;
     for (const Plant& plant : plan.plants)
       if ((plant.species.starts_with("oak") || plant.species.starts_with("poplar")) && number++ % 4 == 0)
-        catalogue.Place(falling, OnGround(plant.at), AnyYaw(number));
+        catalogue.Place(falling, plan.OnGround(plant.at), AnyYaw(number));
   }
 
   void Water() {
@@ -246,10 +246,8 @@ class Life {
   void Write() const { assets.Write(folder + "maps/" + plan.key + ".json", catalogue.Text()); }
 
  private:
-  Vec3 OnGround(Vec2 at) const { return {at.x, plan.land.HeightAt(at), at.y}; }
   Vec3 On(const Thing& thing, Vec3 inside) const {
-    const Vec3 foot = thing.height == 0 ? OnGround(thing.at) : Vec3(thing.at.x, thing.height, thing.at.y);
-    return foot + AngleAxis(thing.yaw, {0, 1, 0}) * inside;
+    return plan.FootOf(thing) + AngleAxis(thing.yaw, {0, 1, 0}) * inside;
   }
   static float AnyYaw(int number) { return 360 * Random(number, 0, 502); }
 
