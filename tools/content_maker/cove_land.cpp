@@ -60,17 +60,17 @@ float CoveLand::HeightAt(Vec2 at) const {
                   Smooth(plateau, 2.2f * plateau, glm::length(at - lookout)));
 }
 
-Ground CoveLand::GroundAt(Vec2 at) const {
+Ground CoveLand::GroundOn(Vec2 at, const Relief& relief) const {
   const float rough = Layered(at.x / 5, at.y / 5, 3, 46) - 0.5f;
-  if (HeightAt(at) < seaHeight - 2 + rough) return Ground::Woods;  // weeds: the sea looks deep
-  if (glm::length(SlopeAt(at)) + 0.3f * rough > steep) return Ground::Rock;
-  if (HeightAt(at) < seaHeight + 1.5f + rough) return Ground::Sand;
+  if (relief.height < seaHeight - 2 + rough) return Ground::Woods;  // weeds: the sea looks deep
+  if (glm::length(relief.slope) + 0.3f * rough > steep) return Ground::Rock;
+  if (relief.height < seaHeight + 1.5f + rough) return Ground::Sand;
   if (ToPath(at) + 1.4f * rough < pathHalf || glm::length(at - landing) + 3 * rough < yardRadius)
     return Ground::Earth;
   if (Wooded(at) + 0.5f * rough > 0.55f) return Ground::Woods;
   return Layered(at.x / 34, at.y / 34, 3, 47) + 0.3f * rough > 0.52f ? Ground::Meadow : Ground::Grass;
 }
 
-bool CoveLand::IsClosed(Vec2 at) const {
-  return HeightAt(at) < seaHeight - 0.7f || ToBorder(at) < closedBorder;
+bool CoveLand::IsClosed(Vec2 at, float height) const {
+  return height < seaHeight - 0.7f || ToBorder(at) < closedBorder;
 }

@@ -11,9 +11,9 @@ inline constexpr float seaHeight = 10;  // m
 class CoveLand : public Land {
  public:
   float HeightAt(Vec2 at) const override;
-  Ground GroundAt(Vec2 at) const override;
+  Ground GroundOn(Vec2 at, const Relief& relief) const override;
   float WaterHeight() const override { return seaHeight; }
-  bool IsClosed(Vec2 at) const override;
+  bool IsClosed(Vec2 at, float height) const override;
 
   static float ToSea(Vec2 at);   // m to the shore; negative in the sea
   static float Wooded(Vec2 at);  // from 0, a clearing, to 1

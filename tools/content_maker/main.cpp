@@ -9,9 +9,30 @@
 #include "essentials.h"
 #include "interface_art.h"
 #include "people_files.h"
+#include "side_by_side.h"
 #include "tables.h"
 #include "taskbar_art.h"
 #include "world.h"
+
+namespace {
+
+void MakeBootPictures(const ContentFolder& resources, const ContentFolder& assets) {
+  const std::string harbour = WritePng(BootPicture());
+  resources.Write("QzEntryLoading.png", harbour);
+  assets.Write("ui/login.jpg", harbour);
+  assets.Write("ui/entry-v078/loading.png", harbour);
+}
+
+void MakeDocuments(const ContentFolder& content, const ContentFolder& assets) {
+  assets.Write("locale/display-en-v222.json", EnglishTexts());
+  MakeEssentials(content, assets);
+  MakeTables(assets);
+  MakeActorCatalogues(assets);
+  MakeItemCatalogues(assets);
+  MakeEffectCatalogues(assets);
+}
+
+}  // namespace
 
 // Makes the client's content, its art from formulas: content_maker FOLDER
 int main(int count, char** arguments) {
@@ -22,22 +43,10 @@ int main(int count, char** arguments) {
   try {
     const ContentFolder content(arguments[1]);
     const ContentFolder resources(content.Path("resources")), assets(content.Path("assets"));
-    const std::string harbour = WritePng(BootPicture());
-    resources.Write("QzEntryLoading.png", harbour);
-    assets.Write("ui/login.jpg", harbour);
-    assets.Write("ui/entry-v078/loading.png", harbour);
-    MakeEntryArt(resources, assets);
-    MakeInterfaceArt(assets);
-    MakeTaskbarArt(assets);
-    MakeCharacterArt(assets);
-    assets.Write("locale/display-en-v222.json", EnglishTexts());
-    MakeEssentials(content, assets);
-    MakeTables(assets);
-    MakeActorCatalogues(assets);
-    MakeItemCatalogues(assets);
-    MakeEffectCatalogues(assets);
-    MakeWorld(assets);
-    MakePeople(assets);
+    DoSideBySide({[&] { MakeBootPictures(resources, assets); }, [&] { MakeEntryArt(resources, assets); },
+                  [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
+                  [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
+                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

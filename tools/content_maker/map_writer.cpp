@@ -2,15 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <thread>
 
 #include "container_writer.h"
 #include "content_folder.h"
+#include "side_by_side.h"
 
 namespace {
 
-constexpr float cell = 200, heightScale = 0.5f;  // cm
-constexpr float heightStep = heightScale / 100;  // m
+constexpr float cell = 200, heightScale = 0.5f;                                         // cm
+constexpr float heightStep = heightScale / 100;                                         // m
+constexpr int heightSide = 131, layerSide = 258, attributeSide = 256, waterSide = 128;  // of a chunk's tables
 
 template <class T, class Name>
 std::vector<std::string> NamesOf(const std::vector<T>& all, Name T::*name) {
@@ -83,50 +84,97 @@ void Append(std::string& bytes, T value) {
   bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
 }
 
-// Calls `write` for each place of a square grid over a chunk, row by row.
-template <class Write>
-void ForEachPlace(Vec2 corner, int side, float first, float step, Write write) {
-  for (int i = 0; i < side * side; ++i)
-    write(corner + first + step * Vec2(static_cast<float>(i % side), static_cast<float>(i / side)));
+// Calls `use` for each column and row of a square, row by row.
+template <class Use>
+void ForSquare(int side, Use use) {
+  for (int i = 0; i < side * side; ++i) use(i % side, i / side);
 }
 
-std::string Water(const Land& land, Vec2 corner) {
+// The land's heights at places that lie `step` m apart.
+class HeightGrid {
+ public:
+  HeightGrid(const Land& land, Vec2 first, float step, int side) : first(first), step(step), side(side) {
+    ForSquare(side, [&](int column, int row) { heights.push_back(land.HeightAt(Place(column, row))); });
+  }
+  Vec2 Place(int column, int row) const { return first + step * Vec2(column, row); }
+  float At(int column, int row) const { return heights[static_cast<size_t>(row * side + column)]; }
+
+ private:
+  Vec2 first;
+  float step;
+  int side;
+  std::vector<float> heights;
+};
+
+std::string Heights(const HeightGrid& grid) {
+  std::string heights;
+  ForSquare(heightSide, [&](int x, int z) {
+    Append(heights, static_cast<uint16_t>(std::lround(std::max(grid.At(x, z), 0.f) / heightStep)));
+  });
+  return heights;
+}
+
+std::string Water(const Land& land, Vec2 corner, const HeightGrid& grid) {
   std::string water;
-  for (uint16_t value : {5426, 128, 128}) Append(water, value);
+  for (int value : {5426, waterSide, waterSide}) Append(water, static_cast<uint16_t>(value));
   water += '\1';  // one height for all water
-  ForEachPlace(corner, 128, 1, 2, [&](Vec2 at) {
-    float lowest = land.HeightAt(at);
-    for (Vec2 edge : {Vec2(-1, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(1, 1)})
-      lowest = std::min(lowest, land.HeightAt(at + edge));
+  ForSquare(waterSide, [&](int x, int z) {
+    float lowest = land.HeightAt(corner + 1.f + 2.f * Vec2(x, z));
+    for (int edge = 0; edge < 4; ++edge)
+      lowest = std::min(lowest, grid.At(x + 1 + edge % 2, z + 1 + edge / 2));
     water += lowest < land.WaterHeight() ? '\0' : '\xFF';
   });
   Append(water, static_cast<int32_t>(std::lround(land.WaterHeight() / heightStep)));
   return water;
 }
 
-bool IsClosed(const MapPlan& plan, Vec2 at) {
-  const auto covers = [&](bool walkway) {
+std::string Layers(const Land& land, const HeightGrid& ground) {
+  std::string layers;
+  ForSquare(layerSide, [&](int x, int z) {
+    const float here = ground.At(x, z);
+    const Relief relief{here, {ground.At(x + 1, z) - here, ground.At(x, z + 1) - here}};
+    layers += static_cast<char>(land.GroundOn(ground.Place(x, z), relief));
+  });
+  return layers;
+}
+
+std::vector<Thing> ThingsOnChunk(const MapPlan& plan, Vec2 corner) {
+  constexpr float halfDiagonal = 0.71f * chunkLength;
+  std::vector<Thing> things;
+  std::ranges::copy_if(plan.things, std::back_inserter(things), [&](const Thing& thing) {
+    return glm::length(thing.at - corner - chunkLength / 2) < halfDiagonal + glm::length(thing.size) / 2;
+  });
+  return things;
+}
+
+// Where nobody can walk
+std::string Attributes(const MapPlan& plan, Vec2 corner, const HeightGrid& ground) {
+  const std::vector<Thing> things = ThingsOnChunk(plan, corner);
+  const auto covered = [&](Vec2 at, bool walkway) {
     return std::ranges::any_of(
-        plan.things, [&](const Thing& thing) { return thing.walkway == walkway && thing.Covers(at); });
+        things, [&](const Thing& thing) { return thing.walkway == walkway && thing.Covers(at); });
   };
-  return covers(false) || (plan.land.IsClosed(at) && !covers(true));
+  std::string attributes(6, '\0');
+  ForSquare(attributeSide, [&](int x, int z) {
+    const Vec2 at = ground.Place(x + 1, z + 1);
+    const bool closed =
+        covered(at, false) || (plan.land.IsClosed(at, ground.At(x + 1, z + 1)) && !covered(at, true));
+    attributes += closed ? '\1' : '\0';
+  });
+  return attributes;
 }
 
 void WriteChunk(const ContentFolder& assets, const MapPlan& plan, int column, int row) {
   const Vec2 corner = chunkLength * Vec2(static_cast<float>(column), static_cast<float>(row));
-  std::string heights, attributes(6, '\0'), layers;
-  ForEachPlace(corner, 131, -2, 2, [&](Vec2 at) {
-    Append(heights, static_cast<uint16_t>(std::lround(std::max(plan.land.HeightAt(at), 0.f) / heightStep)));
-  });
-  ForEachPlace(corner, 256, 0.5f, 1, [&](Vec2 at) { attributes += IsClosed(plan, at) ? '\1' : '\0'; });
-  ForEachPlace(corner, 258, -0.5f, 1, [&](Vec2 at) { layers += static_cast<char>(plan.land.GroundAt(at)); });
-
+  // One from 2 m outside; one in the middle of each square metre, with one more for the slopes.
+  const HeightGrid heights(plan.land, corner - 2.f, 2, heightSide);
+  const HeightGrid ground(plan.land, corner - 0.5f, 1, layerSide + 1);
   const std::string folder =
       "world/maps/" + plan.key + "/chunks/00" + std::to_string(column) + "00" + std::to_string(row) + '/';
-  assets.Write(folder + "height.raw", heights);
-  assets.Write(folder + "attr.atr", attributes);
-  assets.Write(folder + "tile.raw", layers);
-  assets.Write(folder + "water.wtr", Water(plan.land, corner));
+  assets.Write(folder + "height.raw", Heights(heights));
+  assets.Write(folder + "attr.atr", Attributes(plan, corner, ground));
+  assets.Write(folder + "tile.raw", Layers(plan.land, ground));
+  assets.Write(folder + "water.wtr", Water(plan.land, corner, heights));
 }
 
 }  // namespace
@@ -152,8 +200,8 @@ void WriteMap(const ContentFolder& assets, const MapPlan& plan) {
   assets.Write(folder + "terrain.qzm", Metadata(plan));
   assets.Write(folder + "objects.qzo", Objects(plan));
   assets.Write(folder + "forest.qzf", Forest(plan));
-  std::vector<std::jthread> workers;
+  std::vector<std::function<void()>> chunks;
   for (int chunk = 0; chunk < plan.columns * plan.rows; ++chunk)
-    workers.emplace_back(
-        [&, chunk] { WriteChunk(assets, plan, chunk % plan.columns, chunk / plan.columns); });
+    chunks.push_back([&, chunk] { WriteChunk(assets, plan, chunk % plan.columns, chunk / plan.columns); });
+  DoSideBySide(chunks);
 }

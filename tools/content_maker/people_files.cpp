@@ -1,13 +1,13 @@
 #include "people_files.h"
 
 #include <array>
-#include <future>
 
 #include "content_folder.h"
 #include "kelvor_stone.h"
 #include "people.h"
 #include "people_body.h"
 #include "session/starter_choices.h"
+#include "side_by_side.h"
 #include "tables.h"
 #include "tga.h"
 #include "wild_dog.h"
@@ -130,6 +130,13 @@ void MakeHair(const ContentFolder& assets, bool woman) {
     }
 }
 
+void MakeHeldItems(const ContentFolder& assets) {
+  for (const HeldItem& held : heldItems) {
+    const std::string path = std::string("appearance/weapons/") + held.file;
+    Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga"));
+  }
+}
+
 std::string ActorFolder(int race) { return "actors/base/" + std::to_string(race) + '/'; }
 
 void MakeVillagers(const ContentFolder& assets) {
@@ -221,24 +228,18 @@ void WriteTables(const ContentFolder& assets) {
 }  // namespace
 
 void MakePeople(const ContentFolder& assets) {
-  std::vector<std::future<void>> work;
-  const auto start = [&](auto make) { work.push_back(std::async(std::launch::async, make)); };
+  std::vector<std::function<void()>> work;
   for (int race = 0; race < static_cast<int>(classes.size()); ++race)
-    start([&assets, race] { MakePlayer(assets, race); });
-  for (const bool woman : {false, true})
-    start([&assets, woman] {
+    work.push_back([&assets, race] { MakePlayer(assets, race); });
+  for (const bool woman : {false, true}) {
+    work.push_back([&assets, woman] {
       for (const Kind& kind : {general, sword, daggers, bow, twoHanded, bell, fan})
         WriteClips(assets, woman, kind);
     });
-  start([&assets] {
-    for (const HeldItem& held : heldItems) {
-      const std::string path = std::string("appearance/weapons/") + held.file;
-      Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga"));
-    }
-  });
-  for (const bool woman : {false, true}) start([&assets, woman] { MakeHair(assets, woman); });
-  for (const auto make : {MakeVillagers, MakeWildDog, MakeKelvorStone})
-    start([&assets, make] { make(assets); });
-  for (std::future<void>& each : work) each.get();
+    work.push_back([&assets, woman] { MakeHair(assets, woman); });
+  }
+  for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakeKelvorStone})
+    work.push_back([&assets, make] { make(assets); });
+  DoSideBySide(work);
   WriteTables(assets);
 }

@@ -61,17 +61,17 @@ float VillageLand::HeightAt(Vec2 at) const {
   return std::min(height, toWater > 0 ? bank : bed);
 }
 
-Ground VillageLand::GroundAt(Vec2 at) const {
+Ground VillageLand::GroundOn(Vec2 at, const Relief& relief) const {
   const float rough = Layered(at.x / 5, at.y / 5, 3, 31) - 0.5f, toMiddle = glm::length(at - village);
-  if (HeightAt(at) < streamHeight + 0.55f + 0.5f * rough) return Ground::Sand;
+  if (relief.height < streamHeight + 0.55f + 0.5f * rough) return Ground::Sand;
   if (toMiddle + 2 * rough < squareRadius) return Ground::Paving;
   if (ToRoad(at) + 1.6f * rough < roadHalf || std::abs(toMiddle - laneRadius) + 2 * rough < 1.3f)
     return Ground::Earth;
-  if (glm::length(SlopeAt(at)) + 0.3f * rough > steep) return Ground::Rock;
+  if (glm::length(relief.slope) + 0.3f * rough > steep) return Ground::Rock;
   if (Wooded(at) + 0.5f * rough > 0.55f) return Ground::Woods;
   return Layered(at.x / 34, at.y / 34, 3, 33) + 0.3f * rough > 0.56f ? Ground::Meadow : Ground::Grass;
 }
 
-bool VillageLand::IsClosed(Vec2 at) const {
-  return HeightAt(at) < streamHeight - 0.7f || ToBorder(at) < closedBorder;
+bool VillageLand::IsClosed(Vec2 at, float height) const {
+  return height < streamHeight - 0.7f || ToBorder(at) < closedBorder;
 }

@@ -11,9 +11,9 @@ inline constexpr float villageHeight = 14, streamHeight = 12.4f;  // m
 class VillageLand : public Land {
  public:
   float HeightAt(Vec2 at) const override;
-  Ground GroundAt(Vec2 at) const override;
+  Ground GroundOn(Vec2 at, const Relief& relief) const override;
   float WaterHeight() const override { return streamHeight; }
-  bool IsClosed(Vec2 at) const override;
+  bool IsClosed(Vec2 at, float height) const override;
 
   static float RoadX(float z);    // the road's middle
   static float StreamZ(float x);  // the stream's

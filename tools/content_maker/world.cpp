@@ -4,6 +4,7 @@
 #include "cove.h"
 #include "model_writer.h"
 #include "models.h"
+#include "side_by_side.h"
 #include "surfaces.h"
 #include "tga.h"
 #include "trees.h"
@@ -41,11 +42,7 @@ void WritePlants(const ContentFolder& assets) {
     assets.Write(std::string("world/vegetation/") + name + ".qzt", TreeModelFile(parts));
 }
 
-}  // namespace
-
-void MakeWorld(const ContentFolder& assets) {
-  WriteTextures(assets);
-  WritePlants(assets);
+void MakeMaps(const ContentFolder& assets) {
   Models models(assets);
   MakeVillage(assets, models);
   MakeCove(assets, models);
@@ -56,4 +53,10 @@ void MakeWorld(const ContentFolder& assets) {
   // The village once more, for a party of its own.
   assets.Write("world/maps/instances-v056.txt",
                "QZMAPINSTANCES\t1\nkelvor2_map_a1\t2048000\t512000\t3\t3\t200\n");
+}
+
+}  // namespace
+
+void MakeWorld(const ContentFolder& assets) {
+  DoSideBySide({[&] { WriteTextures(assets); }, [&] { WritePlants(assets); }, [&] { MakeMaps(assets); }});
 }
