@@ -1,7 +1,6 @@
 #include "assets/native_assets.h"
 
-#include <algorithm>
-#include <cstring>
+#include <vector>
 
 #include "assets/surface_shaders.h"
 #include "engine/base/errors.h"
@@ -72,18 +71,17 @@ struct QzMorvNativeAssets::Picture {
            int64_t{width} * height <= mostImagePixels;
   }
 
-  // Fills the texture with the part that begins at `left`, `top`.
-  void CopyTo(::Texture& texture, int left, int top, bool upright) const {
-    const uint8_t* pixels = library.imageData(handle);
-    if (!pixels) throw InvalidOperationError("Hiányzó képadat.");
-    const std::span<Color32> to = texture.Write();
-    const size_t columns = texture.Width(), rows = texture.Height();
-    for (size_t row = 0; row < rows; ++row) {
-      const size_t from = (top + row) * width + left;
-      std::memcpy(&to[(upright ? rows - 1 - row : row) * columns], pixels + from * sizeof(Color32),
-                  columns * sizeof(Color32));
+  // Of the part between two corners.
+  std::vector<Color32> Pixels(int left, int top, int right, int bottom, bool upright) const {
+    const auto* all = reinterpret_cast<const Color32*>(library.imageData(handle));
+    if (!all) throw InvalidOperationError("Hiányzó képadat.");
+    std::vector<Color32> pixels;
+    pixels.reserve(size_t(right - left) * (bottom - top));
+    for (int row = top; row < bottom; ++row) {
+      const Color32* from = all + size_t(upright ? top + bottom - 1 - row : row) * width;
+      pixels.insert(pixels.end(), from + left, from + right);
     }
-    texture.ReleasePixels();
+    return pixels;
   }
 };
 
@@ -124,8 +122,10 @@ Texture& QzMorvNativeAssets::Texture(const std::string& path, bool displayUI) {
   const Picture picture(Open(), path);
   if (!picture.HasSoundSize()) throw InvalidOperationError("Érvénytelen képméret.");
   const TextureOptions options{.mipmaps = !displayUI, .wrap = displayUI ? Wrap::Clamp : Wrap::Repeat};
-  auto texture = std::make_unique<::Texture>(picture.width, picture.height, options, path);
-  picture.CopyTo(*texture, 0, 0, displayUI);
+  auto texture = std::make_unique<::Texture>(picture.width, picture.height,
+                                             picture.Pixels(0, 0, picture.width, picture.height, displayUI),
+                                             options, path);
+  texture->ReleasePixels();
   return *textures.emplace(std::move(key), std::move(texture)).first->second;
 }
 
@@ -139,8 +139,9 @@ Texture& QzMorvNativeAssets::SubImage(const std::string& path, int left, int top
       right > picture.width || bottom > picture.height)
     throw InvalidOperationError("Érvénytelen eredeti ikonrészlet.");
   auto texture =
-      std::make_unique<::Texture>(right - left, bottom - top, TextureOptions{.wrap = Wrap::Clamp}, key);
-  picture.CopyTo(*texture, left, top, true);
+      std::make_unique<::Texture>(right - left, bottom - top, picture.Pixels(left, top, right, bottom, true),
+                                  TextureOptions{.wrap = Wrap::Clamp}, key);
+  texture->ReleasePixels();
   return *textures.emplace(std::move(key), std::move(texture)).first->second;
 }
 

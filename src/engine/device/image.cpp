@@ -95,6 +95,24 @@ void CheckTgaLength(std::string_view file) {
   if (at + pixels * pixelBytes > file.size()) RefuseImage("cut off");
 }
 
+constexpr size_t tgaHeader = 18;  // bytes
+
+// Neither packed nor with a colour map, 32 bits with alpha, the top row first: as the world's textures are.
+bool IsPlainTga(std::string_view file) {
+  return file.size() >= tgaHeader && file[1] == 0 && file[2] == 2 && file[16] == 32 && file[17] == 0x28;
+}
+
+// It only changes the order of the colours: figures and chunks arrive while one plays.
+Image ReadPlainTga(std::string_view file) {
+  const uint32_t width = NumberAt(file, 12, 2), height = NumberAt(file, 14, 2);
+  CheckImageSize(width, height);
+  CheckTgaLength(file);
+  const auto* from = reinterpret_cast<const Color32*>(file.data() + tgaHeader + NumberAt(file, 0, 1));
+  Image image{int(width), int(height), {from, from + size_t{width} * height}};
+  for (Color32& color : image.pixels) std::swap(color.r, color.b);
+  return image;
+}
+
 Image ReadOther(std::string_view file) {
   const int length = static_cast<int>(file.size());
   int width = 0, height = 0, channels = 0;
@@ -113,10 +131,14 @@ Image ReadOther(std::string_view file) {
 
 void RefuseImage(const std::string& why) { throw InvalidDataError("Image: " + why); }
 
-Image ImageOf(int64_t width, int64_t height) {
+void CheckImageSize(int64_t width, int64_t height) {
   if (width < 1 || height < 1 || width > largestImageSide || height > largestImageSide ||
       width * height > mostImagePixels)
     RefuseImage("size " + std::to_string(width) + "x" + std::to_string(height));
+}
+
+Image ImageOf(int64_t width, int64_t height) {
+  CheckImageSize(width, height);
   return {static_cast<int>(width), static_cast<int>(height), std::vector<Color32>(width * height)};
 }
 
@@ -132,6 +154,7 @@ Image ReadImage(std::string_view file) {
   if (file.starts_with("\xFF\xD8")) return ReadJpeg(file);
   if (file.starts_with("\x89PNG")) return ReadPng(file);
   if (file.starts_with("DDS ")) return ReadDds(file);
+  if (IsPlainTga(file)) return ReadPlainTga(file);
   return ReadOther(file);
 }
 

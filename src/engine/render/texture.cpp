@@ -22,6 +22,14 @@ Texture::Texture(int width, int height, const TextureOptions& options, std::stri
   pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
 }
 
+Texture::Texture(int width, int height, std::vector<Color32> all, const TextureOptions& options,
+                 std::string name)
+    : Texture(NoPixels(), width, height, 1, options, std::move(name)) {
+  if (all.size() != static_cast<size_t>(width) * static_cast<size_t>(height))
+    throw ArgumentRangeError("texture pixels");
+  pixels = std::move(all);
+}
+
 Texture::Texture(int width, int height, int depth, const TextureOptions& options, std::string name)
     : Texture(NoPixels(), width, height, depth, options, std::move(name)) {
   volume = true;

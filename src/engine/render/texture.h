@@ -29,6 +29,8 @@ struct TextureOptions {
 class Texture : public Tracked {
  public:
   Texture(int width, int height, const TextureOptions& options = {}, std::string name = {});
+  Texture(int width, int height, std::vector<Color32> pixels, const TextureOptions& options,
+          std::string name = {});
   Texture(int width, int height, int depth, const TextureOptions& options,
           std::string name = {});  // a volume
   ~Texture() override;

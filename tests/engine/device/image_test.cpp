@@ -57,6 +57,7 @@ std::string Jpeg(int width, int height) {
 
 const std::string png = WritePng({3, 2, flag});
 const std::string tgaFromBelow = TgaHeader(2, 3, 2, 8) + Bgra({blue, blue, faint, red, green, blue});
+const std::string tgaPlain = TgaHeader(2, 3, 2, 0x28) + Bgra({red, green, blue, blue, blue, faint});
 const std::string tgaPacked = TgaHeader(10, 3, 2, 0x28) + "\x01" + Bgra({red, green}) + "\x82" +
                               Bgra({blue}) + std::string(1, '\0') + Bgra({faint});
 const std::string bmp = "BM" + Little(4, 54 + 24) + Little(4, 0) + Little(4, 54) + Little(4, 40) +
@@ -68,14 +69,15 @@ const std::string dxt1 =
     DdsHeader(4, 4, 4, "DXT1") + Little(2, 0xF800) + Little(2, 0x1F) + "\xE4" + std::string(3, '\0');
 
 std::vector<std::string> AllKinds() {
-  return {png, tgaFromBelow, tgaPacked,   bmp,
-          dds, dxt1,         Jpeg(17, 9), DdsHeader(4, 4, 4, "DXT5") + std::string(16, 'k')};
+  return {png,       tgaFromBelow, tgaPlain,
+          tgaPacked, bmp,          dds,
+          dxt1,      Jpeg(17, 9),  DdsHeader(4, 4, 4, "DXT5") + std::string(16, 'k')};
 }
 
 }  // namespace
 
 TEST(Image, ReadsEveryFormatWithItsTopRowFirst) {
-  for (const std::string& file : {png, tgaFromBelow, tgaPacked, bmp, dds}) {
+  for (const std::string& file : {png, tgaFromBelow, tgaPlain, tgaPacked, bmp, dds}) {
     const Image image = ReadImage(file);
     EXPECT_EQ(image.width, 3);
     EXPECT_EQ(image.height, 2);
