@@ -38,7 +38,10 @@ Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
   try {
     BuildModel(view, own);
   } catch (const std::exception& failure) {
-    if (view.model) view.model->Destroy();
+    if (view.model) {
+      view.model->Release();  // not only at the frame's end: something else may stand in
+      view.model->Destroy();
+    }
     view.model = nullptr;
     view.renderable = !own && StandIn(view);
     Report(actor.race, view.renderable, failure.what());
