@@ -4,6 +4,7 @@
 
 #include "assets/asset_reader.h"
 #include "assets/content_path.h"
+#include "assets/fixed_effects.h"
 
 namespace {
 
@@ -12,7 +13,7 @@ constexpr int mostVertices = 750'000, mostVerticesOfFile = 1'000'000;
 constexpr float mostVisible = 1.001f;
 
 bool IsHashedEffect(std::string_view path) {
-  for (const char* folder : {"skills/effects/world-v118/", "skills/effects/banks-v128/"})
+  for (std::string_view folder : {worldEffectFolder, bankFolders[0]})
     if (IsHashed(path, std::string(folder) + "meshes/", fileDigits, {".qzm"}) ||
         IsHashed(path, std::string(folder) + "textures/", fileDigits, {".dds", ".tga"}))
       return true;

@@ -20,6 +20,10 @@ inline constexpr std::array<std::string_view, 2> bankFolders{"skills/effects/ban
 // The skills of each class, in its order.
 inline constexpr std::array classSkills{IdRange{1, 21}, IdRange{31, 51}, IdRange{61, 81}, IdRange{91, 111}};
 
+// Of what lives on maps
+inline constexpr int worldEffectSchema = 119;
+inline constexpr std::string_view worldEffectFolder = "skills/effects/world-v118/";
+
 // Of weapons
 inline constexpr int weaponModelVersion = 110, weaponParticleVersion = 111;
 inline constexpr size_t weaponParticles = 220, weaponParticleSources = 22;

@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "assets/content_path.h"
+#include "assets/fixed_effects.h"
 #include "assets/world_files.h"
 #include "engine/base/errors.h"
 #include "engine/json/record.h"
@@ -12,8 +13,7 @@
 
 namespace {
 
-const std::string folder = "skills/effects/world-v118/";
-constexpr int schema = 119;
+const std::string folder{worldEffectFolder};
 constexpr size_t longestText = 16'000'000, mostDefinitions = 512, mostPlacements = 100'000;
 constexpr size_t mostLoops = 32, mostMeshes = 8;
 constexpr int mostParticlesOfOne = 512, mostTriangles = 1'000'000;
@@ -69,8 +69,9 @@ QzWorldEffectCatalogue ParseWorldEffects(const std::string& text, std::string_vi
   if (!MapNameSafe(map) || text.size() > longestText)
     throw InvalidOperationError("World effect catalogue bounds");
   auto catalogue = ReadRecord<QzWorldEffectCatalogue>(text);
-  if (!catalogue || catalogue->schema != schema || catalogue->map != map || catalogue->definitions.empty() ||
-      catalogue->definitions.size() > mostDefinitions || catalogue->placements.size() > mostPlacements)
+  if (!catalogue || catalogue->schema != worldEffectSchema || catalogue->map != map ||
+      catalogue->definitions.empty() || catalogue->definitions.size() > mostDefinitions ||
+      catalogue->placements.size() > mostPlacements)
     throw InvalidOperationError("Invalid original world catalogue");
   std::unordered_set<int64_t> known;
   for (const QzWorldEffectDefinition& definition : catalogue->definitions)

@@ -10,13 +10,13 @@
 // What a map's file tells of the small things that live on it: smoke, sparks, butterflies.
 
 struct QzWorldEffectDefinition {
-  int64_t crc = 0;                       // its key
-  std::string file;                      // of its particles
-  std::string source;                    // what it was made from
-  int maximum = 0;                       // particles; 0: it has meshes instead
-  int triangles = 0;                     //
-  std::vector<int> loops;                // 1 for each layer of particles that never ends
-  std::vector<QzItemFxMeshSpec> meshes;  //
+  int64_t crc = 0;         // its key
+  std::string file;        // of its particles
+  std::string source;      // what it was made from
+  int maximum = 0;         // particles; 0: it has meshes instead
+  int triangles = 0;       // at once
+  std::vector<int> loops;  // 1 for each layer of particles that never ends
+  std::vector<QzItemFxMeshSpec> meshes;
 
   bool HasParticles() const { return maximum > 0; }
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/fixed_effects.h"
 #include "assets/native_assets.h"
 #include "assets/world_files.h"
 #include "combat/combat.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-const std::string folder = "skills/effects/world-v118/maps/";
+const std::string folder = std::string(worldEffectFolder) + "maps/";
 constexpr double lookEvery = 0.5, afterRemoval = 0.05, retryAfter = 5;  // s
 constexpr int createdAtOnce = 3;  // in a frame, because each may have files to read
 constexpr float leastWorkload = 0.45f, workloadStep = 0.04f;

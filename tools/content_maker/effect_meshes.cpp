@@ -5,6 +5,7 @@
 #include <functional>
 #include <glm/gtc/constants.hpp>
 
+#include "assets/fixed_effects.h"
 #include "container_writer.h"
 #include "effect_pictures.h"
 #include "noise.h"
@@ -14,9 +15,8 @@ namespace {
 
 constexpr int mostFrames = 256;  // that a file may hold
 constexpr float turn = glm::two_pi<float>();
-const std::string folder = "skills/effects/world-v118/";
+const std::string folder{worldEffectFolder};
 
-constexpr int covers = 6, adds = 2;     // classic blend numbers for what is behind the effect
 constexpr int facing = 1, upright = 2;  // towards the camera; the same without leaning
 
 float Wave(float turns) { return std::sin(turn * turns); }

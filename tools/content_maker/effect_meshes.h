@@ -5,6 +5,9 @@
 #include "content_folder.h"
 #include "engine/device/image.h"
 
+// What an effect does to what is behind it, as classic blend numbers.
+inline constexpr int covers = 6, adds = 2;
+
 // Small things that move by themselves, written down picture by picture. Each stands at a place on the ground
 // and never ends.
 class EffectMeshes {

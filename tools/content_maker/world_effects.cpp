@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "assets/fixed_effects.h"
 #include "companions/asset_library/effect_file.h"
 #include "effect_meshes.h"
 #include "effect_pictures.h"
@@ -13,14 +14,13 @@
 
 namespace {
 
-const std::string folder = "skills/effects/world-v118/";
-constexpr int covers = 6, adds = 2;  // classic blend numbers for what is behind the effect
-constexpr Vec3 mirrored{-1, 1, 1};   // as the game places particles
+const std::string folder{worldEffectFolder};
+constexpr Vec3 mirrored{-1, 1, 1};  // as the game places particles
 
 class Catalogue {
  public:
   Catalogue(const ContentFolder& assets, const std::string& map) : assets(assets) {
-    catalogue.schema = 119;
+    catalogue.schema = worldEffectSchema;
     catalogue.map = map;
   }
 
