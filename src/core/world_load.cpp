@@ -71,7 +71,8 @@ Routine WorldLoad::LoadWorld(QzWorldLoadLease lease) {
   const double start = game.GetEngine().clock.RealTime();
   worldEntryV180.Observe(start, "metadata", 0);
   std::string phase;
-  Routine preparation = game.map->Prepare(game.state->main->x, game.state->main->y, false);
+  const bool compact = game.graphicsTier->Quality() < 2;
+  Routine preparation = game.map->Prepare(game.state->main->x, game.state->main->y, compact);
   for (bool going = true; going;) {
     going = preparation.Step();
     const QzWorldLoadProgress& progress = game.map->Preparation;

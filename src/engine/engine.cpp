@@ -1,6 +1,5 @@
 #include "engine/engine.h"
 
-#include "engine/base/heap.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
 #include "engine/device/screenshot.h"
@@ -41,7 +40,7 @@ struct Engine::Parts {
 };
 
 Engine::Engine(const EngineOptions& options)
-    : parts((PrepareHeap(), std::make_unique<Parts>(*this, options))),
+    : parts(std::make_unique<Parts>(*this, options)),
       clock(parts->clock),
       input(parts->input),
       scene(parts->scene),

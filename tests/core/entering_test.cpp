@@ -13,6 +13,7 @@
 #include "tests/core/logged_in.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "ui/kit.h"
+#include "world/graphics_tier.h"
 #include "world/map.h"
 
 namespace {
@@ -72,6 +73,17 @@ TEST_F(Entering, TheSameWorldCanBeLoadedAfterAnInterruption) {
   EXPECT_FALSE(client.game.map);
   Tell("world-loading", 7);
   EXPECT_TRUE(client.Until([&] { return Prepared() == 1; }));
+}
+
+TEST_F(Entering, FarTreesComeLaterAtLowGraphicsTiers) {
+  int64_t epoch = 7;
+  for (const int tier : {1, 2}) {
+    client.game.graphicsTier->SetQuality(tier);
+    Tell("world-loading", epoch);
+    ASSERT_TRUE(client.Until([&] { return Prepared() == epoch - 6; }));
+    EXPECT_EQ(log.Count("QZ_ENTRY_V180_SCENE_READY"), 1) << tier;
+    ++epoch;
+  }
 }
 
 TEST_F(Entering, AClearedWorldIsLoadedAnew) {

@@ -2,9 +2,13 @@
 
 #include <SDL.h>
 #include <malloc.h>
+#include <sys/mman.h>
 #include <sys/sysinfo.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
+#include <climits>
+#include <cstdlib>
 #include <memory>
 #include <utility>
 
@@ -15,7 +19,9 @@
 
 namespace {
 
-constexpr int largestKept = 32 << 20;  // bytes
+constexpr int largestKept = 32 << 20;  // bytes; larger pieces come from the system and go back to it
+constexpr int heapRoom = 256 << 20;    // bytes in large pages; a heap that outgrows it takes small ones
+constexpr int laterGrowth = 1 << 20;   // bytes
 
 constexpr const char* modelFiles[] = {"/sys/class/dmi/id/product_name", "/proc/device-tree/model"};
 
@@ -31,18 +37,26 @@ std::string FindModel(const utsname& system) {
   return system.machine;
 }
 
-// Freed memory is used again instead of going back to the system. The first touch of a new page costs far
-// more than what is done with it: reading a texture takes 12 ms in new pages, and half a millisecond in used
-// ones.
-void KeepFreedMemory() {
+// The first touch of a new page costs far more than what is done with it: reading a texture takes 12 ms in
+// new pages, and a quarter of a millisecond in used ones. So the heap's pages are large, and freed memory is
+// used again instead of going back to the system.
+bool PrepareHeap() {
   mallopt(M_MMAP_THRESHOLD, largestKept);
-  mallopt(M_TRIM_THRESHOLD, 2 * largestKept);
+  mallopt(M_TRIM_THRESHOLD, INT_MAX);
+  mallopt(M_TOP_PAD, heapRoom);
+  char* before = static_cast<char*>(sbrk(0));
+  void* volatile piece = std::malloc(largestKept / 2);  // the compiler would leave out what isn't volatile
+  std::free(piece);
+  mallopt(M_TOP_PAD, laterGrowth);
+  // A sanitizer's heap is elsewhere, and some systems know only small pages: both work, too.
+  const auto grown = static_cast<char*>(sbrk(0)) - before;
+  return grown > 0 && madvise(before, grown, MADV_HUGEPAGE) == 0;
 }
 
 }  // namespace
 
 Device::Device(bool window, std::string version) : applicationVersion(std::move(version)), window(window) {
-  KeepFreedMemory();
+  [[maybe_unused]] static const bool largePages = PrepareHeap();
   utsname system{};
   uname(&system);
   model = FindModel(system);
