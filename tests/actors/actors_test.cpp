@@ -78,6 +78,7 @@ TEST(Actors, ACrowdComesOverSeveralFrames) {
 
 TEST(Actors, WhoeverGoesLeavesNothingBehind) {
   Among client;
+  client.Seconds(5);  // until the last far tree stands
   int64_t id = 2;
   const auto visit = [&] {
     for (int i = 0; i < 10; ++i) client.world.actors.push_back(Visitor(id++, static_cast<float>(5 + i)));
