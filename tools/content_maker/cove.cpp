@@ -10,7 +10,7 @@
 #include "covers.h"
 #include "map_writer.h"
 #include "models.h"
-#include "spots.h"
+#include "plots.h"
 #include "things.h"
 #include "world_effects.h"
 
@@ -73,31 +73,31 @@ void AddLighthouse(Models& models, std::vector<Thing>& things) {
 
 void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
   const std::string rocks[] = {models.Add(Rocks(3)), models.Add(Rocks(9))};
-  for (const Spot& spot : Spots(coveMapLength, 26, 95)) {
-    const Vec2 at = spot.at;
+  for (const Plot& plot : Plots(coveMapLength, 26, 95)) {
+    const Vec2 at = plot.at;
     const float toSea = CoveLand::ToSea(at);
     const bool surf = toSea > -12 && toSea < 2 && glm::length(at - landing) > 75;
     const float share = surf ? 0.9f : toSea > 20 ? 0.2f : 0;
     if (land.GroundAt(at) == Ground::Earth || glm::length(at - landing) < 60 ||
-        glm::length(at - lookout) < 24 || spot.Chance(97) > share)
+        glm::length(at - lookout) < 24 || plot.Chance(97) > share)
       continue;
-    things.push_back({rocks[(spot.column + spot.row) % 2], at, 360 * spot.Chance(98), {3, 2.4f}});
+    things.push_back({rocks[(plot.column + plot.row) % 2], at, 360 * plot.Chance(98), {3, 2.4f}});
   }
 }
 
 std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
   std::vector<Plant> plants;
-  for (const Spot& spot : Spots(coveMapLength, 9, 101)) {
-    const Vec2 at = spot.at;
+  for (const Plot& plot : Plots(coveMapLength, 9, 101)) {
+    const Vec2 at = plot.at;
     const Ground ground = land.GroundAt(at);
     if (CoveLand::ToSea(at) < 9 || ground == Ground::Earth || ground == Ground::Rock ||
-        std::min(glm::length(at - landing), glm::length(at - lookout)) < 13 || !spot.IsFree(things))
+        std::min(glm::length(at - landing), glm::length(at - lookout)) < 13 || !plot.IsFree(things))
       continue;
-    const float kind = spot.Chance(103);
+    const float kind = plot.Chance(103);
     const auto add = [&](const char* species, float least, float most) {
-      plants.push_back({species, at, glm::mix(least, most, spot.Chance(104)), 360 * spot.Chance(105)});
+      plants.push_back({species, at, glm::mix(least, most, plot.Chance(104)), 360 * plot.Chance(105)});
     };
-    if (spot.Chance(106) < 0.06f + 0.75f * CoveLand::Wooded(at))
+    if (plot.Chance(106) < 0.06f + 0.75f * CoveLand::Wooded(at))
       add(kind < 0.45f ? "pine-1.qzt" : kind < 0.9f ? "pine-2.qzt" : "oak-2.qzt", 0.65f, 1.3f);
     else if (kind < 0.08f)
       add("bush.qzt", 0.6f, 1.2f);

@@ -9,8 +9,8 @@
 #include "covers.h"
 #include "map_writer.h"
 #include "models.h"
+#include "plots.h"
 #include "smithy.h"
-#include "spots.h"
 #include "things.h"
 #include "village_land.h"
 #include "world_effects.h"
@@ -109,31 +109,31 @@ void LineTheRoad(Models& models, std::vector<Thing>& things) {
 
 void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
   const std::string rocks[] = {models.Add(Rocks(3)), models.Add(Rocks(9))};
-  for (const Spot& spot : Spots(villageMapLength, 30, 91)) {
-    const Vec2 at = spot.at;
+  for (const Plot& plot : Plots(villageMapLength, 30, 91)) {
+    const Vec2 at = plot.at;
     const Ground ground = land.GroundAt(at);
     if (glm::length(at - village) < 62 || ground == Ground::Earth || VillageLand::ToWater(at) < -1 ||
-        spot.Chance(93) > (ground == Ground::Rock ? 0.7f : 0.25f))
+        plot.Chance(93) > (ground == Ground::Rock ? 0.7f : 0.25f))
       continue;
-    things.push_back({rocks[(spot.column + spot.row) % 2], at, 360 * spot.Chance(94), {3, 2.4f}});
+    things.push_back({rocks[(plot.column + plot.row) % 2], at, 360 * plot.Chance(94), {3, 2.4f}});
   }
 }
 
 std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
   std::vector<Plant> plants;
-  for (const Spot& spot : Spots(villageMapLength, 9, 81)) {
-    const Vec2 at = spot.at;
-    const float toMiddle = glm::length(at - village), kind = spot.Chance(85);
+  for (const Plot& plot : Plots(villageMapLength, 9, 81)) {
+    const Vec2 at = plot.at;
+    const float toMiddle = glm::length(at - village), kind = plot.Chance(85);
     const Ground ground = land.GroundAt(at);
-    if (toMiddle < 15 || ground == Ground::Earth || ground == Ground::Rock || !spot.IsFree(things)) continue;
+    if (toMiddle < 15 || ground == Ground::Earth || ground == Ground::Rock || !plot.IsFree(things)) continue;
     const auto add = [&](const char* species, float least, float most) {
-      plants.push_back({species, at, glm::mix(least, most, spot.Chance(86)), 360 * spot.Chance(87)});
+      plants.push_back({species, at, glm::mix(least, most, plot.Chance(86)), 360 * plot.Chance(87)});
     };
     if (const float toWater = VillageLand::ToWater(at); toWater < 2) {
       if (toWater > -1.6f) add("reeds.qzt", 0.8f, 1.2f);
     } else if (ground == Ground::Sand) {
       continue;
-    } else if (spot.Chance(84) < 0.07f + 0.75f * VillageLand::Wooded(at)) {
+    } else if (plot.Chance(84) < 0.07f + 0.75f * VillageLand::Wooded(at)) {
       if (land.HeightAt(at) > villageHeight + 11)
         add(kind < 0.5f ? "pine-1.qzt" : "pine-2.qzt", 0.7f, 1.35f);
       else

@@ -4,7 +4,7 @@
 #include "map_writer.h"
 
 // A place somewhere in one of a map's squares, for what grows or lies there by chance.
-struct Spot {
+struct Plot {
   int column, row;
   Vec2 at;
 
@@ -13,4 +13,4 @@ struct Spot {
 };
 
 // One for each square of `spacing` metres.
-std::vector<Spot> Spots(float mapLength, int spacing, uint32_t seed);
+std::vector<Plot> Plots(float mapLength, int spacing, uint32_t seed);
