@@ -41,7 +41,7 @@ Thing House(Models& models, Vec2 size, int floors, const HouseLook& look) {
               top = plinth + storey * static_cast<float>(floors);
   shape.Box(stone, {-x - 0.12f, -foundation, -z - 0.12f}, {x + 0.12f, plinth, z + 0.12f}, 2);
   shape.Box(look.walls, {-x, plinth, -z}, {x, top, z}, storey);
-  shape.Roof(look.roof, look.walls, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, 2.4f);
+  shape.Roof(look.roof, look.walls, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, storey);
   shape.Box(wood, {-x - 0.65f, top + 0.62f * depth - 0.02f, -0.12f},
             {x + 0.65f, top + 0.62f * depth + 0.16f, 0.12f}, 1.5f);  // ridge
   const Lively life = HouseLife(size, floors);
@@ -75,6 +75,10 @@ std::vector<QzStaticPart> Bridge() {
       shape.Quad(stone, at(left, nearTop), at(left, farTop), at(right, farTop), at(right, nearTop), 2);
     }
   }
+  const Vec3 half{0.25f, 1.1f, 0.25f};  // of the pillars in which the walls end
+  for (float end : {-bridgeLength / 2, bridgeLength / 2})
+    for (float side : {-x + 0.15f, x - 0.15f})
+      shape.Box(stone, Vec3(side, 0, end) - half, Vec3(side, 0, end) + half, 2);
   return shape.Take();
 }
 

@@ -296,7 +296,7 @@ Image CanvasTexture() {
 
 Image PaintTexture() {
   return Paint([](Vec2 at) {
-    const float worn = SmoothStep(9 * Tiled(at, 7, 5, 49) - 5.6f);
+    const float worn = 0.5f * SmoothStep(9 * Tiled(at, 32, 3, 49) - 6.2f);
     return Lerp(Shade({0.62f, 0.21f, 0.16f}, 0.85f + 0.25f * Tiled(at, 4, 4, 51)), {0.74f, 0.68f, 0.60f},
                 worn);
   });
