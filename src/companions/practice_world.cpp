@@ -12,6 +12,7 @@ constexpr double movePause = 0.05;                     // s
 constexpr double welcome = 8;                          // s
 constexpr double legTime = 6;                          // s between two walks of those who roam
 constexpr double turn = 2.4;                           // between two of their places around home, radians
+constexpr double turning = 0.4;                        // s that they take to look where they will walk
 constexpr float walkingSpeed = 450;                    // cm/s at a speed of 100
 constexpr int sword = 19, dagger = 1009, bell = 5009;  // items
 using namespace ActorType;
@@ -43,9 +44,9 @@ const std::vector<Villager>& Villagers() {
       Someone(10, npc, 9004, "Bori", 1150, -650),
       Someone(11, npc, 9010, "Kalmár", -1050, 350),
       Someone(3, player, 1, "Lili", 500, -400, dagger, 400),
-      Someone(4, player, 2, "Bence", -300, 900, sword, 500),
+      Someone(4, player, 2, "Bence", 0, 750, sword, 400),
       Someone(9, player, 3, "Anna", 900, 300, bell),
-      Someone(5, monster, 101, "Vadkutya", 1200, 3500, 0, 400),
+      Someone(5, monster, 101, "Vadkutya", 1500, 3500, 0, 400),
       Someone(6, monster, 101, "Vadkutya", -1500, 3600, 0, 400),
       Someone(7, monster, 101, "Vadkutya", -600, 4100, 0, 400),
       Someone(8, stone, 8001, "Kelvorkő", 400, 3900),
@@ -58,18 +59,20 @@ QzActorSnapshot Roaming(const Villager& villager, double now) {
   QzActorSnapshot actor = villager.actor;
   if (villager.roams <= 0) return actor;
   const double time = now + 1.7 * static_cast<double>(actor.id);  // not all at once
-  const double leg = std::floor(time / legTime);
+  const double leg = std::floor(time / legTime), legAge = time - leg * legTime;
   const auto place = [&](double number) {
     const double angle = number * turn + static_cast<double>(actor.id);
     return Vec2(actor.x, actor.y) + villager.roams * Vec2(std::cos(angle), std::sin(angle));
   };
   const Vec2 from = place(leg), to = place(leg + 1), way = to - from;
-  const double walkTime = glm::length(way) / walkingSpeed, age = std::min(time - leg * legTime, walkTime);
+  const double walkTime = glm::length(way) / walkingSpeed, age = std::min(legAge, walkTime);
   const Vec2 here = from + way * static_cast<float>(age / walkTime);
   actor.path = {.known = true, .fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y};
   actor.path->ageMs = age * 1000;
   actor.path->durationMs = static_cast<int>(walkTime * 1000);
-  actor.angle = glm::degrees(std::atan2(way.x, way.y));
+  // Each way leads off from the last one at the same angle.
+  const double turned = turn * std::max(0.0, 1 - (legTime - legAge) / turning);
+  actor.angle = glm::degrees(std::atan2(way.x, way.y) - static_cast<float>(turned));
   actor.x = here.x;
   actor.y = here.y;
   return actor;

@@ -162,6 +162,15 @@ TEST(Walking, HousesStandInTheWay) {
   EXPECT_LT(client.Told().x, 22);
 }
 
+TEST(Walking, VillagersKeepToFreeGround) {
+  InTheVillage client;
+  for (int i = 0; i < 100; ++i) {
+    client.Seconds(0.4);
+    for (const QzActorSnapshot& actor : client.game.state->actors)
+      EXPECT_FALSE(client.game.map->Blocked(actor.x, actor.y)) << actor.name;
+  }
+}
+
 TEST(Walking, TheBridgeIsWalkedOverAndNotThrough) {
   InTheVillage client;
   for (const Vec2& place : {Vec2(3, 40), Vec2(7, 50), Vec2(7, 68)}) client.WalkTo(place);
