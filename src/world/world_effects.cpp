@@ -10,11 +10,13 @@
 #include "engine/base/errors.h"
 #include "engine/json/record.h"
 #include "engine/text/unicode.h"
+#include "engine/text/utf8.h"
 
 namespace {
 
 const std::string folder{worldEffectFolder};
-constexpr size_t longestText = 16'000'000, mostDefinitions = 512, mostPlacements = 100'000;
+constexpr size_t longestText = 16'000'000;  // UTF-16 units
+constexpr size_t mostDefinitions = 512, mostPlacements = 100'000;
 constexpr size_t mostLoops = 32, mostMeshes = 8;
 constexpr int mostParticlesOfOne = 512, mostTriangles = 1'000'000;
 constexpr double mostMagnitude = 100'000'000;
@@ -66,7 +68,7 @@ const QzWorldEffectDefinition* QzWorldEffectCatalogue::Find(int64_t crc) const {
 }
 
 QzWorldEffectCatalogue ParseWorldEffects(const std::string& text, std::string_view map) {
-  if (!MapNameSafe(map) || text.size() > longestText)
+  if (!MapNameSafe(map) || IsLonger(text, longestText))
     throw InvalidOperationError("World effect catalogue bounds");
   auto catalogue = ReadRecord<QzWorldEffectCatalogue>(text);
   if (!catalogue || catalogue->schema != worldEffectSchema || catalogue->map != map ||
