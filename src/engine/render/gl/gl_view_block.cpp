@@ -4,6 +4,10 @@
 
 namespace {
 
+// Texels from where a shadow is asked for to the farthest ones that answer. A surface is lifted by as much,
+// or it would throw shadows on itself.
+constexpr float shadowReach = 1.9f;
+
 Vec3 Rgb(const Color& color) { return {color.r, color.g, color.b}; }
 
 void AddShadows(GlViewBlock& block, const LightInView& light) {
@@ -20,7 +24,7 @@ void AddShadows(GlViewBlock& block, const LightInView& light) {
     const float texel = 1 / static_cast<float>(shadow.resolution);
     block.worldToShadow[i] = m;
     block.shadowEnds[static_cast<int>(i)] = shadow.until;
-    block.shadowEnds[static_cast<int>(i) + 2] = light.shadowNormalBias * width * texel;
+    block.shadowEnds[static_cast<int>(i) + 2] = (light.shadowNormalBias + shadowReach) * width * texel;
     block.shadowTexels[static_cast<int>(i)] = texel;
   }
 }

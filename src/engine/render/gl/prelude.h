@@ -36,7 +36,7 @@ layout(std140) uniform View {
   vec4 lightDirections[4];  // towards the light
   vec4 lightColors[4];
   mat4 worldToShadow[2];
-  vec4 shadowEnds;        // m along the view where each of the two maps ends, then their normal biases in m
+  vec4 shadowEnds;        // m along the view where each of the two maps ends, then how far surfaces are lifted for them, in m
   vec4 shadowTexels;      // how large a texel is in each map, 0..1; z: 1 for soft shadows
   vec4 fogAbove;          // what fog looks like high up
 };
@@ -83,10 +83,15 @@ float Shadow(vec3 position, vec3 normal) {
   float depth = -(worldToView * vec4(position, 1)).z;
   if (depth >= shadowEnds.y) return 1.0;
   int map = depth < shadowEnds.x ? 0 : 1;
-  vec3 from = position + normal * shadowEnds[map + 2] + lightDirections[0].xyz * shadowBias;
+  vec3 toLight = lightDirections[0].xyz;
+  float facing = dot(normal, toLight);
+  float lift = shadowEnds[map + 2] * sqrt(max(1.0 - facing * facing, 0.0));
+  vec3 from = position + normal * lift + toLight * shadowBias;
   vec3 at = (worldToShadow[map] * vec4(from, 1)).xyz;
   float lit = texture(shadowMaps, vec4(at.xy, map, at.z));
-  if (shadowTexels.z > 0.0) {
+  // Light that only brushes a wall would draw out each texel to a long streak.
+  bool brushes = facing > 0.0 && facing < 0.4;
+  if (shadowTexels.z > 0.0 || brushes) {
     float texel = shadowTexels[map];
     lit += texture(shadowMaps, vec4(at.xy + texel * vec2(-1.2, -0.4), map, at.z));
     lit += texture(shadowMaps, vec4(at.xy + texel * vec2(0.4, -1.2), map, at.z));
