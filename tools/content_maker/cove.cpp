@@ -34,7 +34,7 @@ void BuildHouses(Models& models, std::vector<Thing>& things) {
   for (Vec2 place : places)
     things.push_back(
         kinds[things.size() % 3].At(landing + place, glm::degrees(std::atan2(place.x, place.y))));
-  things.push_back(kinds[1].At(lookout + Vec2(13, -13), 130));  // the keeper's
+  things.push_back(kinds[1].At(lookout + Vec2(14, 18), 38));  // the keeper's
 }
 
 void BuildHarbour(Models& models, std::vector<Thing>& things) {
@@ -57,15 +57,15 @@ void BuildHarbour(Models& models, std::vector<Thing>& things) {
 void AddLighthouse(Models& models, std::vector<Thing>& things) {
   const std::string fence = models.Add(Fence()), bench = models.Add(Bench()), sign = models.Add(Signpost());
   things.push_back({models.Add(Lighthouse()),
-                    lookout + Vec2(-15, -5),
-                    110,
+                    lookout + Vec2(-9, 21),
+                    337,
                     {6.6f, 6.6f},
                     0,
                     false,
                     {.beacon = Vec3(0, 13.9f, 0)}});
   things.push_back({bench, lookout + Vec2(-6, 9), 20, {1.8f, 0.8f}});
   for (int i = 0; i < 5; ++i)
-    things.push_back({fence, lookout + Vec2(-12 + 4.1f * static_cast<float>(i), 14), 0, {4.2f, 1.1f}});
+    things.push_back({fence, lookout + Vec2(-12 + 4.1f * static_cast<float>(i), -14), 0, {4.2f, 1.1f}});
   things.push_back({sign, landing + Vec2(9, -12), 200, {1, 1}});
   things.push_back({models.Add(Well(false)), landing + Vec2(-6, 6), 15, {2, 2}});
   things.push_back({models.Add(Stall()), landing + Vec2(8, 3), 70, {3.4f, 2.4f}});

@@ -36,7 +36,7 @@ layout(std140) uniform View {
   vec4 lightDirections[4];  // towards the light
   vec4 lightColors[4];
   mat4 worldToShadow[2];
-  vec4 shadowEnds;        // m along the view where each of the two maps ends, then how far surfaces are lifted for them, in m
+  vec4 shadowEnds;        // m along the view where each of the two maps ends, then m that surfaces are lifted
   vec4 shadowTexels;      // how large a texel is in each map, 0..1; z: 1 for soft shadows
   vec4 fogAbove;          // what fog looks like high up
 };
