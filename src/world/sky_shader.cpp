@@ -52,7 +52,7 @@ void main() {
   if (_SkyDetail > 0.5)
     bumps += 0.11 * (texture(_QzCloudNoise, at * 1.9).a + texture(_QzCloudNoise, at * 2.7).b - 1.0);
   float edge = mix(0.66, 0.26, _Cloud);
-  float cover = smoothstep(edge, edge + 0.24, bumps) * smoothstep(0.015, 0.2, up);
+  float cover = smoothstep(edge, edge + 0.24, bumps) * smoothstep(0.08, 0.32, up);
   // Thick clouds are grey below; the side towards the sun is the brightest.
   vec2 sunward = 0.03 * normalize(_SunDirection.xz + vec2(0.0001));
   float thick = max(bumps - edge - 0.16, 0.0);
