@@ -1,0 +1,45 @@
+#pragma once
+#include <benchmark/benchmark.h>
+#include <time.h>
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "engine/engine.h"
+
+// The client's own work in each frame of runs that repeat: time that the main thread had. Of the same frame
+// in several runs the shortest time counts, because the rest is the machine's.
+class FrameWork {
+ public:
+  // Memory that was in use before is there at once. How long the machine takes to find new one isn't ours.
+  FrameWork() {
+    const Engine engine({.draw = false});  // the first one sets up the heap
+    std::vector<std::string> used;
+    for (int i = 0; i < 5; ++i) used.emplace_back(30 << 20, ' ');
+  }
+
+  void BeginRun() { frame = 0; }
+  void Frame(Engine& engine) {
+    const double start = ThreadTime();
+    engine.Frame();
+    const double time = ThreadTime() - start;
+    if (frame == shortest.size()) shortest.push_back(time);
+    shortest[frame] = std::min(shortest[frame], time);
+    ++frame;
+  }
+  // `worst_ms`: of the frame that took the longest. A player would notice 8.
+  void Tell(benchmark::State& state) const {
+    state.counters["worst_ms"] = 1000 * *std::ranges::max_element(shortest);
+  }
+
+ private:
+  static double ThreadTime() {  // s
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+  }
+
+  std::vector<double> shortest;  // s, by frame
+  size_t frame = 0;
+};
