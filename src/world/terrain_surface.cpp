@@ -16,13 +16,14 @@ namespace {
 
 constexpr int largestMask = 2048;
 constexpr size_t groupSize = 4;   // textures that one material blends
+constexpr int pieceCells = 32;    // along each side of what is drawn or left out at once
 constexpr int firstQueue = 1900;  // before everything that stands on the ground
 constexpr float leastSum = 0.0001f, leastTile = 0.001f;
 constexpr float drySmoothness = 0.03f, wetSmoothness = 0.8f, wetDarkness = 0.22f;
 
 int StepFor(int detail) { return detail >= 8 ? 4 : detail >= 4 ? 2 : 1; }
 
-// Corners every `step` cells, and two triangles for each quad that `wanted` lets through.
+// Corners every `step` cells.
 void AddCorners(Mesh& mesh, Vec3 size, const QzMorvTerrainSurface::Heights& heights, int step) {
   constexpr int cells = QzMorvTerrainSurface::cells;
   for (int row = 0; row <= cells; row += step)
@@ -34,16 +35,31 @@ void AddCorners(Mesh& mesh, Vec3 size, const QzMorvTerrainSurface::Heights& heig
     }
 }
 
+// Two triangles for each quad that `wanted` lets through, in a square of `length` cells that begins at
+// `left`, `top`.
 template <class Wanted>
-void AddQuads(std::vector<uint32_t>& indices, int step, Wanted wanted) {
+void AddQuads(std::vector<uint32_t>& indices, int step, int left, int top, int length, Wanted wanted) {
   const int side = QzMorvTerrainSurface::cells / step;
-  for (int row = 0; row < side; ++row)
-    for (int column = 0; column < side; ++column) {
+  for (int row = top / step; row < (top + length) / step; ++row)
+    for (int column = left / step; column < (left + length) / step; ++column) {
       if (!wanted(column * step, row * step)) continue;
       const auto corner = static_cast<uint32_t>(row * (side + 1) + column), ahead = corner + side + 1;
       for (uint32_t index : {corner, ahead, ahead + 1, corner, ahead + 1, corner + 1})
         indices.push_back(index);
     }
+}
+
+// For one material.
+template <class Wanted>
+void AddPart(Mesh& mesh, int step, Wanted wanted) {
+  const size_t first = mesh.indices.size();
+  for (int top = 0; top < QzMorvTerrainSurface::cells; top += pieceCells)
+    for (int left = 0; left < QzMorvTerrainSurface::cells; left += pieceCells) {
+      const size_t piece = mesh.indices.size();
+      AddQuads(mesh.indices, step, left, top, pieceCells, wanted);
+      mesh.AddPiece(piece);
+    }
+  mesh.parts.push_back({static_cast<int>(first), static_cast<int>(mesh.indices.size() - first)});
 }
 
 bool All(int, int) { return true; }
@@ -85,7 +101,7 @@ std::shared_ptr<const CollisionMesh> QzMorvTerrainSurface::HeightColliderMesh(Ve
   if (size.x <= 0 || size.y <= 0 || size.z <= 0) throw ArgumentError("Hibás eredeti magasságrács.");
   Mesh whole;
   AddCorners(whole, size, heights, 1);
-  AddQuads(whole.indices, 1, All);
+  AddQuads(whole.indices, 1, 0, 0, cells, All);
   return std::make_shared<CollisionMesh>(whole);
 }
 
@@ -172,14 +188,10 @@ bool QzMorvTerrainSurface::SetDetail(int detail) {
   step = StepFor(detail);
   auto made = std::make_unique<Mesh>("Qz eredeti terepfelület");
   AddCorners(*made, size, heights, step);
-  AddQuads(made->indices, step, All);
+  AddPart(*made, step, All);
   made->RecalculateNormals();
-  made->parts = {{0, static_cast<int>(made->indices.size())}};
-  for (size_t group = 1; group < materials.size(); ++group) {
-    const int first = static_cast<int>(made->indices.size());
-    AddQuads(made->indices, step, [&](int x, int y) { return coverageGroups[group].Quad(x, y, step); });
-    made->parts.push_back({first, static_cast<int>(made->indices.size()) - first});
-  }
+  for (size_t group = 1; group < materials.size(); ++group)
+    AddPart(*made, step, [&](int x, int y) { return coverageGroups[group].Quad(x, y, step); });
   made->RecalculateBounds();
   GetNode().Find<MeshRenderer>()->mesh = made.get();
   mesh = std::move(made);

@@ -10,6 +10,17 @@ IndexRange Mesh::Part(size_t part) const {
   return parts.empty() && part == 0 ? IndexRange{0, static_cast<int>(indices.size())} : IndexRange{};
 }
 
+void Mesh::AddPiece(size_t first) {
+  if (first == indices.size()) return;
+  Vec3 low = PositionAt(indices[first]), high = low;
+  for (size_t i = first; i < indices.size(); ++i) {
+    low = glm::min(low, PositionAt(indices[i]));
+    high = glm::max(high, PositionAt(indices[i]));
+  }
+  pieces.push_back(
+      {{static_cast<int>(first), static_cast<int>(indices.size() - first)}, Bounds::Of(low, high)});
+}
+
 void Mesh::RecalculateBounds() {
   bounds = {};
   if (VertexCount() == 0) return;

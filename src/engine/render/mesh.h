@@ -37,6 +37,12 @@ class Mesh : public Tracked {
   std::vector<ModelVertex> model;
   std::vector<uint32_t> indices;
   std::vector<IndexRange> parts;  // one material each; empty: all indices are one part
+  // Of a large mesh: what can't be seen isn't drawn. In the order of the indices, each inside of one part.
+  struct Piece {
+    IndexRange range;
+    Bounds bounds;
+  };
+  std::vector<Piece> pieces;  // empty: it is drawn as a whole
   Bounds bounds;
 
   bool Readable() const { return VertexCount() > 0 && !releaseWanted; }
@@ -44,6 +50,7 @@ class Mesh : public Tracked {
   Vec3 PositionAt(size_t vertex) const { return model.empty() ? positions[vertex] : model[vertex].position; }
   IndexRange Part(size_t part) const;
   size_t PartCount() const { return parts.empty() ? 1 : parts.size(); }
+  void AddPiece(size_t first);  // all indices from that one on
   void RecalculateBounds();
   void RecalculateNormals();
 

@@ -51,13 +51,34 @@ DrawItem ItemOf(const Surface& surface, IndexRange range, Material& material, co
           .layer = 0};
 }
 
-// Every part that can be drawn, with its material.
-template <class Use>
-void ForEachPart(const Renderer& renderer, const Surface& surface, Use use) {
+// What `sees` lets through of a part that consists of pieces; neighbours are drawn at once.
+template <class Sees, class Use>
+void ForEachRun(const Surface& surface, IndexRange part, Sees sees, Use use) {
+  IndexRange run{part.first, 0};
+  for (const auto& [range, bounds] : surface.mesh->pieces) {
+    if (range.first < part.first || range.first >= part.first + part.count) continue;
+    if (!sees(bounds.Transformed(surface.place))) continue;
+    if (run.first + run.count != range.first) {
+      if (run.count > 0) use(run);
+      run = {range.first, 0};
+    }
+    run.count += range.count;
+  }
+  if (run.count > 0) use(run);
+}
+
+// Everything that can be drawn, with its material.
+template <class Sees, class Use>
+void ForEachRange(const Renderer& renderer, const Surface& surface, Sees sees, Use use) {
   if (!surface.mesh || renderer.materials.empty()) return;
   for (size_t part = 0; part < surface.mesh->PartCount(); ++part) {
     Material* material = renderer.materials[std::min(part, renderer.materials.size() - 1)].Get();
-    if (const IndexRange range = surface.mesh->Part(part); CanDraw(range, material)) use(range, *material);
+    const IndexRange whole = surface.mesh->Part(part);
+    if (!CanDraw(whole, material)) continue;
+    if (surface.mesh->pieces.empty())
+      use(whole, *material);
+    else
+      ForEachRun(surface, whole, sees, [&](IndexRange run) { use(run, *material); });
   }
 }
 
@@ -166,7 +187,8 @@ void ViewMaker::AddRenderers(ViewList& view, const Camera& camera, const Viewer&
     if (renderer->castsShadows && Reaches(shadowLayers, layer)) casters.push_back({renderer, bounds});
     if (!IsInside(frustum, bounds)) continue;
     const Surface surface = renderer->SurfaceFor(viewer, bands);
-    ForEachPart(*renderer, surface, [&](IndexRange range, Material& material) {
+    const auto sees = [&](const Bounds& piece) { return IsInside(frustum, piece); };
+    ForEachRange(*renderer, surface, sees, [&](IndexRange range, Material& material) {
       DrawItem item = ItemOf(surface, range, material, bounds, view.view);
       item.sortingOrder = renderer->sortingOrder;
       item.receivesShadows = renderer->receivesShadows;
@@ -203,7 +225,8 @@ void ViewMaker::AddShadows(ViewList& view, const Camera& camera, const Direction
     for (const Caster& caster : casters) {
       if (!fit.Takes(caster.bounds)) continue;
       const Surface surface = caster.renderer->SurfaceFor(fromLight, bands);
-      ForEachPart(*caster.renderer, surface, [&](IndexRange range, Material& material) {
+      const auto takes = [&](const Bounds& piece) { return fit.Takes(piece); };
+      ForEachRange(*caster.renderer, surface, takes, [&](IndexRange range, Material& material) {
         if (material.GetShader()->shadowPass)
           items.push_back(ItemOf(surface, range, material, caster.bounds, view.view));
       });

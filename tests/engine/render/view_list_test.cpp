@@ -87,6 +87,23 @@ TEST(ViewList, GivesEachPartItsMaterial) {
   EXPECT_EQ(view.opaque[2].range.first, 12);
 }
 
+TEST(ViewList, LeavesOutThePiecesOfALargeMeshThatCannotBeSeen) {
+  SmallScene s;
+  Mesh row("a row of triangles");
+  for (const float x : {0, 1, 2, 100, 3}) {
+    const auto corner = static_cast<uint32_t>(row.positions.size());
+    row.positions.insert(row.positions.end(), {{x, 0, 0}, {x, 1, 0}, {x + 1, 0, 0}});
+    row.indices.insert(row.indices.end(), {corner, corner + 1, corner + 2});
+    row.AddPiece(corner);
+  }
+  row.parts = {{0, 3}, {3, 12}};
+  row.RecalculateBounds();
+  s.AddCube({0, 0, 10}, s.solid).mesh = row;
+  std::vector<std::pair<int, int>> drawn;
+  for (const DrawItem& item : s.Draw().opaque) drawn.push_back({item.range.first, item.range.count});
+  EXPECT_EQ(drawn, (std::vector<std::pair<int, int>>{{0, 3}, {3, 6}, {12, 3}}));
+}
+
 // Shows the world the other way round, as in a mirror.
 struct MirroredView : Component {
   void BeforeCull(Camera& camera) override {
