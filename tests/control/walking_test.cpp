@@ -153,13 +153,17 @@ TEST(Walking, RightOnTheStickIsRightOnTheScreen) {
   EXPECT_FALSE(graphics.invertFaces) << "other cameras aren't mirrored";
 }
 
-TEST(Walking, HousesStandInTheWay) {
+TEST(Walking, HousesAndTreesStandInTheWay) {
   InTheVillage client;
   client.game.control->Look(92, 34);  // towards the first house of the square
   client.engine.input.KeyDown(Key::W);
   client.Seconds(8);
   EXPECT_GT(client.Told().x, 15);
   EXPECT_LT(client.Told().x, 22);
+  client.engine.input.KeyUp(Key::W);
+
+  for (const Vec2& place : {Vec2(-1.4f, 5), Vec2(-1.4f, 34)}) client.WalkTo(place);
+  EXPECT_NEAR(client.Told().y, 23.8, 1) << "before the first tree on the way to the stream";
 }
 
 TEST(Walking, VillagersKeepToFreeGround) {

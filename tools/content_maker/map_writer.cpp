@@ -11,6 +11,7 @@ namespace {
 
 constexpr float cell = 200, heightScale = 0.5f;                                         // cm
 constexpr float heightStep = heightScale / 100;                                         // m
+constexpr Vec2 trunk{1.3f, 1.3f};                                                       // m that it closes
 constexpr int heightSide = 131, layerSide = 258, attributeSide = 256, waterSide = 128;  // of a chunk's tables
 
 template <class T, class Name>
@@ -144,6 +145,9 @@ std::vector<Thing> ThingsOnChunk(const MapPlan& plan, Vec2 corner) {
   std::ranges::copy_if(plan.things, std::back_inserter(things), [&](const Thing& thing) {
     return glm::length(thing.at - corner - chunkLength / 2) < halfDiagonal + glm::length(thing.size) / 2;
   });
+  for (const Plant& plant : plan.plants)
+    if (plant.HasTrunk() && glm::length(plant.at - corner - chunkLength / 2) < halfDiagonal + trunk.x)
+      things.push_back({.at = plant.at, .size = trunk});
   return things;
 }
 

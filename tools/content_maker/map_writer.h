@@ -32,6 +32,8 @@ struct Plant {
   std::string species;  // a file in world/vegetation/
   Vec2 at;
   float size = 1, yaw = 0;
+
+  bool HasTrunk() const { return species != "bush.qzt" && species != "reeds.qzt"; }
 };
 
 struct MapPlan {
