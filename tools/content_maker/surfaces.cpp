@@ -224,7 +224,7 @@ Image PlasterTexture() {
 
 Image WhitewashTexture() {
   return Paint([](Vec2 at) {
-    const float stain = SmoothStep(at.y * 1.6f - 0.9f) * Tiled(at, 5, 4, 13);  // rises from the ground
+    const float stain = 0.35f * SmoothStep(at.y * 1.6f - 0.9f) * Tiled(at, 5, 4, 13);  // rises on each floor
     return Shade(Lerp({0.90f, 0.88f, 0.83f}, {0.66f, 0.62f, 0.52f}, stain),
                  0.9f + 0.14f * Tiled(at, 12, 5, 14));
   });
