@@ -162,7 +162,7 @@ TEST(Walking, HousesAndTreesStandInTheWay) {
   EXPECT_LT(client.Told().x, 22);
   client.engine.input.KeyUp(Key::W);
 
-  for (const Vec2& place : {Vec2(-1.4f, 5), Vec2(-1.4f, 34)}) client.WalkTo(place);
+  for (const Vec2& place : {Vec2(-2.5f, 5), Vec2(-2.5f, 34)}) client.WalkTo(place);
   EXPECT_NEAR(client.Told().y, 23.8, 1) << "before the first tree on the way to the stream";
 }
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float cell = 200, heightScale = 0.5f;                                         // cm
 constexpr float heightStep = heightScale / 100;                                         // m
-constexpr Vec2 trunk{1.3f, 1.3f};                                                       // m that it closes
+constexpr Vec2 trunk{1, 1};                                                             // m that it closes
 constexpr int heightSide = 131, layerSide = 258, attributeSide = 256, waterSide = 128;  // of a chunk's tables
 
 template <class T, class Name>

@@ -18,8 +18,8 @@ std::vector<Plot> Plots(float mapLength, int spacing, uint32_t seed) {
   for (int row = 0; row < side; ++row)
     for (int column = 0; column < side; ++column) {
       Plot& plot = plots.emplace_back(Plot{column, row, {}});
-      plot.at =
-          static_cast<float>(spacing) * (Vec2(column, row) + Vec2(plot.Chance(seed), plot.Chance(seed + 1)));
+      const Vec2 chance{plot.Chance(seed), plot.Chance(seed + 1)};
+      plot.at = glm::floor(static_cast<float>(spacing) * (Vec2(column, row) + chance)) + 0.5f;
     }
   return plots;
 }

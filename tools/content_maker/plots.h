@@ -12,5 +12,5 @@ struct Plot {
   bool IsFree(const std::vector<Thing>& things) const;
 };
 
-// One for each square of `spacing` metres.
+// One for each square of `spacing` metres, in the middle of a square metre, so that a trunk closes no other.
 std::vector<Plot> Plots(float mapLength, int spacing, uint32_t seed);
