@@ -9,6 +9,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/frame_list.h"
 #include "engine/render/graphics.h"
+#include "engine/scene/node.h"
 #include "tests/control/in_the_village.h"
 #include "tests/core/logged_in.h"
 #include "world/map.h"
@@ -164,6 +165,14 @@ TEST(Walking, HousesAndTreesStandInTheWay) {
 
   for (const Vec2& place : {Vec2(-2.5f, 5), Vec2(-2.5f, 34)}) client.WalkTo(place);
   EXPECT_NEAR(client.Told().y, 23.8, 1) << "before the first tree on the way to the stream";
+}
+
+TEST(Walking, ALampPostDoesNotPullTheCameraIn) {
+  InTheVillage client;
+  for (const Vec2& place : {Vec2(0, 16), Vec2(-3, 16.2f)}) client.WalkTo(place);
+  client.game.control->Look(180, 20);  // from behind the lamp
+  client.Seconds(1);
+  EXPECT_GT(glm::distance(client.game.view->GetNode().Position(), client.game.local), 11);
 }
 
 TEST(Walking, VillagersKeepToFreeGround) {
