@@ -175,12 +175,14 @@ float TerrainChunks::GroundHeight(Place chunk, Vec2 at) {
                                    metadata.heightScale);
 }
 
-// One step in a frame, so that nobody feels it: a chunk is worked out on another thread, the next frame
-// builds it, and at last those are drawn anew whose detail has changed.
+// One step in a frame, so that nobody feels it: a chunk is worked out on another thread, a later frame builds
+// it, and at last those are drawn anew whose detail has changed. Only runs that repeat wait for the thread.
 void TerrainChunks::Around(Place player) {
   focus = player;
   TrimTerrain(player);
   if (started) {
+    using namespace std::chrono_literals;
+    if (clock.Live() && started->draft.wait_for(0s) != std::future_status::ready) return;
     Started ready = std::move(*started);
     started.reset();
     Try(ready.chunk, [&] {

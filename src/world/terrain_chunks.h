@@ -85,7 +85,7 @@ class TerrainChunks {
   QzTerrainTileCache tiles;
   std::map<int, Node*> chunks;  // by column + row * columns
   std::map<int, Failure> failures;
-  std::optional<Started> started;  // it is built in the next frame
+  std::optional<Started> started;  // it is built once it is worked out
   Place focus{QzTerrainVisualLod::NoFocus, 0};
   int terrainError = 5;
   float groundWetness = 0;

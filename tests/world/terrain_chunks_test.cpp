@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "companions/practice_phone.h"
+#include "companions/practice_world.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/device/image.h"
@@ -62,6 +64,18 @@ TEST_F(Chunks, NeedTheirFiles) {
   EXPECT_EQ(FailureOf([&] { chunks.LoadChunk({0, 0}); }), "A pálya talajtextúrája hiányzik.");
   content.Write(tiles, std::string(texels, '\3'));
   EXPECT_EQ(FailureOf([&] { chunks.LoadChunk({0, 0}); }), "A pályarész hiányos.");
+}
+
+// No frame waits for them there.
+TEST(LiveChunks, ComeOnceTheyAreWorkedOut) {
+  Engine engine({.draw = false, .time = Clock::Mode::Live});
+  PracticePhone().AddTo(engine);
+  QzMorvNativeAssets assets(engine);
+  const auto metadata = QzMapSearch(assets, "summer").Metadata("kelvor2_map_a1", villageX, villageY);
+  ASSERT_TRUE(metadata);
+  TerrainChunks chunks(assets, engine.scene.AddNode("map"), *metadata, [] {});
+  while (!chunks.IsLoaded({0, 0}) && engine.clock.RealTime() < 60) chunks.Around({0, 0});
+  EXPECT_TRUE(chunks.IsLoaded({0, 0}));
 }
 
 TEST(GroundBlend, RunsOverIntoHigherLayers) {
