@@ -89,11 +89,11 @@ TEST(Actors, WhoeverGoesLeavesNothingBehind) {
     client.Tell();
     client.session->calls.clear();
   };
-  visit();
+  for (int round = 0; round < 30; ++round) visit();  // by then all that is kept on purpose is there
   const size_t nodes = client.engine.scene.NodeCount(), memory = mallinfo2().uordblks;
   for (int round = 0; round < 100; ++round) visit();
   EXPECT_EQ(client.engine.scene.NodeCount(), nodes);
-  EXPECT_LT(mallinfo2().uordblks, memory + 100'000);
+  EXPECT_LT(mallinfo2().uordblks, memory + 50'000);
 }
 
 TEST(Actors, OthersWalkOnBetweenTwoDocuments) {
