@@ -12,12 +12,6 @@ namespace {
 constexpr float thinnest = 0.01f, thickest = 100;  // scale of a place that a body can take
 constexpr float largestTilt = 0.01f;               // of a matrix's bottom row
 
-bool IsFinite(const Mat4& matrix) {
-  for (int i = 0; i < 16; ++i)
-    if (!std::isfinite(matrix[i / 4][i % 4])) return false;
-  return true;
-}
-
 // Whether a saddle's place can be used. It can't while its mount is being built.
 bool CanCarryBody(const Mat4& basis) {
   if (!IsFinite(basis) || std::abs(basis[3][3] - 1) >= largestTilt) return false;
@@ -55,7 +49,7 @@ std::optional<Vec3> QzMorvOriginalModel::FlyTargetWorldV129() const {
   const auto center = handle ? kit.Library().FlyTarget(handle) : std::nullopt;
   if (!center) return {};
   const Vec3 world = TransformPoint(GetNode().LocalToWorld() * bodyBasis, *center);
-  if (!::IsFinite(world)) return {};
+  if (!IsFinite(world)) return {};
   return world;
 }
 
@@ -94,7 +88,7 @@ std::optional<QzMorvOriginalModel::WeaponTrace> QzMorvOriginalModel::WeaponTrace
   const Vec3 hilt = TransformPoint(GetNode().LocalToWorld(), Vec3((*socket)[3]));
   surfaces.RefreshNativeSurfaces();
   const auto tip = weapons.Tip(surfaces, left, hilt);
-  if (!tip || !::IsFinite(hilt) || !::IsFinite(*tip)) return {};
+  if (!tip || !IsFinite(hilt) || !IsFinite(*tip)) return {};
   return WeaponTrace{hilt, *tip};
 }
 

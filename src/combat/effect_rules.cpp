@@ -11,12 +11,6 @@ namespace {
 constexpr double latestCue = 30;         // s
 constexpr float leastDirection = 1e-7f;  // squared; less has no direction
 
-bool IsFinite(const Mat4& matrix) {
-  for (int column = 0; column < 4; ++column)
-    if (!::IsFinite(Vec3(matrix[column])) || !std::isfinite(matrix[column].w)) return false;
-  return true;
-}
-
 }  // namespace
 
 bool QzOmbrelEffectClock::Age(float age) { return age >= 0 && age <= MaximumCatchup; }
@@ -48,7 +42,7 @@ int QzItemEffectPolicy::BatchVertices(int version, int maximum, int faces, int o
 
 std::optional<Mat4> QzPcEffectAttachment::TryParent(const QzSkillFxEvent& spec, const Mat4& world,
                                                     const std::optional<Mat4>& bone) {
-  if (!::IsFinite(spec.position) || !IsFinite(world)) return std::nullopt;
+  if (!IsFinite(spec.position) || !IsFinite(world)) return std::nullopt;
   const Mat4 base = world * Transform(spec.position, noRotation, Vec3(1));
   if (spec.independent || !spec.attach) return base;
   if (bone) return IsFinite(*bone) ? std::optional(base * *bone) : std::nullopt;

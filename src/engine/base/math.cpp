@@ -54,6 +54,11 @@ Bounds Bounds::Transformed(const Mat4& by) const {
 }
 
 bool IsFinite(Vec3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
+bool IsFinite(const Mat4& matrix) {
+  for (int column = 0; column < 4; ++column)
+    if (!IsFinite(Vec3(matrix[column])) || !std::isfinite(matrix[column].w)) return false;
+  return true;
+}
 
 Vec3 Normalized(Vec3 v) {
   float length = glm::length(v);

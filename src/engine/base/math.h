@@ -75,6 +75,7 @@ struct Plane {
 };
 
 bool IsFinite(Vec3 v);
+bool IsFinite(const Mat4& matrix);
 Vec3 Normalized(Vec3 v);                // none of a length up to 0.00001: zero
 Quat Euler(float x, float y, float z);  // turned by z, then x, then y
 Quat AngleAxis(float degrees, Vec3 axis);
