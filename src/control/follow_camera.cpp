@@ -22,8 +22,7 @@ constexpr float usual = 12, nearest = 2.2f, farthest = 25;  // m
 constexpr float eyeHeight = 1.2f;                           // m over the ground; what it looks at
 constexpr float size = 0.2f;                                // m around the camera that stay free
 constexpr float tooNear = 0.7f;                             // m; one would see the own figure from within
-// Objects that are large enough have obstacles of their own: a lamp post must not pull the camera in.
-constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer;
+constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer | 1u << surfaceLayer;
 
 }  // namespace
 

@@ -1,5 +1,7 @@
 #include "world/world_models.h"
 
+#include <algorithm>
+
 #include "assets/model_files.h"
 #include "assets/native_assets.h"
 #include "assets/original_world.h"
@@ -16,12 +18,19 @@
 
 namespace {
 
-constexpr float swayRoom = 5;  // m that the wind and turning leaves may take on each side
+constexpr float swayRoom = 5;        // m that the wind and turning leaves may take on each side
+constexpr float leastFloor = 0.75f;  // m; nobody can stand on less
 const std::string vegetation = "world/vegetation/";
 
 std::vector<uint32_t> TurnedOver(std::vector<uint32_t> indices) {
   for (size_t i = 0; i < indices.size(); i += 3) std::swap(indices[i + 1], indices[i + 2]);
   return indices;
+}
+
+// Posts and lamps aren't: whoever walks past one would have the camera pulled in.
+bool IsFloor(const Mesh& mesh) {
+  const Vec3 size = mesh.bounds.Size();
+  return std::max(size.x, size.z) >= leastFloor;
 }
 
 // Floors are hit from the side that the files call the front.
@@ -84,7 +93,7 @@ Node& WorldModels::MeshModel(const std::string& path, bool floorSurface) {
       auto material = StaticMaterial(path, parts[i].texture, i, parts.size());
       const Mesh& mesh = *parts[i].mesh;
       Node& part = AddPart(made, "Eredeti objektumrész", std::move(parts[i].mesh), std::move(material));
-      if (floorSurface) AddFloor(part, mesh);
+      if (floorSurface && IsFloor(mesh)) AddFloor(part, mesh);
       AddObstruction(part, "Kizárólagos kameraütközés", mesh);
     }
   });
