@@ -8,6 +8,7 @@ void MakeTables(const ContentFolder& assets) {
   std::string actors;
   for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016"})
     actors += std::string(race) + " actors/base/" + race + "/\n";
+  actors += "34001 actors/base/101/\n";  // a pet, and a dog as well
   assets.Write("actors/catalog.txt", actors);
   // Nothing of these exists in the village yet.
   for (const char* table : {"items/catalog.tsv", "items/icons-v069.tsv", "skills/morv-names.tsv",
