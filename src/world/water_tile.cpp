@@ -8,6 +8,7 @@
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
@@ -27,12 +28,6 @@ void AddQuad(Mesh& mesh, Vec3 low, Vec3 high) {
     mesh.normals.push_back({0, 1, 0});
   }
   for (uint32_t corner : {0, 2, 1, 0, 3, 2}) mesh.indices.push_back(first + corner);
-}
-
-bool IsSeen(const Bounds& box, const std::array<Plane, 6>& frustum) {
-  return std::ranges::all_of(frustum, [&](const Plane& plane) {
-    return plane.Side(box.center) + glm::dot(glm::abs(plane.normal), box.extents) >= 0;
-  });
 }
 
 float SquaredDistance(const Bounds& box, Vec3 point) {
@@ -85,7 +80,7 @@ std::optional<float> QzMorvWaterTile::ReflectionPlane(Vec3 camera, const std::ar
     for (const Bounds& plane : tile->planes) {
       Bounds box = plane.Transformed(tile->GetNode().LocalToWorld());
       box.extents.y += thickness / 2;
-      if (camera.y <= box.center.y + leastAbove || !IsSeen(box, frustum)) continue;
+      if (camera.y <= box.center.y + leastAbove || !IsInside(frustum, box)) continue;
       if (const float distance = SquaredDistance(box, camera); distance < nearest) {
         nearest = distance;
         height = box.center.y;
