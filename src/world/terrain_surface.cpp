@@ -140,8 +140,7 @@ void QzMorvTerrainSurface::Build(Vec3 newSize, const Heights& newHeights,
 
 Texture& QzMorvTerrainSurface::AddPicture(std::string name, int side, std::vector<Color32> pixels) {
   const TextureOptions options{.space = ColorSpace::Linear, .wrap = Wrap::Clamp};
-  controls.push_back(std::make_unique<Texture>(side, side, options, std::move(name)));
-  std::ranges::copy(pixels, controls.back()->Write().begin());
+  controls.push_back(std::make_unique<Texture>(side, side, std::move(pixels), options, std::move(name)));
   controls.back()->ReleasePixels();
   return *controls.back();
 }
