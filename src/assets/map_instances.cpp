@@ -61,8 +61,7 @@ bool QzMapInstanceRegistry::SafeName(std::string_view name) {
 }
 
 std::vector<Entry> QzMapInstanceRegistry::Parse(std::string_view text) {
-  if (text.empty() || Utf16Length(text) > longestText)
-    throw InvalidDataError("Hiányos pályapéldány-jegyzék.");
+  if (text.empty() || IsLonger(text, longestText)) throw InvalidDataError("Hiányos pályapéldány-jegyzék.");
   const auto lines = SplitWords(text, "\r\n");
   if (lines.size() < 2 || lines.size() > mostInstances + 1 || lines[0] != header)
     throw InvalidDataError("Ismeretlen pályapéldány-jegyzék.");

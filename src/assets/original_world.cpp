@@ -108,7 +108,7 @@ float QzOriginalMapBounds::Radius(std::string_view model, float scale) const {
 QzOriginalWorldGeometry::QzOriginalWorldGeometry(std::string_view text) {
   static const Pattern original(R"(world/(?:models|static/all)/[0-9a-f]{64}\.qzs)");
   static const Pattern posed(R"(world/posed-v086/[0-9a-f]{64}\.qzs)");
-  if (Utf16Length(text) > longestGeometry) throw FormatError("Original world geometry size");
+  if (IsLonger(text, longestGeometry)) throw FormatError("Original world geometry size");
   for (std::string_view line : Lines(text)) {
     const auto fields = Split(line, '\t');
     const auto radius = fields.size() == 3 ? ParseFloat(fields[2]) : std::nullopt;

@@ -136,7 +136,7 @@ std::optional<PlaceholderRow> PlaceholderRow::Make(std::string_view hungarian, s
   row.hungarian = TakeGaps(row.hungarianEnd);
   row.english = TakeGaps(row.englishEnd);
   if (row.hungarian.empty() || row.hungarian.size() != row.english.size() ||
-      row.hungarian.size() > mostGaps || Utf16Length(hungarian) > longestRow ||
+      row.hungarian.size() > mostGaps || IsLonger(hungarian, longestRow) ||
       Utf16Length(row.hungarian[0].before) < leastStart)
     return {};
   if (!Positioned(row.hungarian) || !Positioned(row.english)) {

@@ -37,7 +37,7 @@ struct QzBridgeHeightData {
 bool IsKnownMesh(const std::string& mesh, int schema) {
   constexpr std::string_view folders[] = {"world/models/", "world/static/all/", "world/dungeon-v101/static/",
                                           "world/patch-v103/static/"};
-  return Utf16Length(mesh) <= longestMesh && mesh.ends_with(".qzs") &&
+  return !IsLonger(mesh, longestMesh) && mesh.ends_with(".qzs") &&
          std::ranges::any_of(folders, [&](std::string_view folder) { return IsInFolder(mesh, folder); }) &&
          (schema != 1 || QzOriginalBridgeSurfaces::Contains(mesh));
 }
@@ -45,8 +45,7 @@ bool IsKnownMesh(const std::string& mesh, int schema) {
 }  // namespace
 
 QzBridgeHeightField::QzBridgeHeightField(const std::string& document) {
-  if (document.empty() || Utf16Length(document) > longestDocument)
-    throw ArgumentError("Walking heights size");
+  if (document.empty() || IsLonger(document, longestDocument)) throw ArgumentError("Walking heights size");
   const auto data = ReadRecord<QzBridgeHeightData>(document);
   if (!data || (data->schema != 1 && data->schema != 2) || !data->profiles ||
       data->profiles->size() > (data->schema == 1 ? mostOldProfiles : mostProfiles))

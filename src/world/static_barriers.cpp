@@ -97,7 +97,7 @@ std::optional<std::string> QzWorldBridgeSurfaces::Catalogue(std::string_view map
 }
 
 QzStaticBarrierField::QzStaticBarrierField(const std::string& document) {
-  Require(!document.empty() && Utf16Length(document) <= longestDocument, "Static barrier size");
+  Require(!document.empty() && !IsLonger(document, longestDocument), "Static barrier size");
   const auto data = ReadRecord<QzBarrierData>(document);
   const size_t count = data ? data->profiles.size() : 0;
   Require(data && ((data->schema == 1 && count == oldProfiles) ||
@@ -106,7 +106,7 @@ QzStaticBarrierField::QzStaticBarrierField(const std::string& document) {
   for (const QzBarrierProfile& read : data->profiles) {
     Require(read.quads && read.cylinders &&
                 read.quads->size() + read.cylinders->size() <= mostShapesOfModel &&
-                Utf16Length(read.mesh) <= longestMesh && IsInFolder(read.mesh, "world/") &&
+                !IsLonger(read.mesh, longestMesh) && IsInFolder(read.mesh, "world/") &&
                 read.mesh.ends_with(".qzs") && !profiles.contains(read.mesh),
             "Static barrier profile");
     Profile& profile = profiles[read.mesh];

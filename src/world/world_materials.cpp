@@ -12,7 +12,7 @@ constexpr size_t longestText = 2'000'000, mostModels = 10'000, mostParts = 2048;
 QzWorldMaterialCatalogue::QzWorldMaterialCatalogue(std::string_view text) {
   static const Pattern model(
       R"(world/(?:models|static/all|dungeon-v101/static|patch-v103/static)/[a-f0-9]{64}\.qzs)");
-  if (Utf16Length(text) > longestText) throw ArgumentError("World material catalogue size");
+  if (IsLonger(text, longestText)) throw ArgumentError("World material catalogue size");
   for (std::string_view line : Lines(text)) {
     const auto fields = Split(line, '\t');
     if (fields.size() != 2 || !model.Matches(fields[0]) || fields[1].empty() ||
