@@ -39,7 +39,6 @@ float SquaredDistance(const Bounds& box, Vec3 point) {
 
 QzMorvWaterTile::QzMorvWaterTile() = default;
 QzMorvWaterTile::~QzMorvWaterTile() { std::erase(tiles, this); }
-void QzMorvWaterTile::OnDestroy() { std::erase(tiles, this); }
 
 void QzMorvWaterTile::Build(std::string_view file, float cell, float heightScale) {
   const QzWaterGrid grid(file);

@@ -28,8 +28,6 @@ class QzMorvWaterTile : public Component {
   static std::optional<float> ReflectionPlane(Vec3 camera, const std::array<Plane, 6>& frustum,
                                               float farthest);
 
-  void OnDestroy() override;
-
  private:
   std::vector<Bounds> planes;  // where each layer of water lies
   std::unique_ptr<Mesh> mesh;
