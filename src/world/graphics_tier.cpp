@@ -23,7 +23,6 @@ namespace {
 
 constexpr char tierKey[] = "QzGraphicsTier", lookKey[] = "QzColorLook",
                brightnessKey[] = "QzWorldBrightnessV066";
-constexpr float usualBrightness = 0.4f;
 constexpr float cascadeSplit = 0.28f;
 constexpr float shadowBias = 0.045f, shadowNormalBias = 0.2f, shadowStrength = 0.8f;
 
@@ -65,7 +64,7 @@ void GraphicsTier::SetQuality(int tier) {
 void GraphicsTier::ConfigureLook() {
   const Preferences& preferences = game.GetEngine().preferences;
   graphics->Look = std::clamp(preferences.GetInt(lookKey, 0), 0, 2);
-  graphics->Readability = preferences.GetFloat(brightnessKey, usualBrightness);
+  graphics->Readability = preferences.GetFloat(brightnessKey, QzPlayabilityPolicy::usualBrightness);
 }
 
 void GraphicsTier::ConfigureEngine() {

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float darkest = -0.25f, brightest = 1.5f, usualBrightness = 0.4f;
+constexpr float darkest = -0.25f, brightest = 1.5f;
 constexpr float mistThins = 1 / 24.f, mistBegins = 12;  // for each metre up; m from the eye
 constexpr float leastTint = 0.01f;
 constexpr Color usualTint{1, 0.91f, 0.72f};

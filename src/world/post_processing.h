@@ -11,14 +11,15 @@ class Camera;
 class Graphics;
 
 struct QzPlayabilityPolicy {
+  static constexpr float usualBrightness = 0.4f;
   static float Exposure(float brightness);  // how many times as light the world shows
 };
 
 // On the world's camera: works over each picture of the world on its way to the screen.
 class QzMorvGraphics : public Component {
  public:
-  int Look = 0;              // 0 realistic, 1 cinematic, 2 vivid
-  float Readability = 0.4f;  // the player's brightness
+  int Look = 0;                                              // 0 realistic, 1 cinematic, 2 vivid
+  float Readability = QzPlayabilityPolicy::usualBrightness;  // the player's brightness
   bool WorldActive = false;  // the world is played; else its picture stays as it is
   std::string WorldMapName;
   float FocusHeight = 0;  // m; where the player stands
