@@ -4,6 +4,7 @@
 
 #include "assets/catalogues.h"
 #include "assets/content_path.h"
+#include "assets/fixed_catalogues.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/text/numbers.h"
@@ -14,7 +15,7 @@ namespace {
 
 constexpr size_t longestBindings = 4'194'304, longestShapes = 1'048'576, longestPath = 511;  // UTF-16 units
 constexpr size_t mostBindings = 5'000, mostShapes = 20'000;
-constexpr int greatestItem = 2'000'000, greatestShape = 200'000, lastRace = 7, bothHands = 2;
+constexpr int greatestItem = 2'000'000, greatestShape = 200'000, bothHands = 2;
 
 using Fields = std::vector<std::string_view>;
 
@@ -48,7 +49,7 @@ void ReadBinding(std::string_view line, std::unordered_map<std::string, Appearan
       (fields[0] != "B" && fields[0] != "H" && fields[0] != "W"))
     throw FormatError("Equipment display row");
   const bool weapon = fields[0] == "W";
-  const int side = Number(fields[1], weapon ? bothHands : lastRace);
+  const int side = Number(fields[1], weapon ? bothHands : playerRaces.last);
   const std::string id = std::to_string(Number(fields[2], greatestItem));
   if (!IsModel(fields[3], weapon)) throw FormatError("Equipment model path");
   if (!AreTextures(fields[4])) throw FormatError("Equipment material path");

@@ -1,6 +1,7 @@
 #include "actors/motion_folders.h"
 
 #include "actors/weapon_types.h"
+#include "assets/fixed_catalogues.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ std::string WeaponFolder(int race, int subtype) {
 MotionFolders MotionFolders::For(int race, int subtype, bool mounted) {
   MotionFolders folders;
   if (mounted) folders.riderRoot = folders.MotionRoot = "attachments/v2/rider/" + std::to_string(race) + '/';
-  if (race < 0 || race > 7) return folders;
+  if (!playerRaces.Contains(race)) return folders;
   const std::string weapon = WeaponFolder(race, subtype);
   if (weapon.empty()) return folders;
   const std::string own = "appearance/motions-v1/" + std::to_string(race) + '/';

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "actors/weapon_types.h"
+#include "assets/fixed_catalogues.h"
 #include "assets/native_assets.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -20,7 +21,7 @@ struct Combo {
   int race, subtype, mounted, motion;
 
   bool Sound() const {
-    return race >= 0 && race <= 7 && subtype >= oneHandSword && subtype <= noWeapon && mounted >= 0 &&
+    return playerRaces.Contains(race) && subtype >= oneHandSword && subtype <= noWeapon && mounted >= 0 &&
            mounted <= 1 && motion >= firstRemoteCombo && motion <= lastRemoteCombo;
   }
   std::string Key() const {

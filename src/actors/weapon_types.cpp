@@ -1,5 +1,6 @@
 #include "actors/weapon_types.h"
 
+#include "assets/fixed_catalogues.h"
 #include "assets/native_assets.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -46,7 +47,7 @@ std::unordered_map<int64_t, int> ParseWeaponTypes(std::string_view text) {
 }
 
 std::string QzWeaponSocketPolicy::Resolve(int race, std::string_view logical) {
-  if (race < 0 || race > 7) return {};
+  if (!playerRaces.Contains(race)) return {};
   if (logical == "equip_right_hand") return race % 4 == 0 ? "equip_right_hand" : "equip_right";
   if (logical == "equip_left_hand" && race % 2 == 1) return "equip_left";
   return {};
