@@ -150,8 +150,7 @@ void QzExtraCreatureCatalogue::Append(ActorPaths& paths, ActorTables& tables, co
 void QzArcticFoxSet268::Append(ActorPaths& paths, ActorTables& tables, const std::string& text) {
   if (IsLonger(text, longestFoxes)) throw FormatError("Arctic fox catalogue size");
   const auto document = ReadRecord<QzArcticFoxCatalogue268>(text);
-  constexpr size_t count = arcticFoxes268.last - arcticFoxes268.first + 1;
-  if (!document || document->schema != arcticFoxSchema || document->entries.size() != count)
+  if (!document || document->schema != arcticFoxSchema || document->entries.size() != arcticFoxes268.Count())
     throw FormatError("Arctic fox catalogue version");
   std::set<int> seen;  // as many as there must be, and all different: none is missing
   for (const QzExtraCreature& fox : document->entries)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/catalogues.h"
+#include "assets/id_range.h"
 #include "engine/base/errors.h"
 #include "session/character_policy.h"
 
@@ -11,9 +12,8 @@ namespace {
 constexpr std::array<const char*, characterRaces> classFolders{
     "warrior", "assassin", "sura", "shaman", "warrior_f", "assassin_m", "sura_f", "shaman_m"};
 constexpr int firstRangedItem = 10000;  // without a range, items below it are their own shape
-// Body items whose numbers don't fit into what the server sends; first and last.
-constexpr std::array<std::array<int, 2>, 4> largeBodies{
-    {{976100, 976129}, {978240, 978245}, {978250, 978255}, {978260, 978260}}};
+// Body items whose numbers don't fit into what the server sends.
+constexpr IdRange largeBodies[] = {{976100, 976129}, {978240, 978245}, {978250, 978255}, {978260, 978260}};
 
 std::string Joined(const std::vector<int>& numbers) {
   std::string text;
