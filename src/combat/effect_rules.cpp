@@ -40,6 +40,10 @@ int QzItemEffectPolicy::BatchVertices(int version, int maximum, int faces, int o
   return maximum * 6 * faces;
 }
 
+bool QzPcEffectAttachment::Stays(const QzSkillFxEvent& spec) {
+  return spec.independent || (spec.attach && !spec.follow);
+}
+
 std::optional<Mat4> QzPcEffectAttachment::TryParent(const QzSkillFxEvent& spec, const Mat4& world,
                                                     const std::optional<Mat4>& bone) {
   if (!IsFinite(spec.position) || !IsFinite(world)) return std::nullopt;

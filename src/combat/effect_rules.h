@@ -22,6 +22,7 @@ struct QzItemEffectPolicy {
 };
 
 struct QzPcEffectAttachment {
+  static bool Stays(const QzSkillFxEvent& spec);  // where it started, whatever its owner does
   // The place from which an effect hangs; none when its bone isn't there. `world` is its owner's.
   static std::optional<Mat4> TryParent(const QzSkillFxEvent& spec, const Mat4& world,
                                        const std::optional<Mat4>& bone);

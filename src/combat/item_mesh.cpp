@@ -155,7 +155,7 @@ void QzMorvItemMesh::AdvanceClock() {
 std::optional<Mat4> QzMorvItemMesh::Place(float time) const {
   Vec3 position = PositionOn(spec.positions, time);
   if (motionEvent) {
-    const bool stays = motionEvent->independent || (motionEvent->attach && !motionEvent->follow);
+    const bool stays = QzPcEffectAttachment::Stays(*motionEvent);
     position.x = -position.x;
     return (stays ? frozenEvent : EventParent()) * Transform(position, noRotation, {-1, 1, 1});
   }

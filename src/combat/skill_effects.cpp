@@ -190,8 +190,7 @@ void QzMorvSkillEffects::Advance(float delta) {
 void QzMorvSkillEffects::StepOriginal(float delta) {
   const int steps = QzOmbrelEffectClock::Steps(delta);
   if (steps == 0) throw InvalidOperationError("Az eredeti effekt túl régi a visszajátszáshoz.");
-  const bool stays = spec.independent || (spec.attach && !spec.follow);
-  const Mat4 parent = stays ? fixedParent : Parent();
+  const Mat4 parent = QzPcEffectAttachment::Stays(spec) ? fixedParent : Parent();
   Vec3 forward{0, 0, 1}, right{1, 0, 0}, up{0, 1, 0};
   if (const Camera* camera = Viewer()) {
     forward = camera->GetNode().Forward();
