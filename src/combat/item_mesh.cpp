@@ -10,6 +10,7 @@
 #include "combat/effect_curves.h"
 #include "combat/effect_material.h"
 #include "combat/effect_rules.h"
+#include "core/layers.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/engine.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr float latestStart = 30, longestFrame = 10;  // s
 constexpr float longestStep = 0.25f;                  // s that one frame may advance it
 constexpr float motionStep = 1 / 60.f;                // s back, to see which way it goes
-constexpr int previewLayer = 21, worldLayer = 0;
+constexpr int worldLayer = 0;
 constexpr int usualOperation = 4;
 constexpr int alongMotion = 3;  // the last of the kinds in which a part turns
 
@@ -189,5 +190,5 @@ void QzMorvItemMesh::Draw(size_t part, float time, size_t frame, const Mat4& at,
   surface.material->properties.Set("_Tint", Color{tint.r, tint.g, tint.b, tint.a * opaque});
   VisibleVertices += static_cast<int>(shown.vertices.size());
   GetEngine().graphics.DrawMesh(*surface.mesh, at, *surface.material,
-                                PreviewCamera259 ? previewLayer : worldLayer, &camera);
+                                PreviewCamera259 ? tryOnLayer : worldLayer, &camera);
 }
