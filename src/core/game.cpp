@@ -94,7 +94,7 @@ void QzMorvGame::Update() {
 }
 
 void QzMorvGame::PlayInWorld() {
-  if (Stage() != "playing" || !map || !map->Ready) return;
+  if (!worldLoad->InWorld()) return;
   daylight->Shine();
   if (worldLoad->WorldShows()) control->PlayerMoves();
   const Vec2 place = control->ServerPlace();
