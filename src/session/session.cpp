@@ -41,9 +41,6 @@ constexpr struct {
                    {"weapon_roll_v159", 8},    {"mall_take_v163", 8},  {"social_name224", 9},
                    {"switchbot_plan_v160", 18}};
 
-bool FitsIn(std::string_view text, size_t units) {
-  return text.size() <= units || (text.size() <= 3 * units && Utf16Length(text) <= units);
-}
 bool IsItemNumber(int64_t value) { return value >= 1 && value <= UINT32_MAX; }  // or a count, or an id
 bool IsSlot(int slot) { return slot >= 0 && slot < characterSlots; }
 bool HasLength(std::span<const uint8_t> bytes, size_t most) { return !bytes.empty() && bytes.size() <= most; }
@@ -58,7 +55,7 @@ bool IsAcceptable(const QzWorldSnapshot& world) {
 // A damaged or unlikely answer only means that there is none.
 template <class Document>
 std::optional<Document> ReadMovement(const std::string& text) {
-  if (!FitsIn(text, longestMovement)) return std::nullopt;
+  if (IsLonger(text, longestMovement)) return std::nullopt;
   try {
     auto document = ReadRecord<Document>(text);
     return document && document->Valid() ? document : std::nullopt;
@@ -123,7 +120,7 @@ void QzMorvSessionBridge::OnDestroy() {
 }
 
 bool QzMorvSessionBridge::TryAcceptWorldSnapshot(const std::string& text) {
-  if (text.empty() || !FitsIn(text, longestState)) {
+  if (text.empty() || IsLonger(text, longestState)) {
     lastError = "Hiányos vagy túl nagy világállapot.";
     return false;
   }
@@ -290,7 +287,7 @@ bool QzMorvSessionBridge::ActionArgumentsAllowed(std::string_view action, size_t
 }
 
 bool QzMorvSessionBridge::SystemAction(std::string_view action, const std::vector<int32_t>& arguments) {
-  return !action.empty() && FitsIn(action, longestAction) &&
+  return !action.empty() && !IsLonger(action, longestAction) &&
          ActionArgumentsAllowed(action, arguments.size()) && Request("systemAction", action, arguments);
 }
 
