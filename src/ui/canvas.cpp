@@ -7,31 +7,26 @@
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
+#include "engine/gui/placement.h"
 #include "engine/input/input.h"
 #include "ui/buttons.h"
 #include "ui/kit.h"
+#include "ui/safe_area.h"
 
 namespace {
-
 constexpr Vec2 canvas{1280, 720};
-
-bool Positive(float length) { return std::isfinite(length) && length > 0; }
-
-}  // namespace
+}
 
 QzCanvasLayout::Frame::Frame(Vec2 screen, const Rect& safe)
-    : screenWidth(Positive(screen.x) ? screen.x : canvas.x),
-      screenHeight(Positive(screen.y) ? screen.y : canvas.y),
+    : screenWidth(IsLength(screen.x) ? screen.x : canvas.x),
+      screenHeight(IsLength(screen.y) ? screen.y : canvas.y),
       safeX(0),
       safeY(0),
       safeWidth(screenWidth),
       safeHeight(screenHeight) {
-  if (std::isfinite(safe.x) && std::isfinite(safe.y) && Positive(safe.width) && Positive(safe.height)) {
-    float left = std::max(0.0f, safe.x), low = std::max(0.0f, safe.y);
-    float width = std::min(screenWidth, safe.Right()) - left;
-    float height = std::min(screenHeight, safe.Bottom()) - low;
-    if (width >= 1 && height >= 1) safeX = left, safeY = low, safeWidth = width, safeHeight = height;
-  }
+  const Rect inside = IsArea(safe) ? Common(safe, {0, 0, screenWidth, screenHeight}) : Rect();
+  if (inside.width >= 1 && inside.height >= 1)
+    safeX = inside.x, safeY = inside.y, safeWidth = inside.width, safeHeight = inside.height;
   scale = std::min(safeWidth / canvas.x, safeHeight / canvas.y);
   x = safeX + std::max(0.0f, safeWidth - canvas.x * scale) / 2;
   y = screenHeight - safeY - safeHeight + std::max(0.0f, safeHeight - canvas.y * scale) / 2;

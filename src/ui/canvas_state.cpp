@@ -2,12 +2,12 @@
 
 #include <cmath>
 
+#include "ui/safe_area.h"
+
 namespace {
 
 constexpr double keyboardGoes = 0.35, settling = 0.2;  // s
 constexpr float sameSize = 2;                          // pixels
-
-bool IsLength(float pixels) { return std::isfinite(pixels) && pixels > 0; }
 
 }  // namespace
 

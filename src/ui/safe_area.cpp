@@ -2,19 +2,11 @@
 
 #include <cmath>
 
+#include "engine/gui/placement.h"
+
 namespace {
 
 constexpr float mostDistortion = 0.08f;  // between the phone's surface and the screen
-
-bool IsArea(const Rect& r) {
-  return std::isfinite(r.x) && std::isfinite(r.y) && std::isfinite(r.width) && std::isfinite(r.height) &&
-         r.width > 0 && r.height > 0;
-}
-
-Rect Common(const Rect& a, const Rect& b) {
-  float left = std::max(a.x, b.x), low = std::max(a.y, b.y);
-  return {left, low, std::min(a.Right(), b.Right()) - left, std::min(a.Bottom(), b.Bottom()) - low};
-}
 
 bool Plausible(const QzAndroidInsets& edges, Vec2 screen) {
   return edges.ready && edges.width > 0 && edges.height > 0 &&
@@ -24,6 +16,12 @@ bool Plausible(const QzAndroidInsets& edges, Vec2 screen) {
 }
 
 }  // namespace
+
+bool IsLength(float pixels) { return std::isfinite(pixels) && pixels > 0; }
+
+bool IsArea(const Rect& r) {
+  return std::isfinite(r.x) && std::isfinite(r.y) && IsLength(r.width) && IsLength(r.height);
+}
 
 Rect QzMobileSafeArea::Merge(Edges insets, const Rect& engineSafe, Vec2 screen) {
   if (!(screen.x >= 1 && screen.y >= 1)) return {0, 0, 1280, 720};

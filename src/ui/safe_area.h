@@ -12,7 +12,11 @@ struct QzAndroidInsets {
   bool imeVisible = false;
 };
 
+bool IsLength(float pixels);  // finite and above 0
+
 // All rectangles are pixels of the screen, from its bottom left.
+
+bool IsArea(const Rect& rect);  // finite and not empty
 
 struct QzMobileSafeArea {
   // The engine's safe area without the insets, inside the screen. What would leave nothing doesn't count.
