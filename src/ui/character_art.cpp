@@ -1,12 +1,10 @@
 #include "ui/character_art.h"
 
-#include <algorithm>
 #include <vector>
 
 #include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
-#include "engine/device/image.h"
 #include "engine/gui/gui.h"
 #include "engine/json/record.h"
 #include "ui/kit.h"
@@ -22,11 +20,6 @@ constexpr size_t spriteCount = 11;
 struct QzPcPanelSpriteV135 {
   std::string key, file;
   int left = 0, top = 0, right = 0, bottom = 0;  // pixels from the top left
-
-  bool IsSound() const {
-    return IsInFolder(file, folder) && left >= 0 && top >= 0 && left < right && top < bottom &&
-           std::max(right, bottom) <= largestImageSide;
-  }
 };
 struct QzPcPanelArtV135 {
   int version = 0;
@@ -39,9 +32,9 @@ void ReadCatalogue(const UiKit& kit, CharacterArtState& art) {
   if (!catalogue || catalogue->version != knownVersion || catalogue->sprites.size() != spriteCount)
     throw InvalidDataError("PC character panel catalogue");
   for (const QzPcPanelSpriteV135& s : catalogue->sprites) {
-    const Rect part{float(s.left), float(s.top), float(s.right - s.left), float(s.bottom - s.top)};
-    if (!s.IsSound() ||
-        !art.pcPanelArtV135.try_emplace(s.key, AtlasSprite{.file = s.file, .part = part, .texture = {}})
+    const auto part = PartBetween(s.left, s.top, s.right, s.bottom);
+    if (!part || !IsInFolder(s.file, folder) ||
+        !art.pcPanelArtV135.try_emplace(s.key, AtlasSprite{.file = s.file, .part = *part, .texture = {}})
              .second)
       throw InvalidDataError("PC panel sprite");
   }

@@ -1,9 +1,10 @@
 #include "ui/pictures.h"
 
-#include <optional>
+#include <algorithm>
 #include <span>
 
 #include "engine/base/log.h"
+#include "engine/device/image.h"
 #include "engine/gui/gui.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
@@ -23,6 +24,12 @@ std::optional<Rect> ReadPart(std::span<const std::string_view> edges) {
 }
 
 }  // namespace
+
+std::optional<Rect> PartBetween(int left, int top, int right, int bottom) {
+  if (left < 0 || top < 0 || left >= right || top >= bottom || std::max(right, bottom) > largestImageSide)
+    return {};
+  return Rect{float(left), float(top), float(right - left), float(bottom - top)};
+}
 
 // The reader raises what keeps it from reading; here that only means that there is no picture.
 Texture* ReadPicture(const std::string& file, const Rect& part) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -15,6 +16,9 @@ struct AtlasSprite {
 
   Texture* Picture();  // none: it can't be read now
 };
+
+// What lies between two corners, in pixels from the top left; none: no picture can have such a part.
+std::optional<Rect> PartBetween(int left, int top, int right, int bottom);
 
 struct KitPictures {
   std::unordered_map<std::string, AtlasSprite> classic;

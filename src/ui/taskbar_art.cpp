@@ -6,7 +6,6 @@
 #include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
-#include "engine/device/image.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
 #include "engine/json/record.h"
@@ -25,20 +24,13 @@ constexpr float darkest = 0.35f, brightest = 0.7f;  // between them the ground f
 struct QzTaskbarSprite {
   std::string key, file;
   std::vector<int> crop;  // left, top, right, bottom; anything but four numbers: the whole picture
-
-  bool IsSound(std::string_view folder) const {
-    return !key.empty() && IsInFolder(file, folder) &&
-           (crop.size() != 4 || (0 <= crop[0] && crop[0] < crop[2] && crop[2] <= largestImageSide &&
-                                 0 <= crop[1] && crop[1] < crop[3] && crop[3] <= largestImageSide));
-  }
 };
 struct QzTaskbarSprites {
   std::vector<QzTaskbarSprite> sprites;
 };
 
-Rect CropOf(const std::vector<int>& edges) {
-  if (edges.size() != 4) return {};
-  return {float(edges[0]), float(edges[1]), float(edges[2] - edges[0]), float(edges[3] - edges[1])};
+std::optional<Rect> PartOf(const std::vector<int>& crop) {
+  return crop.size() == 4 ? PartBetween(crop[0], crop[1], crop[2], crop[3]) : Rect();
 }
 
 void ReadCatalogue(const UiKit& kit, const std::string& folder, TaskbarArtState& art) {
@@ -47,8 +39,9 @@ void ReadCatalogue(const UiKit& kit, const std::string& folder, TaskbarArtState&
     const auto catalogue = ReadRecord<QzTaskbarSprites>(kit.questions.ContentText(path));
     if (!catalogue) return;
     for (const QzTaskbarSprite& sprite : catalogue->sprites)
-      if (sprite.IsSound(folder))
-        art.taskbarSprites[sprite.key] = {.file = sprite.file, .part = CropOf(sprite.crop), .texture = {}};
+      if (const auto part = PartOf(sprite.crop);
+          part && !sprite.key.empty() && IsInFolder(sprite.file, folder))
+        art.taskbarSprites[sprite.key] = {.file = sprite.file, .part = *part, .texture = {}};
   } catch (const std::exception& failure) {
     LogWarning("QZ_TASKBAR_CATALOG_UNAVAILABLE " + path + ' ' + KindOf(failure));
   }

@@ -42,11 +42,10 @@ std::optional<std::pair<std::string_view, PcWindowSprite>> TryCatalogRow(std::st
   if (!IsInFolder(file, folder) || file.find('\\') != file.npos) return {};
   const auto left = ParseDigits<int32_t>(fields[2]), top = ParseDigits<int32_t>(fields[3]),
              right = ParseDigits<int32_t>(fields[4]), bottom = ParseDigits<int32_t>(fields[5]);
-  if (!left || !top || !right || !bottom || *right <= *left || *bottom <= *top || *right > largestSheet ||
-      *bottom > largestSheet)
-    return {};
-  const Rect crop{float(*left), float(*top), float(*right - *left), float(*bottom - *top)};
-  return {{fields[0], {.file = std::string(file), .crop = crop}}};
+  if (!left || !top || !right || !bottom || std::max(*right, *bottom) > largestSheet) return {};
+  const auto crop = PartBetween(*left, *top, *right, *bottom);
+  if (!crop) return {};
+  return {{fields[0], {.file = std::string(file), .crop = *crop}}};
 }
 
 Texture* PcWindowTexture(std::string_view key) {
