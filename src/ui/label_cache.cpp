@@ -12,7 +12,6 @@ namespace {
 constexpr size_t mostLabels = 512;
 constexpr size_t longestText = 8192;                   // UTF-16 units
 constexpr int mostAttempts = 4;                        // in a frame
-constexpr int mostFailures = 7;                        // that still lengthen the pause
 constexpr double firstPause = 0.5, longestPause = 30;  // s
 
 constexpr std::string_view openers[] = {"[LC;", "[LS;", "[IN;", "[MN;", "[SN;"};
@@ -66,7 +65,6 @@ void QzLocalizedLabelCache::Load(std::string_view source, Label& label, double n
       throw InvalidOperationError("Incomplete local quest title");
     label.text = std::move(text);
   } catch (const std::exception&) {
-    label.failures = std::min(mostFailures, label.failures + 1);
-    label.next = now + std::min(longestPause, firstPause * std::exp2(label.failures - 1));
+    label.next = now + std::min(longestPause, firstPause * std::exp2(label.failures++));
   }
 }

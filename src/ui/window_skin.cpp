@@ -57,7 +57,7 @@ Texture* PcWindowTexture(std::string_view key) {
   if (sprite.texture || kit.Clock() < sprite.nextAttempt) return sprite.texture.Get();
   sprite.texture = ReadPicture(sprite.file, sprite.crop);
   if (!sprite.texture) {
-    const double wait = firstRetry * std::exp2(std::min(sprite.failures++, 5));
+    const double wait = firstRetry * std::exp2(sprite.failures++);
     sprite.nextAttempt = kit.Clock() + std::min(wait, longestRetry);
     LogWarning("QZ_MORV_PC_WINDOW_SPRITE_FALLBACK key=" + found->first);
   }
