@@ -5,13 +5,14 @@
 #include <string_view>
 
 #include "assets/id_range.h"
+#include "session/character_policy.h"
 
 // What the strict catalogues hold: exactly these things, or exactly so many. The client demands it at its
 // start, and the practice content is made from it.
 
 // Wings that were fitted to each race.
 inline constexpr int fittedWingSchema = 267, fittedWingBones = 43;
-inline constexpr IdRange fittedWings{85320, 85337}, playerRaces{0, 7};
+inline constexpr IdRange fittedWings{85320, 85337}, playerRaces{0, characterRaces - 1};
 inline constexpr size_t fittedWingCount = fittedWings.Count() * playerRaces.Count();
 inline constexpr std::string_view wingFolder = "appearance/models/v267/",
                                   wingTextureFolder = "appearance/textures/v267/",
