@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "noise.h"
+#include "side_by_side.h"
 
 // An evening at the harbour: the sun has just gone down behind the hills, a keep stands on the cape,
 // and its lamps lie on the water. Places are in parts of the picture's height; y grows upwards.
@@ -158,12 +159,12 @@ Image BootPicture() {
     }
   };
 
-  std::vector<std::jthread> painters;
+  std::vector<std::function<void()>> painters;
   const int count = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
   for (int first = 0; first < count; ++first)
-    painters.emplace_back([=] {
+    painters.push_back([=] {
       for (int row = first; row < height; row += count) drawRow(row);
     });
-  painters.clear();  // waits for them
+  DoSideBySide(painters);
   return image;
 }
