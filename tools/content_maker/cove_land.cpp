@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "flat_shapes.h"
 #include "noise.h"
 
 namespace {
@@ -17,11 +18,7 @@ constexpr std::array path{landing, Vec2(748, 610), Vec2(700, 490), Vec2(575, 405
 
 float ToPath(Vec2 at) {
   float nearest = coveMapLength;
-  for (size_t i = 0; i + 1 < path.size(); ++i) {
-    const Vec2 way = path[i + 1] - path[i];
-    const float along = std::clamp(glm::dot(at - path[i], way) / glm::dot(way, way), 0.f, 1.f);
-    nearest = std::min(nearest, glm::length(at - path[i] - along * way));
-  }
+  for (size_t i = 0; i + 1 < path.size(); ++i) nearest = std::min(nearest, Line(at, path[i], path[i + 1], 0));
   return nearest + 5 * (Layered(at.x / 30, at.y / 30, 2, 43) - 0.5f);  // nobody walks straight
 }
 

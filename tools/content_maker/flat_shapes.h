@@ -4,7 +4,7 @@
 
 #include "engine/base/math.h"
 
-// For icons. Shapes are distances to their edge, negative inside. Places are -1..1, y downwards.
+// Shapes are distances to their edge, negative inside. On icons places are -1..1, y downwards.
 using Shape = std::function<float(Vec2)>;
 
 inline float Disc(Vec2 p, Vec2 center, float radius) { return glm::length(p - center) - radius; }
