@@ -40,6 +40,12 @@ Binding Along(const Skeleton& skeleton, std::vector<int> chain, float bend) {
   };
 }
 
+Binding Along(const Skeleton& skeleton, std::initializer_list<const char*> chain, float bend) {
+  std::vector<int> found;
+  for (const char* name : chain) found.push_back(skeleton.Find(std::string("Bip01 ") + name));
+  return Along(skeleton, std::move(found), bend);
+}
+
 Binding Fixed(int bone) {
   return [bone](Vec3) { return std::vector<BoneWeight>{{bone, 1}}; };
 }

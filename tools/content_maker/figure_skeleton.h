@@ -27,4 +27,6 @@ using Binding = std::function<std::vector<BoneWeight>(Vec3 place)>;
 
 // Binds to bones that follow each other, such as those of an arm. `bend`: m around a joint that both move.
 Binding Along(const Skeleton& skeleton, std::vector<int> chain, float bend);
+// By what follows "Bip01 " in their names.
+Binding Along(const Skeleton& skeleton, std::initializer_list<const char*> chain, float bend);
 Binding Fixed(int bone);

@@ -104,25 +104,14 @@ Hoop Body::Around(float y, float out) const {
 }
 
 Binding Body::Trunk() const {
-  std::vector<int> chain;
-  for (const char* name : {"Pelvis", "Spine", "Spine1", "Spine2", "Neck", "Head"})
-    chain.push_back(skeleton.Find(std::string("Bip01 ") + name));
-  return Along(skeleton, chain, 0.05f);
+  return Along(skeleton, {"Pelvis", "Spine", "Spine1", "Spine2", "Neck", "Head"}, 0.05f);
 }
 Binding Body::Head() const { return Fixed(skeleton.Find("Bip01 Head")); }
 
 Binding Body::Arm() const {
-  return Along(skeleton,
-               {skeleton.Find("Bip01 R Clavicle"), skeleton.Find("Bip01 R UpperArm"),
-                skeleton.Find("Bip01 R Forearm"), skeleton.Find("Bip01 R Hand")},
-               0.045f);
+  return Along(skeleton, {"R Clavicle", "R UpperArm", "R Forearm", "R Hand"}, 0.045f);
 }
-Binding Body::Leg() const {
-  return Along(skeleton,
-               {skeleton.Find("Bip01 Pelvis"), skeleton.Find("Bip01 R Thigh"), skeleton.Find("Bip01 R Calf"),
-                skeleton.Find("Bip01 R Foot")},
-               0.05f);
-}
+Binding Body::Leg() const { return Along(skeleton, {"Pelvis", "R Thigh", "R Calf", "R Foot"}, 0.05f); }
 
 Binding Body::Skirt() const {
   const int pelvis = skeleton.Find("Bip01 Pelvis");
@@ -260,11 +249,10 @@ void Body::AddFeet(const Paint& paint, float shaft) {
       ring(0.010f, 0.043f, 0.072f), ring(0.065f, 0.046f, 0.046f),  ring(0.115f, 0.049f, 0.028f),
       ring(0.155f, 0.040f, 0.020f), ring(0.180f, 0.022f, 0.010f),  ring(0.184f, 0, 0)};
   foot.front().back = foot.back().back = 0;
-  surface.Add(
-      {.cells = {8, 7},
-       .shape = Tube(foot, {0, 1, 0}),
-       .paint = paint,
-       .bones = Along(skeleton, {skeleton.Find("Bip01 R Foot"), skeleton.Find("Bip01 R Toe0")}, 0.02f),
-       .pixels = {64, 64},
-       .both = true});
+  surface.Add({.cells = {8, 7},
+               .shape = Tube(foot, {0, 1, 0}),
+               .paint = paint,
+               .bones = Along(skeleton, {"R Foot", "R Toe0"}, 0.02f),
+               .pixels = {64, 64},
+               .both = true});
 }

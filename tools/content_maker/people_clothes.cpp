@@ -52,7 +52,6 @@ void AddPanels(Body& body, const Hanging& panel, const Paint& paint) {
 }
 
 void AddCape(Body& body, float from, float to, float bottom, const Paint& paint, bool both) {
-  const int first = body.skeleton.Find("Bip01 Cape1");
   const float wide = body.looks.woman ? 0.86f : 1;
   const auto shape = [=](Vec2 at) {
     const float y = glm::mix(1.455f, bottom, at.y), spread = 1 + 0.38f * at.y;
@@ -65,8 +64,7 @@ void AddCape(Body& body, float from, float to, float bottom, const Paint& paint,
   body.surface.Add({.cells = {both ? 3 : 8, 9},
                     .shape = shape,
                     .paint = paint,
-                    .bones = Along(body.skeleton,
-                                   {body.skeleton.Find("Bip01 Spine2"), first, first + 1, first + 2}, 0.09f),
+                    .bones = Along(body.skeleton, {"Spine2", "Cape1", "Cape2", "Cape3"}, 0.09f),
                     .pixels = {both ? 32 : 112, 128},
                     .both = both});
 }

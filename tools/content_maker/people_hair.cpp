@@ -66,8 +66,8 @@ void AddLock(Body& head, Vec3 root, Vec3 bend, Vec3 tip, float width, float thic
 
 // What hangs from the back of the head, and swings.
 void AddTail(Body& head, float width, float length, const Paint& paint) {
-  const int first = head.skeleton.Find("Bip01 Ponytail1"), second = first + 1;
-  const Vec3 root = head.skeleton.At(first), way = head.skeleton.At(second) - root;
+  const int first = head.skeleton.Find("Bip01 Ponytail1");
+  const Vec3 root = head.skeleton.At(first), way = head.skeleton.At(first + 1) - root;
   std::vector<Hoop> rings{{root - way * 0.25f, width * 0.35f, width * 0.35f, width * 0.35f}};
   for (const auto& [t, part] :
        {std::pair{0.1f, 0.55f}, {0.45f, 1.f}, {0.8f, 0.95f}, {1.15f, 0.62f}, {1.5f, 0.f}})
@@ -76,7 +76,7 @@ void AddTail(Body& head, float width, float length, const Paint& paint) {
   head.surface.Add({.cells = {8, 7},
                     .shape = Tube(rings),
                     .paint = paint,
-                    .bones = Along(head.skeleton, {head.skeleton.Find("Bip01 Head"), first, second}, 0.04f),
+                    .bones = Along(head.skeleton, {"Head", "Ponytail1", "Ponytail2"}, 0.04f),
                     .pixels = {64, 96}});
 }
 

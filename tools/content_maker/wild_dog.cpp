@@ -26,11 +26,6 @@ void AddTrunk(FigureSkin& skin, const Skeleton& bones) {
   const auto ring = [](float z, float y, float width, float up, float down) {
     return Hoop{{0, y, z}, width, up, down, 2.1f};
   };
-  const auto chain = [&](std::vector<const char*> names) {
-    std::vector<int> found;
-    for (const char* name : names) found.push_back(bones.Find(std::string("Bip01 ") + name));
-    return found;
-  };
   // Along the body from the tail to the neck: the chest is deep, the belly drawn in.
   skin.Add({.cells = {14, 13},
             .shape = Tube(
@@ -42,7 +37,7 @@ void AddTrunk(FigureSkin& skin, const Skeleton& bones) {
                  ring(0.40f, 0.715f, 0.070f, 0.066f, 0.075f)},
                 {0, 1, 0}),
             .paint = Fur,
-            .bones = Along(bones, chain({"Pelvis", "Spine", "Spine2", "Neck", "Head"}), 0.06f),
+            .bones = Along(bones, {"Pelvis", "Spine", "Spine2", "Neck", "Head"}, 0.06f),
             .pixels = {176, 160}});
   const auto tail = [](float z, float y, float size) { return Hoop{{0, y, z}, size * 0.85f, size, size}; };
   skin.Add({.cells = {8, 8},
@@ -55,7 +50,7 @@ void AddTrunk(FigureSkin& skin, const Skeleton& bones) {
                   const Color color = Fur(s);
                   return s.at.y > 0.80f ? Lerp(color, light, SmoothStep((s.at.y - 0.80f) * 14)) : color;
                 },
-            .bones = Along(bones, chain({"Pelvis", "Tail1", "Tail2", "Tail3"}), 0.04f),
+            .bones = Along(bones, {"Pelvis", "Tail1", "Tail2", "Tail3"}, 0.04f),
             .pixels = {48, 64}});
 }
 
@@ -150,9 +145,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones) {
 }
 
 void AddLegs(FigureSkin& skin, const Skeleton& bones) {
-  const auto add = [&](const std::vector<Hoop>& rings, std::initializer_list<const char*> names) {
-    std::vector<int> chain;
-    for (const char* name : names) chain.push_back(bones.Find(std::string("Bip01 ") + name));
+  const auto add = [&](const std::vector<Hoop>& rings, std::initializer_list<const char*> chain) {
     skin.Add({.cells = {8, 11},
               .shape = Tube(rings),
               .paint =
