@@ -4,6 +4,7 @@
 
 #include "engine/base/math.h"
 #include "noise.h"
+#include "shade.h"
 
 // A wooden chest with a rounded lid, iron bands and a brass lock, seen from the front. Places are 0..1 from
 // the upper left.
@@ -18,8 +19,6 @@ constexpr Color nothing{0, 0, 0, 0};
 constexpr float left = 0.10f, right = 0.90f, foot = 0.86f, gap = 0.46f;
 constexpr float edge = 0.03f;
 
-Color Shaded(Color color, float light) { return {color.r * light, color.g * light, color.b * light, 1}; }
-
 float LidTop(float x) {
   const float aside = (x - 0.5f) / (right - 0.5f);
   return gap - 0.28f * std::sqrt(std::sqrt(std::max(0.0f, 1 - aside * aside * aside * aside)));
@@ -32,13 +31,13 @@ Color At(Vec2 at) {
   const Vec2 fromLock = at - Vec2(0.5f, gap + 0.05f);
   if (glm::length(fromLock) < 0.022f) return dark;
   if (std::abs(fromLock.x) < 0.085f && std::abs(fromLock.y) < 0.1f)
-    return Shaded(brass, 1.05f - 1.6f * std::abs(fromLock.x + 0.03f));
+    return Shade(brass, 1.05f - 1.6f * std::abs(fromLock.x + 0.03f));
   if (rim) return dark;
 
   const float light = at.y < gap ? 1.35f - 1.3f * (at.y - LidTop(at.x)) : 1.05f - 0.6f * (at.y - gap);
   const float fromBand = std::min(std::abs(at.x - 0.27f), std::abs(at.x - 0.73f));
-  if (fromBand < 0.045f) return Shaded(iron, light * (1.25f - 9 * fromBand));
-  return Shaded(wood, light * (0.8f + 0.4f * Layered(at.x * 5, at.y * 34, 3, 17)));
+  if (fromBand < 0.045f) return Shade(iron, light * (1.25f - 9 * fromBand));
+  return Shade(wood, light * (0.8f + 0.4f * Layered(at.x * 5, at.y * 34, 3, 17)));
 }
 
 }  // namespace

@@ -4,12 +4,9 @@
 
 #include "figure_surface.h"
 #include "noise.h"
+#include "shade.h"
 
 // Brushes for the figures' pictures.
-
-inline Color Shade(Color color, float light) {
-  return {color.r * light, color.g * light, color.b * light, color.a};
-}
 
 // 1 between two values, with soft edges.
 inline float Between(float value, float low, float high, float soft) {

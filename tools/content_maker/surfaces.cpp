@@ -6,6 +6,7 @@
 
 #include "noise.h"
 #include "paint.h"
+#include "shade.h"
 
 // Places on a texture are 0..1 from the upper left.
 
@@ -31,8 +32,6 @@ float Tiled(Vec2 at, int bumps, int layers, uint32_t seed) {
 }
 
 Image Paint(const std::function<Color(Vec2)>& color, int size = side) { return Paint(size, size, color); }
-
-Color Shade(Color color, float light) { return {color.r * light, color.g * light, color.b * light, color.a}; }
 
 struct Stroke {
   Vec2 from, along;  // pixels
