@@ -85,10 +85,3 @@ Color Brass(const Shape& shape, Vec2 p) {
   color.a = Covered(distance - outline);
   return color;
 }
-
-Image Draw(int width, int height, const std::function<Color(Vec2)>& at) {
-  Image image{width, height, {}};
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) image.pixels.push_back(ToColor32(at(Vec2(x, y) + 0.5f)));
-  return image;
-}

@@ -1,8 +1,6 @@
 #pragma once
-#include <functional>
-
-#include "engine/device/image.h"
 #include "flat_shapes.h"
+#include "paint.h"
 
 // What the interface's icons show.
 
@@ -25,5 +23,3 @@ Color Brass(const Shape& shape, Vec2 p);  // the shape in brass, with a dark out
 inline constexpr int iconSide = 64;  // pixels
 Image IconSheet(int icons);          // side by side
 void Put(Image& sheet, int index, const std::function<Color(Vec2)>& at);
-
-Image Draw(int width, int height, const std::function<Color(Vec2)>& at);  // places are pixels
