@@ -80,11 +80,6 @@ std::string Metadata(const MapPlan& plan) {
   return writer.File("QZTERR1");
 }
 
-template <class T>
-void Append(std::string& bytes, T value) {
-  bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
-}
-
 // Calls `use` for each column and row of a square, row by row.
 template <class Use>
 void ForSquare(int side, Use use) {
@@ -110,14 +105,14 @@ class HeightGrid {
 std::string Heights(const HeightGrid& grid) {
   std::string heights;
   ForSquare(heightSide, [&](int x, int z) {
-    Append(heights, static_cast<uint16_t>(std::lround(std::max(grid.At(x, z), 0.f) / heightStep)));
+    AppendBytes(heights, static_cast<uint16_t>(std::lround(std::max(grid.At(x, z), 0.f) / heightStep)));
   });
   return heights;
 }
 
 std::string Water(const Land& land, Vec2 corner, const HeightGrid& grid) {
   std::string water;
-  for (int value : {5426, waterSide, waterSide}) Append(water, static_cast<uint16_t>(value));
+  for (int value : {5426, waterSide, waterSide}) AppendBytes(water, static_cast<uint16_t>(value));
   water += '\1';  // one height for all water
   ForSquare(waterSide, [&](int x, int z) {
     float lowest = land.HeightAt(corner + 1.f + 2.f * Vec2(x, z));
@@ -125,7 +120,7 @@ std::string Water(const Land& land, Vec2 corner, const HeightGrid& grid) {
       lowest = std::min(lowest, grid.At(x + 1 + edge % 2, z + 1 + edge / 2));
     water += lowest < land.WaterHeight() ? '\0' : '\xFF';
   });
-  Append(water, static_cast<int32_t>(std::lround(land.WaterHeight() / heightStep)));
+  AppendBytes(water, static_cast<int32_t>(std::lround(land.WaterHeight() / heightStep)));
   return water;
 }
 
