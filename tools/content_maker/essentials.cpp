@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "assets/essential_files.h"
+#include "assets/essentials.h"
 #include "catalogues.h"
 #include "chest_icon.h"
 #include "content_folder.h"
@@ -14,21 +15,9 @@ namespace {
 
 const std::string icon = "items/icons/essential-chest.png";
 
-struct Chest {
-  int schema = essentialsSchema, id = essentialChest;
-  std::string nameHu = "Kincsesláda", nameEn = "Treasure chest";
-  std::string icon = ::icon, kind = "GIFTBOX";
-  std::string descriptionHu = "Nyisd ki, és nézd meg, mit rejt!";
-  std::string descriptionEn = "Open it and see what it holds!";
-};
-
-struct File {
-  std::string path, sha256;
-  int bytes = 0;
-};
 struct Manifest {
   int schema = essentialsSchema;
-  std::vector<File> files;
+  std::vector<QzEssentialFile272> files;
 };
 
 }  // namespace
@@ -37,9 +26,17 @@ void MakeEssentials(const ContentFolder& content, const ContentFolder& assets) {
   const std::string picture = WritePng(ChestIcon());
   assets.Write(icon, picture);
   // Models need no files here, so the picture stands in every row.
-  const File file{icon, Sha256(picture), static_cast<int>(picture.size())};
+  const QzEssentialFile272 file{icon, Sha256(picture), static_cast<int>(picture.size())};
+  const QzEssentialChest272 chest{.schema = essentialsSchema,
+                                  .id = essentialChest,
+                                  .nameHu = "Kincsesláda",
+                                  .nameEn = "Treasure chest",
+                                  .icon = icon,
+                                  .kind = "GIFTBOX",
+                                  .descriptionHu = "Nyisd ki, és nézd meg, mit rejt!",
+                                  .descriptionEn = "Open it and see what it holds!"};
   const Manifest manifest{.files = std::vector(criticalFiles, file)};
-  WriteArchive(content.Path("application.zip"), {{"assets/ui/qz72/chest.json", WriteRecord(Chest())},
+  WriteArchive(content.Path("application.zip"), {{"assets/ui/qz72/chest.json", WriteRecord(chest)},
                                                  {"assets/ui/qz72/critical.json", WriteRecord(manifest)},
                                                  {"assets/ui/qz68/arctic-foxes.json", ArcticFoxes()}});
 }
