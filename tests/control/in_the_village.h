@@ -10,6 +10,7 @@
 #include "session/session.h"
 #include "session/world_document.h"
 #include "tests/support/client.h"
+#include "tests/support/log_in.h"
 #include "ui/kit.h"
 
 // A player who has just entered the practice village.
@@ -17,8 +18,7 @@ struct InTheVillage : Client {
   explicit InTheVillage(const Options& options = {}) : Client({{{.state = "bundled"}}}, options) {
     engine.modules.Add("hu.skelna.mobile.ClientNative", server);
     Seconds(1);
-    uint8_t name[] = {'Q', 'z'}, password[] = {'p', 'w'}, token[] = {'t'};
-    game.session->LoginRaw(name, password, token);
+    LogIn(*game.session);
     Seconds(1);
     game.session->SelectCharacter(0);
     Until([this] { return game.worldLoad->WorldShows(); });

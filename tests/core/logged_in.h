@@ -1,6 +1,6 @@
 #pragma once
-#include "session/session.h"
 #include "tests/support/client.h"
+#include "tests/support/log_in.h"
 
 // A client that has logged in to a session whose documents the test writes.
 struct LoggedIn : Client {
@@ -9,8 +9,7 @@ struct LoggedIn : Client {
     for (const char* panel : {"inventory", "skills", "shop", "letters", "emotions"})
       session->Says(panel, "{}");
     Seconds(1);
-    uint8_t account[] = {'Q', 'z'}, password[] = {'p', 'w'}, token[] = {'t'};
-    game.session->LoginRaw(account, password, token);
+    LogIn(*game.session);
     session->calls.clear();
   }
 

@@ -6,6 +6,7 @@
 #include "engine/modules/modules.h"
 #include "session/session.h"
 #include "tests/support/client.h"
+#include "tests/support/log_in.h"
 
 // From the login into the practice village and out again, as a player without a phone does.
 TEST(Practice, IsPlayedLikeTheGame) {
@@ -15,8 +16,7 @@ TEST(Practice, IsPlayedLikeTheGame) {
   client.Seconds(1);
   const LogCapture log;
   QzMorvSessionBridge& session = *client.game.session;
-  uint8_t name[] = {'Q', 'z'}, password[] = {'p', 'w'}, token[] = {'t'};
-  ASSERT_TRUE(session.LoginRaw(name, password, token));
+  ASSERT_TRUE(LogIn(session));
   client.Seconds(1);
   ASSERT_EQ(client.game.Stage(), "select");
   ASSERT_TRUE(session.SelectCharacter(0));

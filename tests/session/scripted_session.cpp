@@ -6,8 +6,3 @@ ScriptedSession::ScriptedSession() : bridge(engine.scene.AddNode("Qz").Add<QzMor
   engine.modules.Add("hu.skelna.mobile.ClientNative", module);
   engine.clock.SetFrameLength(0.1);
 }
-
-bool ScriptedSession::Login() {
-  uint8_t account[] = {'Q', 'z'}, password[] = {'p', 'w'}, token[] = {'t'};
-  return bridge.LoginRaw(account, password, token);
-}

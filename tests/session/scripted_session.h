@@ -2,6 +2,7 @@
 #include "companions/session_script.h"
 #include "engine/engine.h"
 #include "session/session.h"
+#include "tests/support/log_in.h"
 
 // The real bridge over a scripted session module. Each frame is long enough for a poll.
 struct ScriptedSession {
@@ -10,5 +11,5 @@ struct ScriptedSession {
   QzMorvSessionBridge& bridge;
 
   ScriptedSession();
-  bool Login();
+  bool Login() { return LogIn(bridge); }
 };
