@@ -126,24 +126,18 @@ TEST(Walking, GoesOnWhileTheInventoryIsOpen) {
     client.Seconds(0.3);
     return glm::distance(before, client.game.control->ServerPlace()) > 10;
   };
-  const auto press = [&](Key key) {
-    client.engine.input.KeyDown(key);
-    client.Frames(1);
-    client.engine.input.KeyUp(key);
-    client.Frames(1);
-  };
   client.engine.input.KeyDown(Key::W);
   EXPECT_TRUE(walks());
-  press(Key::I);
+  client.Press(Key::I);
   ASSERT_EQ(client.game.panel, "Leltár");
   EXPECT_TRUE(walks());
   client.engine.input.KeyUp(Key::W);
   EXPECT_FALSE(walks());
   client.engine.input.KeyDown(Key::W);
   EXPECT_FALSE(walks()) << "only what was held goes on";
-  press(Key::I);
+  client.Press(Key::I);
   EXPECT_TRUE(walks());
-  press(Key::C);
+  client.Press(Key::C);
   EXPECT_FALSE(walks()) << "other panels want the player's attention";
 }
 

@@ -10,13 +10,6 @@
 namespace {
 
 struct Travelling : LoggedIn {
-  using Client::Press;
-  void Press(Key key) {
-    engine.input.KeyDown(key);
-    Frames(1);
-    engine.input.KeyUp(key);
-    Frames(1);
-  }
   bool Enter() {
     QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
     world.main = QzActorSnapshot{.id = 3, .x = villageX, .y = villageY};

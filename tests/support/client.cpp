@@ -32,4 +32,11 @@ bool Client::Until(const std::function<bool()>& done) {
   return done();
 }
 
+void Client::Press(Key key) {
+  engine.input.KeyDown(key);
+  Frames(1);
+  engine.input.KeyUp(key);
+  Frames(1);
+}
+
 void Client::SavePicture(const std::string& path) { SaveScreenshot(engine.graphics, path); }

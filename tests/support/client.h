@@ -10,6 +10,7 @@
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
+#include "engine/input/input.h"
 
 // The real client, over stand-ins of the phone's modules that the test scripts. Time passes only with
 // its frames, thirty a second.
@@ -39,5 +40,6 @@ class Client {
   bool Until(const std::function<bool()>& done);  // false: it wasn't within half a minute
   bool Shows(std::string_view text) const { return screen.Shows(text); }
   void Press(std::string_view text) { screen.Press(text); }
+  void Press(Key key);
   void SavePicture(const std::string& path);
 };
