@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "assets/native_assets.h"
+#include "companions/practice_world.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/device/files.h"
@@ -17,12 +18,10 @@
 
 namespace {
 
-constexpr float startX = 969600, startY = 274800;  // cm
-
 // A player in the practice village, among whom the test wants.
 struct Among : LoggedIn {
   explicit Among(std::vector<QzActorSnapshot> others = {}) {
-    world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = startX, .y = startY};
+    world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = villageX, .y = villageY};
     world.actors = std::move(others);
     Tell();
     Until([this] { return game.worldLoad->WorldShows(); });
@@ -35,7 +34,7 @@ struct Among : LoggedIn {
 };
 
 QzActorSnapshot Visitor(int64_t id, float metresAway) {
-  return {.id = id, .type = ActorType::player, .x = startX + metresAway * 100, .y = startY};
+  return {.id = id, .type = ActorType::player, .x = villageX + metresAway * 100, .y = villageY};
 }
 
 TEST(Actors, ThoseNearbyAreShown) {
@@ -98,7 +97,8 @@ TEST(Actors, WhoeverGoesLeavesNothingBehind) {
 
 TEST(Actors, OthersWalkOnBetweenTwoDocuments) {
   QzActorSnapshot walker = Visitor(2, 5);
-  walker.path = {.known = true, .fromX = startX, .fromY = startY, .toX = startX, .toY = startY + 1000};
+  walker.path = {
+      .known = true, .fromX = villageX, .fromY = villageY, .toX = villageX, .toY = villageY + 1000};
   walker.path->durationMs = 2000;
   Among client;
   client.world.actors = {walker};

@@ -113,8 +113,9 @@ TEST(Walking, TheServerKnowsWhereThePlayerIs) {
   EXPECT_NEAR(client.Told().x, 0, 0.1);
   EXPECT_NEAR(client.Told().y, 6.75, 0.4)
       << "where the player looks, at one and a half times the usual speed";
-  EXPECT_LT(glm::distance(client.Told() * 100.0f + Vec2(969600, 274800), client.game.control->ServerPlace()),
-            1);
+  EXPECT_LT(
+      glm::distance(client.Told() * 100.0f + Vec2(villageX, villageY), client.game.control->ServerPlace()),
+      1);
 }
 
 TEST(Walking, AStopIsToldOnce) {
@@ -223,10 +224,10 @@ TEST(Walking, TheLockKeepsThePlayerRunning) {
 struct ScriptedWalk : LoggedIn {
   ScriptedWalk() {
     QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
-    world.main = QzActorSnapshot{.id = 3, .x = 969600, .y = 274800, .moveSpeed = 100};
+    world.main = QzActorSnapshot{.id = 3, .x = villageX, .y = villageY, .moveSpeed = 100};
     session->Says("tick", world);
     window = {
-        .known = true, .ready = true, .worldEpoch = 7, .id = 3, .x = 969600, .y = 274800, .limitCm = 400};
+        .known = true, .ready = true, .worldEpoch = 7, .id = 3, .x = villageX, .y = villageY, .limitCm = 400};
     session->Says("movementWindow", window);
     Until([this] { return game.worldLoad->WorldShows(); });
     session->calls.clear();
