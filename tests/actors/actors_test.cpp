@@ -9,12 +9,12 @@
 #include "companions/practice_world.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
-#include "engine/device/files.h"
 #include "engine/scene/scene.h"
 #include "session/world_document.h"
 #include "tests/core/logged_in.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "tests/support/models.h"
+#include "tools/content_maker/content_folder.h"
 
 namespace {
 
@@ -115,9 +115,7 @@ TEST(Actors, OthersWalkOnBetweenTwoDocuments) {
 
 TEST(Actors, OneThatFailsDoesNotStopTheOthers) {
   const ScratchFolder downloaded;
-  const std::string ground = downloaded / "world/maps/kelvor2_map_a1/chunks/002001/";
-  std::filesystem::create_directories(ground);
-  WriteFile(ground + "height.raw", "damaged");
+  ContentFolder(downloaded / "world/maps/kelvor2_map_a1").Write("chunks/002001/height.raw", "damaged");
   Among client;
   client.updates->On("activeRoot", [&] { return downloaded / ""; });
   client.game.assets->Initialize(true);
@@ -135,10 +133,9 @@ TEST(Actors, OneThatFailsDoesNotStopTheOthers) {
 
 TEST(Actors, AFixedShapeStandsInUntilTheModelCanBeBuilt) {
   const ScratchFolder downloaded;
-  const std::string dog = downloaded / "actors/base/101/";
-  std::filesystem::create_directories(dog);
-  WriteFile(dog + "model.gr2", "damaged");
-  WriteFile(dog + "fallback.qzs", TriangleModel("models/warrior/body.tga"));
+  const ContentFolder dog(downloaded / "actors/base/101");
+  dog.Write("model.gr2", "damaged");
+  dog.Write("fallback.qzs", TriangleModel("models/warrior/body.tga"));
   Among client;
   client.updates->On("activeRoot", [&] { return downloaded / ""; });
   client.game.assets->Initialize(true);
@@ -161,7 +158,7 @@ TEST(Actors, AFixedShapeStandsInUntilTheModelCanBeBuilt) {
   client.Tell();
   EXPECT_TRUE(client.Shown(2));
 
-  std::filesystem::remove(dog + "model.gr2");
+  std::filesystem::remove(dog.Path("model.gr2"));
   client.game.assets->Initialize(true);
   client.Seconds(2);
   EXPECT_TRUE(client.game.actors->Find(2)->model);

@@ -6,12 +6,12 @@
 #include "companions/practice_world.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
-#include "engine/device/files.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
 #include "session/world_document.h"
 #include "tests/core/logged_in.h"
 #include "tests/engine/device/scratch_folder.h"
+#include "tools/content_maker/content_folder.h"
 #include "ui/kit.h"
 #include "world/graphics_tier.h"
 #include "world/map.h"
@@ -154,8 +154,7 @@ TEST_F(Entering, AFailureIsToldAndLeadsBack) {
 
 TEST_F(Entering, DamagedContentEndsTheLoad) {
   const ScratchFolder downloaded;
-  std::filesystem::create_directories(downloaded / "world/height-v079");
-  WriteFile(downloaded / "world/height-v079/surfaces.json", "{");
+  ContentFolder(downloaded / "world").Write("height-v079/surfaces.json", "{");
   client.updates->On("activeRoot", [&] { return downloaded / ""; });
   client.game.assets->Initialize(true);
 

@@ -5,7 +5,6 @@
 #include "companions/practice_phone.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
-#include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "engine/modules/local_module.h"
 #include "engine/render/camera.h"
@@ -16,6 +15,7 @@
 #include "session/session.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "tests/support/client.h"
+#include "tools/content_maker/content_folder.h"
 
 namespace {
 
@@ -68,8 +68,7 @@ TEST(Initialize, NeedsEachCatalogue) {
                shapes = client.game.catalogues->shapes.size();
   for (const char* file : {"ui/classic/catalog.tsv", "actors/catalog-v061.txt", "items/icons-v069.tsv"}) {
     const ScratchFolder downloaded;  // goes before what came with the application
-    std::filesystem::create_directories(std::filesystem::path(downloaded / file).parent_path());
-    WriteFile(downloaded / file, "");
+    ContentFolder(downloaded / "").Write(file, "");
     client.updates->On("activeRoot", [&] { return downloaded / ""; });
     EXPECT_THROW(client.game.InitializeGame(), InvalidOperationError) << file;
   }

@@ -4,6 +4,7 @@
 #include "engine/device/archive.h"
 #include "engine/device/files.h"
 #include "engine/modules/native_library.h"
+#include "tools/content_maker/content_folder.h"
 
 Content::Content(bool draw) : engine({.draw = draw, .time = Clock::Mode::Steady}) {
   std::filesystem::create_directory(folder / "content");
@@ -22,8 +23,7 @@ void Content::WritePackage(const std::map<std::string, std::string>& entries) co
 }
 
 void Content::Write(const std::string& name, std::string_view bytes) const {
-  std::filesystem::create_directories(std::filesystem::path(Path(name)).parent_path());
-  WriteFile(Path(name), bytes);
+  ContentFolder(folder / "content").Write(name, bytes);
 }
 
 int Content::OpenHandles() const {
