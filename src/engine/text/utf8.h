@@ -10,8 +10,9 @@ std::string RepairUtf8(std::string bytes);
 
 // Limits and cuts count UTF-16 units, as the server and the content's makers do.
 size_t Utf16Length(std::string_view text);
-inline bool IsLonger(std::string_view text, size_t units) {  // most texts are too short to need counting
-  return text.size() > units && Utf16Length(text) > units;
+inline bool IsLonger(std::string_view text, size_t units) {
+  // Few texts need counting: a unit takes one to three bytes. More are damaged, or too many.
+  return text.size() > units && (text.size() > 3 * units || Utf16Length(text) > units);
 }
 // The byte at which that many units have passed; a character that would be split is left out.
 size_t Utf16Offset(std::string_view text, size_t units);
