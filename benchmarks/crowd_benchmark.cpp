@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "actors/model_kit.h"
-#include "actors/original_model.h"
 #include "companions/asset_library/figure_file.h"
 #include "engine/base/log.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "models/model_kit.h"
+#include "models/original_model.h"
 #include "tests/support/content.h"
 
 // Frames with 150 figures of 2,000 vertices, all of them seen, without a graphics device. While they walk,

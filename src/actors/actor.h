@@ -4,9 +4,9 @@
 
 #include "actors/looks.h"
 #include "actors/remote_path.h"
-#include "actors/visual_retry.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
+#include "models/visual_retry.h"
 #include "session/world_document.h"
 
 class Node;

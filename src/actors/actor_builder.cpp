@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "actors/actor_tables.h"
-#include "actors/original_model.h"
 #include "assets/catalogues.h"
 #include "core/game.h"
 #include "core/layers.h"
@@ -11,6 +10,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/scene.h"
+#include "models/original_model.h"
 #include "ui/ui.h"
 #include "world/map.h"
 

@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
-#include "actors/npc_motions.h"
+#include "models/npc_motions.h"
 
 struct QzDefendingBody;
 

@@ -4,13 +4,13 @@
 #include <tuple>
 
 #include "actors/actor_builder.h"
-#include "actors/original_model.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "models/original_model.h"
 #include "session/world_document.h"
 #include "ui/phone_layout.h"
 #include "world/map.h"

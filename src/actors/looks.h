@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "actors/original_model.h"
+#include "models/original_model.h"
 #include "session/world_document.h"
 
 struct Catalogues;

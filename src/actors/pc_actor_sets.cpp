@@ -4,8 +4,8 @@
 #include <numeric>
 #include <set>
 
-#include "actors/actor_layers.h"
 #include "actors/actor_records.h"
+#include "assets/actor_layers.h"
 #include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/json/record.h"

@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "actors/actors.h"
-#include "control/camera_obstruction.h"
 #include "core/game.h"
 #include "core/layers.h"
 #include "engine/engine.h"
@@ -13,22 +12,18 @@
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
+#include "world/camera_obstruction.h"
 #include "world/foliage_camera_cut.h"
 #include "world/pc_world_view.h"
 
 namespace {
 
-constexpr float usual = 12, nearest = 2.2f, farthest = 25;  // m
-constexpr float eyeHeight = 1.2f;                           // m over the ground; what it looks at
-constexpr float size = 0.2f;                                // m around the camera that stay free
-constexpr float tooNear = 0.7f;                             // m; one would see the own figure from within
+constexpr float eyeHeight = 1.2f;  // m over the ground; what it looks at
+constexpr float size = 0.2f;       // m around the camera that stay free
+constexpr float tooNear = 0.7f;    // m; one would see the own figure from within
 constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer | 1u << surfaceLayer;
 
 }  // namespace
-
-float QzCameraZoomPolicy::Clamp(float distance) {
-  return std::isfinite(distance) ? std::clamp(distance, nearest, farthest) : usual;
-}
 
 void FollowCamera::StandBehind(float facing) {
   yaw = 180 - facing;

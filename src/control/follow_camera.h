@@ -2,10 +2,6 @@
 
 class QzMorvGame;
 
-struct QzCameraZoomPolicy {
-  static float Clamp(float distance);  // m
-};
-
 // Looks at the own character from behind, and comes closer when something stands between.
 class FollowCamera {
  public:

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "control/follow_camera.h"
+#include "world/camera_obstruction.h"
 
 namespace {
 constexpr double leastSpan = 16;  // pixels; nearer fingers say nothing

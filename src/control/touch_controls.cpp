@@ -12,6 +12,7 @@
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
+#include "world/camera_obstruction.h"
 
 namespace {
 

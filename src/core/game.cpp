@@ -2,7 +2,6 @@
 
 #include "actors/actor_tables.h"
 #include "actors/actors.h"
-#include "actors/model_kit.h"
 #include "assets/catalogues.h"
 #include "assets/essentials.h"
 #include "assets/native_assets.h"
@@ -19,6 +18,7 @@
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
+#include "models/model_kit.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/kit.h"

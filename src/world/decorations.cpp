@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "control/camera_obstruction.h"
 #include "core/layers.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
@@ -13,6 +12,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "world/camera_obstruction.h"
 
 namespace {
 constexpr float treeReach = 150, objectReach = 180;                  // m

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "combat/combat.h"
 #include "core/game.h"
 #include "core/world_load.h"
+#include "effects/effects.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"

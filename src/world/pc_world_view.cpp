@@ -9,11 +9,6 @@ Vec3 QzPcWorldView::Offset(float pitch, float yaw) { return Euler(-pitch, -yaw, 
 
 Vec3 QzPcWorldView::Movement(Vec2 stick, float yaw) { return Euler(0, -yaw, 0) * Vec3(stick.x, 0, -stick.y); }
 
-Vec3 QzPcWorldView::ScreenRight(const Camera& camera) {
-  const QzPcWorldView* view = camera.GetNode().Find<QzPcWorldView>();
-  return camera.GetNode().Right() * (view && view->active ? -1.f : 1.f);
-}
-
 void QzPcWorldView::Configure(bool mirrored) {
   if (!owner) owner = GetNode().Find<Camera>();
   active = mirrored;

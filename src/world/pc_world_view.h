@@ -12,8 +12,6 @@ class QzPcWorldView : public Component {
   static Vec3 Offset(float pitch, float yaw);   // from the player to the camera
   static Vec3 Movement(Vec2 stick, float yaw);  // where the stick leads; x right, y up
 
-  static Vec3 ScreenRight(const Camera& camera);  // the way to the right of its picture, mirrored or not
-
   void BeforeCull(Camera& camera) override;
   void BeforeRender(Camera& camera) override;
   void AfterRender(Camera& camera) override;

@@ -6,7 +6,6 @@
 #include "assets/native_assets.h"
 #include "assets/original_world.h"
 #include "assets/surface_shaders.h"
-#include "control/camera_obstruction.h"
 #include "core/layers.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
@@ -14,6 +13,7 @@
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "world/camera_obstruction.h"
 #include "world/world_materials.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "actors/actor_layers.h"
 #include "actors/actor_sets.h"
 #include "actors/pc_actor_sets.h"
+#include "assets/actor_layers.h"
 #include "assets/catalogues.h"
 #include "assets/defending_bodies.h"
 #include "tests/support/content.h"

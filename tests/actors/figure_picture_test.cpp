@@ -5,7 +5,7 @@
 #include "engine/device/screenshot.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
-#include "tests/actors/small_figure.h"
+#include "tests/models/small_figure.h"
 #include "world/pc_world_view.h"
 
 namespace {

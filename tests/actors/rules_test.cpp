@@ -3,9 +3,9 @@
 #include "actors/looks.h"
 #include "actors/remote_path.h"
 #include "actors/spawn_budget.h"
-#include "actors/visual_retry.h"
 #include "assets/catalogues.h"
 #include "engine/base/errors.h"
+#include "models/visual_retry.h"
 
 namespace {
 

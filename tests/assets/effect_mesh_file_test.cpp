@@ -4,7 +4,7 @@
 
 #include <random>
 
-#include "tests/combat/small_effects.h"
+#include "tests/effects/small_effects.h"
 
 TEST(EffectMeshFile, HoldsPicturesOfEachPart) {
   const QzEffectMesh mesh = ReadEffectMesh(EffectMesh(3));

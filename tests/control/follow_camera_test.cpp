@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "control/camera_obstruction.h"
+#include "world/camera_obstruction.h"
 
 namespace {
 

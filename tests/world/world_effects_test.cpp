@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/device/files.h"
 #include "engine/json/record.h"
-#include "tests/combat/small_effects.h"
+#include "tests/effects/small_effects.h"
 #include "world/world_objects.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "actors/actor_layers.h"
 #include "actors/actor_records.h"
+#include "assets/actor_layers.h"
 #include "assets/content_path.h"
 #include "catalogues.h"
 #include "content_folder.h"

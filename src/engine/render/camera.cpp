@@ -34,6 +34,11 @@ Mat4 Camera::View() const {
          glm::translate(Mat4(1), -GetNode().Position());
 }
 
+Vec3 Camera::ScreenRight() const {
+  const Mat4 view = View();
+  return Normalized({view[0][0], view[1][0], view[2][0]});
+}
+
 Mat4 Camera::Projection() const {
   if (projectionOverride) return *projectionOverride;
   const Rect rect = PixelRect();

@@ -46,6 +46,7 @@ class Camera : public Component, public CameraSettings {
   IVec2 PixelSize() const;
   Rect PixelRect() const;  // in the target, from the bottom left
   Mat4 View() const;
+  Vec3 ScreenRight() const;  // the way to the right of its picture, also when that is mirrored
   Mat4 Projection() const;
   // The projection with its near plane moved onto another one, to cut off what lies behind a mirror.
   Mat4 ObliqueProjection(const Plane& nearPlaneInCameraSpace) const;

@@ -1,0 +1,23 @@
+#pragma once
+#include <memory>
+
+#include "models/remote_combos.h"
+#include "models/weapon_types.h"
+
+class ModelLibrary;
+class QzMorvNativeAssets;
+
+// What all models of the client share.
+class ModelKit {
+ public:
+  explicit ModelKit(QzMorvNativeAssets& assets);
+  ~ModelKit();
+
+  QzMorvNativeAssets& assets;
+  WeaponTypes weaponTypes;
+  RemoteCombos remoteCombos;
+  const ModelLibrary& Library();  // loaded at its first use; throws without it
+
+ private:
+  std::unique_ptr<ModelLibrary> library;
+};

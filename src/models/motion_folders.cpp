@@ -1,0 +1,67 @@
+#include "models/motion_folders.h"
+
+#include "assets/fixed_catalogues.h"
+#include "models/weapon_types.h"
+
+namespace {
+
+// Races 0 to 3, and 4 to 7 after them, are the classes of players. Empty: the class has no such weapon.
+std::string WeaponFolder(int race, int subtype) {
+  const int kind = race % 4;
+  switch (subtype) {
+    case oneHandSword:
+      return kind < 3 ? "onehand_sword/" : "";
+    case dagger:
+      return kind == 1 ? "dualhand_sword/" : "";
+    case bow:
+      return kind == 1 ? "bow/" : "";
+    case twoHandSword:
+      return kind == 0 ? "twohand_sword/" : "";
+    case bell:
+      return kind == 3 ? "bell/" : "";
+    case fan:
+      return kind == 3 ? "fan/" : "";
+    default:
+      return "";
+  }
+}
+
+}  // namespace
+
+MotionFolders MotionFolders::For(int race, int subtype, bool mounted) {
+  MotionFolders folders;
+  if (mounted) folders.riderRoot = folders.MotionRoot = "attachments/v2/rider/" + std::to_string(race) + '/';
+  if (!playerRaces.Contains(race)) return folders;
+  const std::string weapon = WeaponFolder(race, subtype);
+  if (weapon.empty()) return folders;
+  const std::string own = "appearance/motions-v1/" + std::to_string(race) + '/';
+  folders.weaponMotionRoot = own + weapon;
+  folders.weaponAttackRoot = own + (mounted ? "horse_" : "") + weapon;
+  if (mounted) folders.MotionRoot = folders.weaponAttackRoot;
+  return folders;
+}
+
+std::vector<std::string> MotionFolders::Loops(const std::string& root, std::string_view name) const {
+  std::vector<std::string> files;
+  const auto add = [&](const std::string& folder) { files.push_back(folder + std::string(name)); };
+  const std::string& first = !MotionRoot.empty() ? MotionRoot : weaponMotionRoot;
+  if (!first.empty() && first != root) {
+    add(first);
+    if (!riderRoot.empty()) add(riderRoot);
+  }
+  add(root);
+  return files;
+}
+
+std::string QzPcCombatPresentation::BowAttackClip(int race, int weaponSubtype, bool mounted) {
+  if (weaponSubtype != bow || (race != 1 && race != 5)) return {};
+  return "appearance/combos-v067/" + std::to_string(race) + (mounted ? "/horse_bow/" : "/bow/") +
+         "attack.gr2";
+}
+
+std::vector<std::string> QzPcCombatPresentation::AttackCandidates(const std::string& root,
+                                                                  const std::string& weapon) {
+  if (!weapon.empty()) return {weapon + "attack.gr2", root + "attack.gr2", root + "combo_attack.gr2"};
+  if (!root.starts_with("actors/")) return {root + "attack.gr2", root + "combo_attack.gr2"};
+  return {root + "attack.gr2", root + "attack1.gr2", root + "combo_attack.gr2"};
+}

@@ -1,0 +1,140 @@
+// What a model does once: strikes, reactions, knock-backs and death.
+#include "engine/base/log.h"
+#include "engine/text/numbers.h"
+#include "models/model_kit.h"
+#include "models/original_model.h"
+
+constexpr float longestKnockAge = 2;                 // s
+constexpr double deathRetry = 0.5, shakeTime = 0.1;  // s
+
+MotionStart QzMorvOriginalModel::StartOnce(const std::string& file, OneShot kind, const ClipStart& how) {
+  const MotionStart start = clips.Begin(file, how, Now());
+  if (start == MotionStart::Started) {
+    acting.oneShot = kind;
+    acting.loopFor.reset();
+    if (acting.npcIdle) acting.npcIdle->Interrupted();
+  } else if (clips.PlaybackClip().empty()) {
+    EndOnce();
+  }
+  return start;
+}
+
+void QzMorvOriginalModel::EndOnce() {
+  clips.EndOnce();
+  acting.loopFor.reset();
+  Moving(acting.moving);
+}
+
+bool QzMorvOriginalModel::OneShotPlaying() const { return clips.OncePlaying(Now()); }
+
+bool QzMorvOriginalModel::ActionPlaying() const {
+  return OneShotPlaying() && acting.oneShot != OneShot::HitReaction;
+}
+
+bool QzMorvOriginalModel::HitReactionPlaying() const {
+  return OneShotPlaying() && acting.oneShot == OneShot::HitReaction;
+}
+
+bool QzMorvOriginalModel::StrikePlaying() const {
+  return OneShotPlaying() && acting.oneShot == OneShot::Strike && !acting.dying;
+}
+
+bool QzMorvOriginalModel::Play(const std::string& file, bool loop, float duration) {
+  return PlayAtAge(file, loop, duration, 0);
+}
+
+bool QzMorvOriginalModel::PlayAtAge(const std::string& file, bool loop, float duration,
+                                    float elapsedSeconds) {
+  return StartOnce(file, OneShot::Action, {.loop = loop, .duration = duration, .age = elapsedSeconds}) ==
+         MotionStart::Started;
+}
+
+// ---- Strikes
+
+bool QzMorvOriginalModel::Attack(float elapsedSeconds) {
+  const std::string bowClip = QzPcCombatPresentation::BowAttackClip(combatRace, combatSubtype, combatMounted);
+  const auto candidates = bowClip.empty()
+                              ? QzPcCombatPresentation::AttackCandidates(root, folders.weaponAttackRoot)
+                              : std::vector{bowClip};
+  for (const std::string& file : candidates) {
+    const MotionStart start = StartOnce(file, OneShot::Strike, {.rate = AttackRate, .age = elapsedSeconds});
+    if (start == MotionStart::Missing) continue;
+    if (start == MotionStart::Expired) return false;
+    AttackDuration = clips.OnceDuration();
+    LogInfo("QZ_MORV_MELEE_STARTED source=" + file + " duration=" + Fixed(AttackDuration, 3));
+    return true;
+  }
+  return false;
+}
+
+bool QzMorvOriginalModel::Melee(const std::string& file, float rate, float age) {
+  return StartOnce(file, OneShot::Strike, {.rate = rate, .age = age}) == MotionStart::Started;
+}
+
+bool QzMorvOriginalModel::RemoteCombo(int motionIndex, float elapsedSeconds) {
+  if (motionIndex < firstRemoteCombo || motionIndex > lastRemoteCombo) return false;
+  const QzRemoteComboCatalogue& combos = kit.remoteCombos.Read(kit.assets, Now());
+  if (const std::string* clip = combos.TryFind(combatRace, combatSubtype, combatMounted, motionIndex)) {
+    const MotionStart start = StartOnce(*clip, OneShot::Strike, {.rate = AttackRate, .age = elapsedSeconds});
+    if (start == MotionStart::Started) AttackDuration = clips.OnceDuration();
+    if (start != MotionStart::Missing) return start == MotionStart::Started;
+  }
+  return Attack(elapsedSeconds);
+}
+
+bool QzMorvOriginalModel::ReleaseEquipmentMelee231() {
+  if (!StrikePlaying()) return false;
+  EndOnce();
+  return true;
+}
+
+bool QzMorvOriginalModel::ReleaseFinishedMeleeV138(const std::string& nativeClip) {
+  return !nativeClip.empty() && nativeClip == clips.PlaybackClip() && ReleaseEquipmentMelee231();
+}
+
+// ---- What befalls it
+
+bool QzMorvOriginalModel::HitReaction(const std::string& file, float age) {
+  if (acting.dying || ActionPlaying()) return false;
+  return StartOnce(file, OneShot::HitReaction, {.age = age}) == MotionStart::Started;
+}
+
+void QzMorvOriginalModel::BattleShake() {
+  if (!acting.dying) battleShakeUntil = Now() + shakeTime;
+}
+
+bool QzMorvOriginalModel::Knock223(const std::string& flying, const std::string& recover, float age) {
+  if (acting.dying || acting.knocking223 || (ActionPlaying() && !StrikePlaying())) return false;
+  if (flying.empty() || recover.empty() || !(age >= 0 && age <= longestKnockAge)) return false;
+  if (StartOnce(flying, OneShot::Action, {.age = age}) != MotionStart::Started) return false;
+  acting.knocking223 = true;
+  acting.recover223 = recover;
+  return true;
+}
+
+void QzMorvOriginalModel::TickKnock223() {
+  if (!acting.knocking223 || acting.dying || OneShotPlaying()) return;
+  const std::string recover = std::exchange(acting.recover223, {});
+  acting.knocking223 = StartOnce(recover, OneShot::Action, {}) == MotionStart::Started;
+}
+
+void QzMorvOriginalModel::CancelKnock223() {
+  acting.knocking223 = false;
+  acting.recover223.clear();
+}
+
+bool QzMorvOriginalModel::Death() {
+  if (acting.deathStarted) return true;
+  CancelKnock223();
+  acting.dying = true;
+  acting.moving = false;
+  if (Now() < acting.deathRetryAt) return false;
+  acting.deathRetryAt = Now() + deathRetry;
+
+  const std::string file = root + "dead.gr2";
+  if (StartOnce(file, OneShot::Action, {}) != MotionStart::Started) return false;
+  acting.deathStarted = true;
+  DeathDuration = clips.OnceDuration();
+  LogInfo("QZ_MORV_DEATH_STARTED source=" + file + " played=True duration=" + Fixed(DeathDuration, 3));
+  return true;
+}
