@@ -4,9 +4,9 @@
 #include "engine/base/log.h"
 #include "engine/device/files.h"
 #include "frame_work.h"
-#include "tests/control/in_the_village.h"
-#include "tests/core/logged_in.h"
 #include "tests/support/content.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/logged_in.h"
 
 // The real client in the practice village, without a graphics device. The peer does only what nobody can do
 // without when someone new arrives: it reads a figure's files.

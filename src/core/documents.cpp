@@ -3,10 +3,10 @@
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
-#include "engine/json/record.h"
 #include "session/emotions_document.h"
 #include "session/inventory_document.h"
 #include "session/letters_document.h"
+#include "session/read_panel.h"
 #include "session/session.h"
 #include "session/shop_document.h"
 #include "session/skills_document.h"
@@ -15,13 +15,6 @@
 namespace {
 
 constexpr float panelInterval = 0.35f;  // s
-
-template <class Document>
-std::shared_ptr<const Document> ReadPanel(const std::string& text) {
-  std::optional<Document> document = ReadRecord<Document>(text);
-  if (!document) throw InvalidDataError("The session module has no such document");
-  return std::make_shared<const Document>(std::move(*document));
-}
 
 bool ChoosesCharacter(std::string_view stage) { return stage == "select" || stage == "characters"; }
 

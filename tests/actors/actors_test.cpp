@@ -11,8 +11,8 @@
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
 #include "session/world_document.h"
-#include "tests/core/logged_in.h"
 #include "tests/engine/device/scratch_folder.h"
+#include "tests/support/logged_in.h"
 #include "tests/support/models.h"
 #include "tools/content_maker/content_folder.h"
 

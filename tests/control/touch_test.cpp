@@ -9,7 +9,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
-#include "tests/control/in_the_village.h"
+#include "tests/support/in_the_village.h"
 #include "world/world_projection.h"
 
 namespace {

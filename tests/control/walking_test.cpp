@@ -10,8 +10,8 @@
 #include "engine/render/frame_list.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/node.h"
-#include "tests/control/in_the_village.h"
-#include "tests/core/logged_in.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/logged_in.h"
 #include "world/map.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
-#include "tests/core/logged_in.h"
+#include "tests/support/logged_in.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 

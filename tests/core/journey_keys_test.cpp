@@ -4,7 +4,7 @@
 #include "core/world_load.h"
 #include "engine/input/input.h"
 #include "session/world_document.h"
-#include "tests/core/logged_in.h"
+#include "tests/support/logged_in.h"
 #include "ui/ui.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/device/preferences.h"
 #include "engine/input/input.h"
 #include "engine/modules/local_module.h"
-#include "tests/core/logged_in.h"
+#include "tests/support/logged_in.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 

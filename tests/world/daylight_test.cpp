@@ -4,7 +4,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
-#include "tests/control/in_the_village.h"
+#include "tests/support/in_the_village.h"
 #include "world/graphics_tier.h"
 
 using namespace std::chrono;

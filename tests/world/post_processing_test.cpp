@@ -8,7 +8,7 @@
 #include "engine/render/graphics.h"
 #include "engine/render/shader.h"
 #include "engine/scene/node.h"
-#include "tests/control/in_the_village.h"
+#include "tests/support/in_the_village.h"
 #include "world/finish_shader.h"
 #include "world/graphics_tier.h"
 

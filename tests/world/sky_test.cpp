@@ -2,7 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
-#include "tests/control/in_the_village.h"
+#include "tests/support/in_the_village.h"
 #include "world/atmosphere_noise.h"
 #include "world/light_shafts.h"
 #include "world/sky_shell.h"

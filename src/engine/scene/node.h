@@ -18,6 +18,19 @@ class Node final : public Tracked {
   Node* Parent() const { return parent; }
   std::span<const std::unique_ptr<Node>> Children() const { return children; }
   Node& AddChild(std::string childName);
+  // With what `fill` puts into it. When that fails, the child goes, and the failure reaches the caller.
+  template <class Fill>
+  Node& AddChild(std::string childName, Fill fill) {
+    Node& child = AddChild(std::move(childName));
+    try {
+      fill(child);
+    } catch (...) {
+      child.SetActive(false);
+      child.Destroy();
+      throw;
+    }
+    return child;
+  }
   // The place in the world stays, or the local numbers do.
   void SetParent(Node* newParent, bool keepWorldPlace = true);
   bool IsInside(const Node& other) const;  // is `other`, or somewhere below it
