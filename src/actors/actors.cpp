@@ -32,7 +32,7 @@ void Remove(const Actor& view) {
 
 }  // namespace
 
-Actors::Actors(QzMorvGame& game) : game(game), builder(std::make_unique<ActorBuilder>(game)) {}
+Actors::Actors(QzMorvGame& game) : Room(game), builder(std::make_unique<ActorBuilder>(game)) {}
 Actors::~Actors() = default;
 
 Actor* Actors::Find(int64_t id) {
@@ -202,7 +202,7 @@ void Actors::RetireActors() {
   std::erase_if(failing, [&](const auto& each) { return !actorLiveIds.contains(each.first); });
 }
 
-void Actors::SeatBodies() {
+void Actors::PresentPosed() {
   for (auto& [id, view] : actors) {
     if (!view.model) continue;
     const int speed = view.state.attackSpeed;

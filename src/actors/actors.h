@@ -8,19 +8,19 @@
 
 #include "actors/actor.h"
 #include "actors/spawn_budget.h"
+#include "core/room.h"
 
 class ActorBuilder;
-class QzMorvGame;
 
 // Who is in the world, as the player sees them.
-class Actors {
+class Actors : public Room {
  public:
   explicit Actors(QzMorvGame& game);
-  ~Actors();
+  ~Actors() override;
 
-  void SynchronizeActors();  // each frame in the world: who comes, goes, walks
-  void SeatBodies();         // after the animation of the frame
-  void Clear();              // the world is left
+  void SynchronizeActors();      // each frame in the world: who comes, goes, walks
+  void PresentPosed() override;  // where the bodies sit
+  void Clear();                  // the world is left
 
   Actor* Find(int64_t id);  // none: not shown
   Actor* Own();
@@ -45,7 +45,6 @@ class Actors {
   bool IsOwn(const QzActorSnapshot& actor) const;
   double Now() const;
 
-  QzMorvGame& game;
   const std::unique_ptr<ActorBuilder> builder;
   std::unordered_map<int64_t, Actor> actors;
   QzActorSpawnBudget actorSpawnBudget;

@@ -5,7 +5,8 @@
 #include "control/touch_controls.h"
 
 Control::Control(QzMorvGame& game)
-    : camera(std::make_unique<FollowCamera>(game)),
+    : Room(game),
+      camera(std::make_unique<FollowCamera>(game)),
       touches(std::make_unique<TouchControls>(game, *camera)),
       movement(std::make_unique<OwnMovement>(game)) {}
 Control::~Control() = default;
@@ -17,7 +18,7 @@ void Control::PlacePlayer() {
   camera->StandBehind(movement->localFacing);
 }
 
-void Control::PlayerMoves() {
+void Control::Act() {
   touches->ProcessControls();
   movement->Movement(touches->Joystick());
 }
@@ -28,12 +29,12 @@ void Control::Look(float yaw, float pitch) {
   camera->pitch = pitch;
 }
 
-void Control::ControlsGUI() { touches->ControlsGUI(); }
-void Control::CarriedControlsGUI() { touches->CarriedControlsGUI(); }
+void Control::DrawHud() { touches->ControlsGUI(); }
+void Control::DrawOverPanels() { touches->CarriedControlsGUI(); }
 bool Control::OwnsPointer() const { return touches->OwnsPointer(); }
 void Control::PanelControlsChanged(std::string_view next) { touches->PanelControlsChanged(next); }
 
-void Control::ResetTouchControls() {
+void Control::LetGo() {
   touches->ResetTouchControls();
   movement->Stop();
 }

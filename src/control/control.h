@@ -2,30 +2,31 @@
 #include <memory>
 #include <string_view>
 
+#include "core/room.h"
 #include "engine/base/math.h"
 
 class FollowCamera;
 class OwnMovement;
-class QzMorvGame;
 class TouchControls;
 
 // How the player walks and looks around.
-class Control {
+class Control : public Room {
  public:
   explicit Control(QzMorvGame& game);
-  ~Control();
+  ~Control() override;
 
-  void ReadPreferences();
-  void PlacePlayer();                 // in a new world, which is first seen over the own shoulder
-  void PlayerMoves();                 // each frame in a world that shows
+  void ReadPreferences() override;
+  void ForgetWorld() override { LetGo(); }
+  void LetGo() override;  // fingers and keys do nothing until they are used again
+  void PlacePlayer();     // in a new world, which is first seen over the own shoulder
+  void Act() override;
   void Follow();                      // with the camera, each frame in the world, after all that moves
   void Look(float yaw, float pitch);  // the camera's way round and down, degrees
 
-  void ControlsGUI();         // the stick and its lock
-  void CarriedControlsGUI();  // what of them is of use over an open panel
-  bool OwnsPointer() const;   // it is busy in the world, and the interface gets no press
+  void DrawHud() override;         // the stick and its lock
+  void DrawOverPanels() override;  // what of them is of use there
+  bool OwnsPointer() const;        // it is busy in the world, and the interface gets no press
   void PanelControlsChanged(std::string_view next);  // that panel opens
-  void ResetTouchControls();                         // fingers and keys do nothing until they are used again
 
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
   float Facing() const;      // the player's, degrees

@@ -2,12 +2,15 @@
 
 #include <cmath>
 
+#include "ui/panel_names.h"
+
 namespace {
 float Sign(float value) { return std::isfinite(value) ? glm::sign(value) : 0; }
 }  // namespace
 
 bool QzInventoryControlCarry::Passive(std::string_view panel) {
-  return panel == "Leltár" || panel == "Leltártípus" || panel == "Tárgy";
+  const PanelName* known = FindPanelName(panel);
+  return known && known->walkingOn;
 }
 
 void QzInventoryControlCarry::Capture(int64_t newOwner, int64_t newEpoch, Vec2 keys) {

@@ -1,5 +1,6 @@
 // What the session tells, and when the game takes it.
 #include "core/game.h"
+#include "core/room.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -56,6 +57,7 @@ void QzMorvGame::ReadPanels() {
     shop = ReadPanel<QzShop>(session->ReadShop());
     letters = ReadPanel<QzLetters>(session->ReadLetters());
     if (!emotions) emotions = ReadPanel<QzEmotions>(session->ReadEmotions());
+    Each(&Room::ReadDocuments);
   } catch (const std::exception& failure) {
     LogWarning("QZ_MORV_PANEL_READ_FAILED " + KindOf(failure));
   }

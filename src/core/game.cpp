@@ -5,6 +5,8 @@
 #include "assets/catalogues.h"
 #include "assets/essentials.h"
 #include "assets/native_assets.h"
+#include "audio/audio.h"
+#include "combat/combat.h"
 #include "control/control.h"
 #include "core/boot_display.h"
 #include "core/content_update.h"
@@ -17,16 +19,19 @@
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
+#include "engine/scene/contain.h"
 #include "engine/scene/scene.h"
+#include "entry/entry.h"
+#include "hud/hud.h"
+#include "inventory/inventory.h"
 #include "models/model_kit.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/systems_desk.h"
 #include "ui/ui.h"
-#include "world/daylight.h"
-#include "world/graphics_tier.h"
 #include "world/map.h"
+#include "world/world.h"
 
 namespace {
 constexpr double frameRate = 30;  // pictures a second
@@ -39,6 +44,16 @@ QzMorvGame::QzMorvGame()
       catalogues(std::make_unique<Catalogues>()),
       actorTables(std::make_unique<ActorTables>()),
       platform(std::make_unique<Platform>(*this)),
+      entry(std::make_unique<Entry>(*this)),
+      world(std::make_unique<World>(*this)),
+      control(std::make_unique<Control>(*this)),
+      actors(std::make_unique<Actors>(*this)),
+      combat(std::make_unique<Combat>(*this)),
+      audio(std::make_unique<Audio>(*this)),
+      hud(std::make_unique<Hud>(*this)),
+      items(std::make_unique<Inventory>(*this)),
+      rooms{platform.get(), entry.get(), world.get(), control.get(), actors.get(),
+            combat.get(),   audio.get(), hud.get(),   items.get()},
       startUp(std::make_unique<StartUp>(*this)),
       bootDisplay(std::make_unique<BootDisplay>(*this)),
       updateProgress(std::make_unique<UpdateProgress>(*this)),
@@ -47,10 +62,6 @@ QzMorvGame::QzMorvGame()
       contentUpdate(std::make_unique<ContentUpdate>(*this)),
       systemsDesk(std::make_unique<SystemsDesk>()),
       worldLoad(std::make_unique<WorldLoad>(*this)),
-      graphicsTier(std::make_unique<GraphicsTier>(*this)),
-      daylight(std::make_unique<Daylight>(*this)),
-      control(std::make_unique<Control>(*this)),
-      actors(std::make_unique<Actors>(*this)),
       journeyKeys(std::make_unique<JourneyKeys>(*this)) {
   SetUpInterface();
 }
@@ -69,6 +80,19 @@ void QzMorvGame::Start() {
   StartRoutine(startUp->BootstrapRoutine());
 }
 
+template <class AnyRoom>
+void QzMorvGame::Call(AnyRoom& room, void (AnyRoom::*step)()) {
+  try {
+    (room.*step)();
+  } catch (const std::exception& failure) {
+    LogFailure(*this, ClassName(room), failure);
+  }
+}
+
+void QzMorvGame::Each(void (Room::*step)()) {
+  for (Room* room : rooms) Call(*room, step);
+}
+
 // The order is part of the game's behaviour. ARCHITECTURE.md tells where a new step belongs.
 void QzMorvGame::Update() {
   if (!gameBootReady) return;
@@ -76,11 +100,14 @@ void QzMorvGame::Update() {
   if (contentUpdate->block250) return;
 
   // The phone and the screen
-  platform->PollAndroidInsets();
+  Call(*platform, &Platform::PollAndroidInsets);
   ui->Poll();
 
   // The session
   AdoptSnapshot();
+
+  // What goes on at every stage
+  Each(&Room::Poll);
 
   // The world
   worldLoad->StartWhenWanted();
@@ -90,23 +117,23 @@ void QzMorvGame::Update() {
 
   // The panels
   PollPanels();
+  Each(&Room::UseDocuments);
   journeyKeys->JourneyKeyboardPoll();
 }
 
 void QzMorvGame::PlayInWorld() {
   if (!worldLoad->InWorld()) return;
-  daylight->Shine();
-  if (worldLoad->WorldShows()) control->PlayerMoves();
-  const Vec2 place = control->ServerPlace();
-  map->Around(place.x, place.y);
-  map->ConfigureWorldObjects(graphicsTier->Quality(), 1, local);
-  actors->SynchronizeActors();
-  control->Follow();
+  Call(*world, &World::Shine);
+  if (worldLoad->WorldShows()) Each(&Room::Act);
+  if (!worldLoad->InWorld()) return;  // that was what they did
+  Call(*world, &World::Surround);
+  Call(*actors, &Actors::SynchronizeActors);
+  if (worldLoad->WorldShows()) Each(&Room::Witness);
+  Call(*control, &Control::Follow);
   worldLoad->ObserveWorldPresentationV139();
 }
 
-// After the animation, whose bones it asks for.
-void QzMorvGame::LateUpdate() { actors->SeatBodies(); }
+void QzMorvGame::LateUpdate() { Each(&Room::PresentPosed); }
 
 void QzMorvGame::OnGui() {
   if (!gameBootReady || contentUpdate->block250 || updateCheck->reviewScreen248) {
@@ -116,13 +143,25 @@ void QzMorvGame::OnGui() {
   ui->BeginPass();
   SuppressGestureGUIEvent();
   if (worldLoad->WorldShows())
-    control->ControlsGUI();
+    DrawWorldInterface();
   else
-    bootDisplay->PcEntryLoadingV139();
-  if (worldLoad->Failed()) return;  // that screen says it all
-  PanelGUI();
-  control->CarriedControlsGUI();
-  NoticeGUI();
+    Call(*entry, &Entry::PcEntryGUI);
 }
 
-void QzMorvGame::HideWorldV139() { graphicsTier->HideWorld(); }
+void QzMorvGame::DrawWorldInterface() {
+  // What lies on top gets the press, so it comes first there; it is drawn last.
+  const bool drawn = gui::Repainting();
+  if (!drawn) NoticeGUI();
+
+  const KitQuestions& asks = ui->questions;
+  const bool held = asks.SocialModal224() || asks.PlayerTourVisibleV165();
+  Each(&Room::DrawLabels);
+  gui::enabled = !held && !Modal();
+  Each(&Room::DrawHud);
+  gui::enabled = !held;
+  Contain(*this, "PanelGUI", PanelGUI);
+  Each(&Room::DrawOverPanels);
+  if (drawn) NoticeGUI();
+}
+
+void QzMorvGame::HideWorldV139() { world->Hide(); }

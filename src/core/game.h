@@ -9,13 +9,16 @@
 #include "engine/scene/component.h"
 
 class Actors;
+class Audio;
 class BootDisplay;
 class Camera;
+class Combat;
 class ContentUpdate;
 class Control;
-class Daylight;
 class DirectionalLight;
-class GraphicsTier;
+class Entry;
+class Hud;
+class Inventory;
 class JourneyKeys;
 class ModelKit;
 class Platform;
@@ -23,14 +26,15 @@ class QzEssentials272;
 class QzMorvMap;
 class QzMorvNativeAssets;
 class QzMorvSessionBridge;
+class Room;
 class StartUp;
 class SystemsDesk;
-class Texture;
 class UiKit;
 class UpdateCheck;
 class UpdateModule;
 class UpdateProgress;
 class UpdateRoom;
+class World;
 class WorldLoad;
 struct ActorTables;
 struct Catalogues;
@@ -81,12 +85,17 @@ class QzMorvGame : public Component {
   Handle<QzMorvMap> map;  // of the present world; none: it isn't there yet
   Vec3 local{0};          // the player's place on it, m
 
-  // Of the login screen.
-  std::string account;  // that it offers
-  Handle<Texture> background;
-
-  // The rooms of the house.
+  // The rooms of the house, each behind its door.
   const std::unique_ptr<Platform> platform;
+  const std::unique_ptr<Entry> entry;
+  const std::unique_ptr<World> world;
+  const std::unique_ptr<Control> control;
+  const std::unique_ptr<Actors> actors;
+  const std::unique_ptr<Combat> combat;
+  const std::unique_ptr<Audio> audio;
+  const std::unique_ptr<Hud> hud;
+  const std::unique_ptr<Inventory> items;
+  const std::vector<Room*> rooms;  // all of them, in the order in which they take turns
 
   std::unique_ptr<UpdateModule> updates;
   const std::unique_ptr<StartUp> startUp;
@@ -97,16 +106,14 @@ class QzMorvGame : public Component {
   const std::unique_ptr<ContentUpdate> contentUpdate;
   const std::unique_ptr<SystemsDesk> systemsDesk;
   const std::unique_ptr<WorldLoad> worldLoad;
-  const std::unique_ptr<GraphicsTier> graphicsTier;
-  const std::unique_ptr<Daylight> daylight;
-  const std::unique_ptr<Control> control;
-  const std::unique_ptr<Actors> actors;
   const std::unique_ptr<JourneyKeys> journeyKeys;
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running
   void HideWorldV139();
   void LeaveLoginSession();  // back to the sign-in
   void ResetWorldUI();       // forgets the world and all that belongs to it; `state` stays
+  void ForgetWorld();        // only what the rooms know of it
+  void LetGo();              // what fingers and keys hold doesn't count any more
   void ClearPresentedWorld() { ResetWorldUI(); }  // it comes back at once, with the present settings
 
   void Start() override;
@@ -129,6 +136,11 @@ class QzMorvGame : public Component {
 
   void AdoptSnapshot();
   void PlayInWorld();
+  void DrawWorldInterface();
+  // A failure is logged and ends only the call of the room that it happens in.
+  template <class AnyRoom>
+  void Call(AnyRoom& room, void (AnyRoom::*step)());
+  void Each(void (Room::*step)());
   void PollPanels();
   void ReadPanels();
   float panelTick = 0;  // s since the panels' documents were read

@@ -1,7 +1,7 @@
 #include "assets/native_assets.h"
-#include "control/control.h"
 #include "core/game.h"
 #include "core/layers.h"
+#include "core/room.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/preferences.h"
@@ -10,9 +10,10 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/audio_listener.h"
+#include "entry/entry.h"
 #include "platform/platform.h"
 #include "session/session.h"
-#include "world/graphics_tier.h"
+#include "world/world.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ void QzMorvGame::InitializeGame() {
   HideWorldV139();
   OpenContent();
   ReadPreferences();
-  graphicsTier->UseStored();
+  world->UseStoredQuality();
   LogInfo("QZ_MORV_LOGIN_READY");
   platform->launch = LaunchFlags::Read(GetEngine().modules);
   if (platform->launch.offline) StartRoutine(platform->Offline());
@@ -45,7 +46,7 @@ void QzMorvGame::OpenContent() {
     assets->Initialize(true);
     if (Encode1250(GetEngine().modules, "Qz teszt").size() != 8)
       throw InvalidDataError("A szövegkódolás ellenőrzése sikertelen.");
-    background = assets->Texture("ui/login.jpg", true);
+    entry->background = assets->Texture("ui/login.jpg", true);
     ReadCatalogues();
   } catch (const std::exception& failure) {
     LogError("QZ_MORV_BOOT_FAILED " + KindOf(failure));
@@ -55,9 +56,8 @@ void QzMorvGame::OpenContent() {
 
 void QzMorvGame::ReadPreferences() {
   const Preferences& preferences = GetEngine().preferences;
-  account = preferences.GetText("QzLoginAccount");
   language = preferences.GetText("QzLoginLanguage") == "en" ? "en" : "hu";
-  control->ReadPreferences();
+  Each(&Room::ReadPreferences);
 }
 
 void QzMorvGame::SetUpCamera() {

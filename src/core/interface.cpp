@@ -1,7 +1,10 @@
 // What the drawing kit and its panels need to know of the game.
+#include <algorithm>
+
 #include "assets/native_assets.h"
 #include "control/control.h"
 #include "core/game.h"
+#include "core/room.h"
 #include "core/world_load.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
@@ -25,14 +28,15 @@ void QzMorvGame::SetUpInterface() {
   // Outside the world nobody tells the controls that a finger has gone.
   answers.PointerInWorld = [this] { return worldLoad->WorldShows() && control->OwnsPointer(); };
   answers.PanelControlsChanged = [this](std::string_view next) { control->PanelControlsChanged(next); };
-  ui->canvas.whenItChanges.push_back([this] { control->ResetTouchControls(); });
+  answers.HoldsThePlayer = [this] { return std::ranges::any_of(rooms, &Room::HoldsThePlayer); };
+  ui->canvas.whenItChanges.push_back([this] { LetGo(); });
   ui->panels.rows = PanelTable();
 }
 
-// Every panel of the game: its names, and who draws it. One that isn't here is an empty window.
+// Who draws which panel. One that isn't here is an empty window.
 std::vector<PanelRow> QzMorvGame::PanelTable() {
-  return {
-      systemsDesk->Row(),
-      {.names = {"Rendszerüzenetek"}, .draw = NoticeHistoryGUI},
-  };
+  std::vector<PanelRow> table{systemsDesk->Row(), {.names = {"Rendszerüzenetek"}, .draw = NoticeHistoryGUI}};
+  for (Room* room : rooms)
+    for (PanelRow& row : room->Panels()) table.push_back(std::move(row));
+  return table;
 }

@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "ui/journey.h"
 #include "ui/kit.h"
+#include "ui/panel_names.h"
 #include "ui/ui.h"
 
 void JourneyKeys::JourneyKeyboardPoll() {
@@ -15,9 +16,10 @@ void JourneyKeys::JourneyKeyboardPoll() {
   if (typed || typing) return;
   if (input.Pressed(Key::Escape)) return JourneyBack();
   if (!game.worldLoad->InWorld()) return;
-  for (const PanelKey& shortcut : JourneyPanelKeys)
-    if (input.Pressed(shortcut.key) && (game.panel.empty() || game.panel == shortcut.panel))
-      return TogglePanel(shortcut.panel);
+  for (const PanelName& known : PanelNames())
+    if (known.key != Key::Count && input.Pressed(known.key) &&
+        (game.panel.empty() || game.panel == known.Opens()))
+      return TogglePanel(known.name);
 }
 
 void JourneyKeys::JourneyBack() {

@@ -9,7 +9,7 @@
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 #include "platform/platform.h"
-#include "world/graphics_tier.h"
+#include "world/world.h"
 
 namespace {
 
@@ -49,7 +49,7 @@ void SaveWorldPictures(Engine& engine, const std::string& folder) {
   Tripod& tripod = engine.scene.AddNode("tripod").Add<Tripod>(game);
   for (int frame = 0; frame < settling; ++frame) engine.Frame();
   for (int tier = -1; tier <= 3; ++tier) {
-    game.graphicsTier->SetQuality(tier);
+    game.world->SetQuality(tier);
     for (const auto& [name, way] : sides) {
       tripod.way = way;
       engine.Frame();

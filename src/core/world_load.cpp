@@ -14,8 +14,8 @@
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
-#include "world/graphics_tier.h"
 #include "world/map.h"
+#include "world/world.h"
 
 // The start and the end of a load
 
@@ -71,7 +71,7 @@ Routine WorldLoad::LoadWorld(QzWorldLoadLease lease) {
   const double start = game.GetEngine().clock.RealTime();
   worldEntryV180.Observe(start, "metadata", 0);
   std::string phase;
-  const bool compact = game.graphicsTier->Quality() < 2;
+  const bool compact = game.world->Quality() < 2;
   Routine preparation = game.map->Prepare(game.state->main->x, game.state->main->y, compact);
   for (bool going = true; going;) {
     going = preparation.Step();
@@ -93,7 +93,7 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
   loading = true;
   game.inventory = nullptr;
   game.ui->panels.panel.clear();
-  game.control->ResetTouchControls();
+  game.ForgetWorld();
   SetMessage("Az eredeti pálya betöltése…");
   DropMap();
 }
@@ -101,7 +101,7 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
 void WorldLoad::Finish(const QzWorldLoadLease& lease) {
   QzMorvMap& map = *game.map;
   if (map.Ready) {
-    game.graphicsTier->ConfigureMap();
+    game.world->ConfigureMap();
     game.control->PlacePlayer();
     game.session->MarkWorldPrepared();
     SetMessage(map.Warning());
@@ -184,7 +184,7 @@ bool WorldLoad::InWorld() const {
 
 void WorldLoad::UpdateWorldGraphicsV139() {
   if (InWorld() && (!gate.Covered() || gate.Priming())) {
-    game.graphicsTier->ShowWorld();
+    game.world->Show();
     return;
   }
   game.HideWorldV139();

@@ -1,8 +1,8 @@
 // What the game forgets when a world is left, and when the player leaves the game for a while.
 #include "assets/native_assets.h"
-#include "control/control.h"
 #include "core/content_update.h"
 #include "core/game.h"
+#include "core/room.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/device/preferences.h"
@@ -21,9 +21,12 @@ void QzMorvGame::LeaveLoginSession() {
   LogInfo("QZ_MORV_LOGIN_CANCELLED world_generation=" + std::to_string(worldLoad->Generation()));
 }
 
+void QzMorvGame::ForgetWorld() { Each(&Room::ForgetWorld); }
+void QzMorvGame::LetGo() { Each(&Room::LetGo); }
+
 // The order is part of the game's behaviour.
 void QzMorvGame::ResetWorldUI() {
-  control->ResetTouchControls();
+  ForgetWorld();
   ui->notices.Reset();
   worldLoad->Reset();
   assets->ReleaseWorldTextures();
@@ -37,20 +40,21 @@ void QzMorvGame::ResetWorldUI() {
 
 void QzMorvGame::OnPause(bool paused) {
   contentUpdate->PauseContent250(paused);
+  Each(paused ? &Room::Rest : &Room::Resume);
   if (!paused) return;
   GetEngine().preferences.Save();
   ResetPanelGesture();
-  control->ResetTouchControls();
+  LetGo();
 }
 
 void QzMorvGame::OnFocus(bool focused) {
-  if (!focused) control->ResetTouchControls();
+  if (!focused) LetGo();
   const bool typing = GetEngine().input.VisibleKeyboard() || platform->KeyboardShown();
   if (focused && !typing) platform->ConfigureMobileScreen();
 }
 
 void QzMorvGame::OnDisable() {
-  control->ResetTouchControls();
+  LetGo();
   worldLoad->Interrupt();
 }
 

@@ -4,7 +4,9 @@
 #include "platform/offline_world.h"
 
 Platform::Platform(QzMorvGame& game)
-    : screen(std::make_unique<DeviceScreen>(game)), offlineWorld(std::make_unique<OfflineWorld>(game)) {}
+    : Room(game),
+      screen(std::make_unique<DeviceScreen>(game)),
+      offlineWorld(std::make_unique<OfflineWorld>(game)) {}
 Platform::~Platform() = default;
 
 void Platform::ConfigureMobileScreen() { screen->ConfigureMobileScreen(); }

@@ -1,19 +1,19 @@
 #pragma once
 #include <memory>
 
+#include "core/room.h"
 #include "engine/base/math.h"
 #include "engine/scene/routine.h"
 #include "platform/launch_flags.h"
 
 class DeviceScreen;
 class OfflineWorld;
-class QzMorvGame;
 
 // What the client asks of the phone around it.
-class Platform {
+class Platform : public Room {
  public:
   explicit Platform(QzMorvGame& game);
-  ~Platform();
+  ~Platform() override;
 
   void ConfigureMobileScreen();  // full screen; again whenever the phone may have changed it
   void PollAndroidInsets();      // every frame

@@ -1,5 +1,6 @@
 #include "ui/harbor.h"
 
+#include "ui/buttons.h"
 #include "ui/canvas.h"
 #include "ui/language_pick.h"
 
@@ -42,7 +43,7 @@ bool HarborButton248(const Rect& r, std::string_view text, bool on, bool primary
   if (selected) gui::Fill({r.x + 9, r.Bottom() - 4, r.width - 18, 2}, gold);
   Color color = !enabled ? hint248 : primary ? Color{} : selected ? sand248 : pearl248;
   HarborText248(r, text, primary ? 20 : 16, color, primary || selected, Anchor::MiddleCenter);
-  return gui::HitArea(r);
+  return UiHitAreaV158(r);
 }
 
 bool QzHarbor248::Offered(std::string_view state) {

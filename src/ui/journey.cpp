@@ -3,72 +3,13 @@
 #include <algorithm>
 
 #include "engine/text/numbers.h"
+#include "ui/panel_names.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr int64_t mega = 1'000'000, giga = 1'000'000'000;
 constexpr int gradientHeight = 64;
-
-// Panels whose title isn't their name.
-constexpr struct {
-  std::string_view panel, hungarian, english;
-} renamed[] = {
-    {"Játékosboltok", "Offline bolt", "Offline shop"},
-    {"Offline bolt", "Offline bolt", "Offline shop"},
-    {"Cube · átváltás", "Átváltó", "Exchange"},
-    {"Átváltó", "Átváltó", "Exchange"},
-    {"Kalóz pontok · Kincstár", "Kalóz pontok · Kincstár", "Pirate Points · Treasury"},
-    {"Kalóz krónika", "Ajándéknapló · Napi feladataim", "Gift journal · Daily tasks"},
-};
-
-constexpr struct {
-  std::string_view panel, english;
-} titles[] = {
-    {"Csoport", "Party"},
-    {"Biológus", "Biologist"},
-    {"Érzelmek", "Emotions"},
-    {"Csere Yang", "Trade Yang"},
-    {"Kereskedés", "Trade"},
-    {"Beszélgetés", "Conversation"},
-    {"Bolti tárgy", "Shop item"},
-    {"Bolti kínálat", "Shop stock"},
-    {"Csere tárgyai", "Trade items"},
-    {"Tárgyfejlesztés", "Item refinement"},
-    {"Bolt jóváhagyása", "Confirm shop"},
-    {"Csere tárgyleírás", "Trade item details"},
-    {"Yonah precizitása", "Yonah's precision"},
-    {"Mobilos hibajelentés", "Mobile diagnostics"},
-    {"Kovács · ajánlatkérés", "Blacksmith · request an offer"},
-    {"Naplóművelet jóváhagyása", "Confirm journal action"},
-    {"Barátok", "Friends"},
-    {"Bolt", "Merchant"},
-    {"Tárgy", "Item details"},
-    {"Leltár", "Inventory"},
-    {"Térkép", "Map"},
-    {"Hátasok", "Mounts"},
-    {"Karakter", "Character"},
-    {"Teleport", "Travel"},
-    {"Kispetek", "Pets"},
-    {"Csevegés", "Chat"},
-    {"Tudástár", "Knowledge guide"},
-    {"Dungeonok", "Dungeons"},
-    {"Gyorshely", "Quick slot"},
-    {"Kazamaták", "Catacombs"},
-    {"Rendszerek", "Game systems"},
-    {"Elrendezés", "Control layout"},
-    {"Képességek", "Skills"},
-    {"Küldetések", "Quests"},
-    {"Beállítások", "Settings"},
-    {"Erőforrások", "Character status"},
-    {"Leltártípus", "Special inventory"},
-    {"Uriel próbái", "Uriel's trials"},
-    {"Sárkánynevelde", "Dragon nursery"},
-    {"Privát üzenetek", "Private messages"},
-    {"Szakágválasztás", "Combat specialization"},
-    {"Rendszerüzenetek", "System messages"},
-    {"Képességfejlesztés", "Skill development"},
-};
 
 }  // namespace
 
@@ -80,12 +21,9 @@ QzJourneyPresentation::BackAction QzJourneyPresentation::Back(const Open& open) 
 }
 
 std::string_view QzJourneyPresentation::Title(std::string_view panel, bool english) {
-  for (const auto& row : renamed)
-    if (row.panel == panel) return LL(row.hungarian, row.english, english);
-  if (english)
-    for (const auto& row : titles)
-      if (row.panel == panel) return row.english;
-  return panel;
+  const PanelName* known = FindPanelName(panel);
+  if (known && english) return known->english;
+  return known && !known->hungarian.empty() ? known->hungarian : panel;
 }
 
 std::string QzJourneyPresentation::Amount(int64_t amount, bool english) {

@@ -7,19 +7,7 @@
 #include "engine/input/keys.h"
 #include "engine/render/texture.h"
 
-// What keyboards do in the world. Keys that come first are looked at first.
-struct PanelKey {
-  Key key;
-  std::string_view panel;  // it opens and closes this one
-};
-inline constexpr PanelKey JourneyPanelKeys[] = {
-    {Key::I, "Leltár"},      {Key::C, "Karakter"},
-    {Key::V, "Képességek"},  {Key::N, "Küldetések"},
-    {Key::M, "Térkép"},      {Key::H, "Tudástár"},
-    {Key::U, "Leltártípus"}, {Key::Y, "Játékosboltok"},
-    {Key::F6, "Kazamaták"},  {Key::F7, "Képességfejlesztés"},
-};
-// For the eight quick slots of the current page.
+// A keyboard's keys for the eight quick slots of the current page.
 inline constexpr Key JourneyQuickKeys[] = {Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4,
                                            Key::F1,     Key::F2,     Key::F3,     Key::F4};
 

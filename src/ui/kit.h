@@ -22,8 +22,8 @@
 class Component;
 class Engine;
 
-// What the kit asks of the game's features. Each feature puts its own answer in the place of the one that
-// stands here, which is right for a game without it.
+// What the kit asks of the game. `QzMorvGame::SetUpInterface` alone answers, by asking the doors; what stands
+// here is right for a game without the feature.
 struct KitQuestions {
   template <class... Given>
   using YesNo = std::function<bool(Given...)>;

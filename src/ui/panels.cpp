@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
 #include "ui/buttons.h"
 #include "ui/kit.h"
 #include "ui/notices.h"
+#include "ui/panel_names.h"
 #include "ui/phone_layout.h"
 #include "ui/system_window.h"
 #include "ui/touch_scroll.h"
@@ -16,27 +18,6 @@
 namespace {
 
 constexpr Rect emptyBody{282, 150, 742, 475};
-
-// Old names, and those of pages that became part of another panel.
-struct Alias {
-  std::string_view requested, panel;
-};
-constexpr Alias aliases[] = {{"Képességfejlesztés", "Képességek"},
-                             {"Átváltó", "Cube · átváltás"},
-                             {"Ajándéknapló", "Kalóz krónika"},
-                             {"Ajándéknapló · Napi feladataim", "Kalóz krónika"},
-                             {"Kincstár", "Kalóz pontok · Kincstár"},
-                             {"Céh", "Barátok"},
-                             {"Guild", "Barátok"},
-                             {"Támogatás", "Barátok"},
-                             {"Support", "Barátok"},
-                             {"Friends", "Barátok"},
-                             {"Messenger", "Barátok"}};
-
-std::string_view CanonicalPanel(std::string_view name) {
-  const auto alias = std::ranges::find(aliases, name, &Alias::requested);
-  return alias == std::end(aliases) ? name : alias->panel;
-}
 
 PanelRouter& Router() { return UiKit::Now().panels; }
 
@@ -77,7 +58,9 @@ void PanelGUI() {
 
 void OpenPanel(std::string_view requested) {
   UiKit& kit = UiKit::Now();
-  const std::string name(CanonicalPanel(requested));
+  const PanelName* known = FindPanelName(requested);
+  if (!known) LogWarning("QZ_PANEL_UNKNOWN name=" + std::string(requested));
+  const std::string name(known ? known->Opens() : requested);
   const PanelRow* old = kit.panels.Row();
   if (name != kit.panels.panel && old && old->left && !old->left()) return;
   kit.questions.PanelControlsChanged(name);
@@ -92,7 +75,7 @@ void TogglePanel(std::string_view requested) {
   if (kit.questions.Loading() || kit.questions.QuestOverlayOpen() || CanvasInputBlocked() ||
       PanelGestureBlocksClick())
     return;
-  if (QzMobileOverhaulPolicy::ToggleCloses(kit.panels.panel, CanonicalPanel(requested)))
+  if (QzMobileOverhaulPolicy::ToggleCloses(kit.panels.panel, requested))
     TryCloseJourneyPanel();
   else
     OpenPanel(requested);
@@ -129,6 +112,7 @@ bool OverlayOwnsHud249() {
   const PanelRouter& router = Router();
   if (router.panel.empty()) return false;
   const PanelRow* row = router.Row();
+  if (row && row->coversScreen) return true;
   return (!row || row->coversHud) && PanelBounds().Contains(gui::Pointer());
 }
 
@@ -191,6 +175,7 @@ void PanelGesturePoll() {
   const auto touches = kit.GetEngine().input.Touches();
   if (std::string context = PanelGestureContext(); context != kit.panelGestureOwner) {
     ForgetSwipe(kit, kit.panelGestureWaitRelease || (kit.panelGesture.Captured() && !touches.empty()));
+    gui::ReleaseHotControl();  // a press that began on one panel doesn't end on the next
     kit.panelGestureOwner = std::move(context);
   }
   if (gui::HotControl() != 0) {

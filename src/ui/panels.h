@@ -22,6 +22,7 @@ struct PanelRow {
   std::function<void()> draw;           // none: the window is empty
   bool ownWindow = false;               // else it is drawn in the standard window
   bool coversHud = true;                // false: the HUD stays in use beside it
+  bool coversScreen = false;            // it owns the pointer beside its window, too
   std::function<Rect()> bounds;         // of the window; none: the standard one
 
   std::function<void(std::string_view requested)> opened;  // by that name, which may be an alias

@@ -2,21 +2,16 @@
 
 #include <algorithm>
 
+#include "ui/panel_names.h"
+
 namespace {
 
 constexpr int fastest = 1100;  // percent
-
-template <size_t N>
-bool Has(const std::string_view (&names)[N], std::string_view name) {
-  return std::ranges::find(names, name) != std::end(names);
-}
-
 }  // namespace
 
 std::string_view QzMobileOverhaulPolicy::PanelFamily(std::string_view panel) {
-  static constexpr std::string_view bag[] = {"Tárgy", "Leltártípus"};
-  static constexpr std::string_view character[] = {"Érzelmek", "Képességek", "Képességfejlesztés"};
-  return Has(bag, panel) ? "Leltár" : Has(character, panel) ? "Karakter" : panel;
+  const PanelName* known = FindPanelName(panel);
+  return known && !known->family.empty() ? known->family : panel;
 }
 
 bool QzMobileOverhaulPolicy::ToggleCloses(std::string_view open, std::string_view requested) {
@@ -27,14 +22,12 @@ bool QzMobileOverhaulPolicy::Shortcut(std::string_view element) {
   static constexpr std::string_view elements[] = {"inventory", "settings",      "character",
                                                   "chat",      "whisper",       "mount",
                                                   "statPlus",  "systemsToggle", "skillPlus"};
-  return Has(elements, element);
+  return std::ranges::find(elements, element) != std::end(elements);
 }
 
 bool QzMobileOverhaulPolicy::ShortcutPanel(std::string_view open) {
-  static constexpr std::string_view families[] = {
-      "",         "Leltár",     "Térkép",      "Hátasok",         "Csevegés",        "Karakter",
-      "Üzenetek", "Rendszerek", "Beállítások", "Privát üzenetek", "Rendszerüzenetek"};
-  return Has(families, PanelFamily(open));
+  const PanelName* family = FindPanelName(PanelFamily(open));
+  return open.empty() || (family && family->besideShortcuts);
 }
 
 bool QzMobileOverhaulPolicy::MigrateHud(std::string_view element) {

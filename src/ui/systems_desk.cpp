@@ -44,6 +44,7 @@ PanelRow SystemsDesk::Row() {
   return {.names = {"Rendszerek", "Speciális funkciók", "Egyszerű irányítás", "Special functions"},
           .draw = [this] { SystemsDesk249(); },
           .ownWindow = true,
+          .coversScreen = true,
           .bounds = [] { return QzVoyage249::Desk(SafeCanvas()).Frame; },
           .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
             const int pages = QzSystemWindowPolicy::Pages(int(pcSystemRowsV156.size()), cardsOnPage);

@@ -10,10 +10,10 @@
 #include "engine/scene/node.h"
 #include "world/atmosphere_noise.h"
 #include "world/climate_policy.h"
-#include "world/graphics_tier.h"
 #include "world/map.h"
 #include "world/sky_shader.h"
 #include "world/sky_shell.h"
+#include "world/world.h"
 
 namespace {
 
@@ -118,7 +118,7 @@ void Daylight::ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky) {
   values.Set("_Day", light.day);
   values.Set("_Cloud", light.cloud);
   values.Set("_Clock", sky.Clock);
-  values.Set("_SkyDetail", game.graphicsTier->Quality() >= 2);
+  values.Set("_SkyDetail", game.world->Quality() >= 2);
   values.Set("_SunDirection", Vec4(light.toSun, 0));
   values.Set("_MoonDirection", Vec4(light.toMoon, 0));
   values.Set("_Phase", MoonPhase(game.GetEngine().clock.UtcNow()));

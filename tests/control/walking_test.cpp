@@ -253,10 +253,8 @@ TEST(Walking, ALostConnectionLeavesThePlayerTheButtons) {
   client.Adopt(R"({"stage": "error", "message": "A kapcsolat megszakadt."})");
   client.engine.input.TouchUp(0);
   client.Frames(2);
-  ASSERT_TRUE(client.Shows("A kapcsolat megszakadt."));
-  client.Press("×");
-  client.Frames(1);
-  EXPECT_FALSE(client.Shows("A kapcsolat megszakadt."));
+  EXPECT_TRUE(client.Shows("A kapcsolat megszakadt."));
+  EXPECT_FALSE(client.game.ui->questions.PointerInWorld());
 }
 
 }  // namespace

@@ -13,8 +13,8 @@
 #include "tests/support/logged_in.h"
 #include "tools/content_maker/content_folder.h"
 #include "ui/kit.h"
-#include "world/graphics_tier.h"
 #include "world/map.h"
+#include "world/world.h"
 
 namespace {
 
@@ -78,7 +78,7 @@ TEST_F(Entering, TheSameWorldCanBeLoadedAfterAnInterruption) {
 TEST_F(Entering, FarTreesComeLaterAtLowGraphicsTiers) {
   int64_t epoch = 7;
   for (const int tier : {1, 2}) {
-    client.game.graphicsTier->SetQuality(tier);
+    client.game.world->SetQuality(tier);
     Tell("world-loading", epoch);
     ASSERT_TRUE(client.Until([&] { return Prepared() == epoch - 6; }));
     EXPECT_EQ(log.Count("QZ_ENTRY_V180_SCENE_READY"), 1) << tier;

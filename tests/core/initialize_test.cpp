@@ -11,6 +11,7 @@
 #include "engine/render/light.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/audio_listener.h"
+#include "entry/entry.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "tests/engine/device/scratch_folder.h"
@@ -84,7 +85,7 @@ TEST(Initialize, ReadsWhatWasStored) {
   client.engine.preferences.SetText("QzLoginAccount", "Vándor");
   client.Seconds(1);
   EXPECT_EQ(client.game.language, "hu") << "only \"en\" is English";
-  EXPECT_EQ(client.game.account, "Vándor");
+  EXPECT_EQ(client.game.entry->account, "Vándor");
 }
 
 TEST(Initialize, LaunchFlagsBringEachOtherAlong) {

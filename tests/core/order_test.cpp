@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
 #include "engine/device/preferences.h"
 #include "engine/input/input.h"
 #include "engine/modules/local_module.h"
+#include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -45,15 +48,56 @@ TEST(Order, OfAFrame) {
 }
 
 TEST(Order, OfAnInterfacePass) {
+  InTheVillage client;
+  OpenPanel("Csoport");
+  SetMessage("Elfogyott a hely.");
+  client.Frames(2);
+  EXPECT_EQ(client.screen.Texts(),
+            (Calls{"Csoport", "RENDSZERÜZENET · később a Beállításokban visszaolvasható", "Elfogyott a hely.",
+                   "×"}))
+      << "the panel, and what the player is told above it";
+}
+
+TEST(Order, WithoutAWorldNothingLiesOverTheEntryScreen) {
   LoggedIn client(playing);
   client.Frames(4);
   OpenPanel("Csoport");
   SetMessage("Elfogyott a hely.");
   client.Frames(2);
-  EXPECT_EQ(client.screen.Texts(),
-            (Calls{"Betöltés...", "Betöltés...", "Csoport",
-                   "RENDSZERÜZENET · később a Beállításokban visszaolvasható", "Elfogyott a hely.", "×"}))
-      << "the backdrop, the panel, and what the player is told above both";
+  EXPECT_EQ(client.screen.Texts(), (Calls{"Betöltés...", "Betöltés..."}));
+}
+
+TEST(Order, AFailureStaysInItsRoom) {
+  InTheVillage client;
+  client.game.ui->panels.rows.push_back({.names = {"Csoport"}, .draw = [] { throw FormatError("party"); }});
+  OpenPanel("Csoport");
+  SetMessage("Elfogyott a hely.");
+  LogCapture log;
+  client.Frames(2);
+  EXPECT_GT(log.Count("ENGINE_CALL_FAILED"), 0);
+  EXPECT_TRUE(client.Shows("Elfogyott a hely."));
+  client.Press(Key::Escape);
+  EXPECT_EQ(client.game.panel, "");
+}
+
+TEST(Order, TheToastGetsThePressesThatLieOnIt) {
+  InTheVillage client;
+  int bought = 0;
+  client.game.ui->panels.rows.push_back({.names = {"Bolt"},
+                                         .draw =
+                                             [&] {
+                                               bought += UiButtonV158({280, 0, 700, 90}, "Megveszem");
+                                             },
+                                         .ownWindow = true});
+  OpenPanel("Bolt");
+  SetMessage("Elfogyott a hely.");
+  client.Frames(1);
+  client.Press("×");
+  client.Frames(1);
+  EXPECT_FALSE(client.Shows("Elfogyott a hely."));
+  EXPECT_EQ(bought, 0);
+  client.Press("Megveszem");
+  EXPECT_EQ(bought, 1);
 }
 
 TEST(Order, SettingsAreSavedBeforeThePhoneMayEndTheGame) {

@@ -5,29 +5,23 @@
 #include <algorithm>
 
 #include "engine/device/preferences.h"
-#include "tests/support/client.h"
-#include "ui/kit.h"
-#include "ui/ui.h"
+#include "tests/ui/screen.h"
 
 namespace {
 
-// A client whose open panel is one drawing.
 struct Drawing {
   explicit Drawing(std::function<void()> draw, int stored = 0) {
-    client.engine.preferences.SetInt("QzPanelDesignV105", stored);
-    client.game.ui->panels.rows.push_back({.names = {"Rajz"}, .draw = std::move(draw), .ownWindow = true});
-    client.Seconds(1);
-    OpenPanel("Rajz");
-    client.Frames(1);
+    screen.engine.preferences.SetInt("QzPanelDesignV105", stored);
+    screen.Show(std::move(draw));
   }
   // How many one-unit lines of that length there are, in the colour.
   int Lines(float length, uint32_t color) const {
-    return static_cast<int>(std::ranges::count_if(client.screen.Items(), [&](const GuiItem& item) {
+    return static_cast<int>(std::ranges::count_if(screen.probe.Items(), [&](const GuiItem& item) {
       return item.kind == GuiItem::Kind::Fill && item.rect.width == length && item.rect.height == 1 &&
              item.color == QzPcRuntimePalette::ColorOf(color);
     }));
   }
-  Client client;
+  Screen screen;
 };
 
 TEST(ColorDesign, IsReadOnceAndKeptWhenItIsChosen) {
@@ -39,7 +33,7 @@ TEST(ColorDesign, IsReadOnceAndKeptWhenItIsChosen) {
   SetPcUiDesign(3);
   SetPcUiDesign(12);
   EXPECT_EQ(PcUiDesign(), 3);
-  EXPECT_EQ(drawing.client.engine.preferences.GetInt("QzPanelDesignV105"), 3);
+  EXPECT_EQ(drawing.screen.engine.preferences.GetInt("QzPanelDesignV105"), 3);
 }
 
 TEST(ColorDesign, SharedStylesFollowIt) {

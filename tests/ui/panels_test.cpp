@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "tests/support/client.h"
 #include "tests/ui/screen.h"
+#include "ui/game_systems.h"
+#include "ui/panel_names.h"
 #include "ui/phone_layout.h"
 
 namespace {
@@ -24,8 +29,14 @@ TEST(Panels, AreKnownByOtherNamesAndToggleInFamilies) {
     const char *open, *requested, *opened;
   };
   const Case cases[] = {
-      {"", "Képességfejlesztés", "Képességek"}, {"", "Céh", "Barátok"},         {"Leltár", "Tárgy", ""},
-      {"Képességek", "Érzelmek", ""},           {"Leltár", "Térkép", "Térkép"}, {"Térkép", "Térkép", ""},
+      {"Képességek", "Képességfejlesztés", ""},
+      {"Barátok", "Céh", "Barátok"},
+      {"", "Képességfejlesztés", "Képességek"},
+      {"", "Céh", "Barátok"},
+      {"Leltár", "Tárgy", ""},
+      {"Képességek", "Érzelmek", ""},
+      {"Leltár", "Térkép", "Térkép"},
+      {"Térkép", "Térkép", ""},
   };
   for (const Case& c : cases) {
     Screen screen;
@@ -34,6 +45,46 @@ TEST(Panels, AreKnownByOtherNamesAndToggleInFamilies) {
     TogglePanel(c.requested);
     EXPECT_EQ(screen.ui.panels.panel, c.opened) << c.open << " and " << c.requested;
   }
+}
+
+TEST(Panels, APressThatBeganOnOneDoesNotEndOnTheNext) {
+  Screen screen;
+  int bought = 0;
+  const Rect place{400, 300, 200, 60};
+  screen.ui.panels.rows = {{.names = {"Tárgy"}, .draw = [&] { UiButtonV158(place, "Mégsem"); }},
+                           {.names = {"Bolt"}, .draw = [&] { bought += UiButtonV158(place, "Megveszem"); }}};
+  screen.Show(PanelGUI);
+  OpenPanel("Tárgy");
+  screen.engine.Frame();
+  screen.engine.input.TouchDown(0, screen.At(500, 330));
+  screen.engine.Frame();
+  OpenPanel("Bolt");
+  screen.engine.Frame();
+  screen.engine.input.TouchUp(0);
+  screen.engine.Frame();
+  EXPECT_EQ(bought, 0);
+  screen.Seconds(1);
+  screen.probe.Press("Megveszem");
+  EXPECT_EQ(bought, 1);
+}
+
+TEST(Panels, EveryListMeansPanelsThatThereAre) {
+  std::set<std::string_view> names;
+  std::set<Key> keys;
+  for (const PanelName& known : PanelNames()) {
+    SCOPED_TRACE(known.name);
+    EXPECT_TRUE(names.insert(known.name).second);
+    EXPECT_FALSE(known.english.empty());
+    EXPECT_TRUE(known.key == Key::Count || keys.insert(known.key).second);
+    const PanelName* opened = FindPanelName(known.Opens());
+    EXPECT_TRUE(opened && opened->page.empty());
+    EXPECT_TRUE(known.family.empty() || FindPanelName(known.family));
+  }
+  for (const QzPcSystemEntryV156& card : QzPcSystemsV156::Entries())
+    EXPECT_TRUE(FindPanelName(card.route)) << card.route;
+  const Client client;
+  for (const PanelRow& row : client.game.ui->panels.rows)
+    for (std::string_view name : row.names) EXPECT_TRUE(FindPanelName(name)) << name;
 }
 
 TEST(Panels, AFeatureDecidesWhatBackDoesAndWhetherItsPanelMayGo) {

@@ -5,7 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "tests/support/in_the_village.h"
-#include "world/graphics_tier.h"
+#include "world/world.h"
 
 using namespace std::chrono;
 
@@ -51,7 +51,7 @@ TEST(Daylight, ShinesFromAboveAtAnyTime) {
 TEST(Daylight, HidesInMistWhereTheWorldEnds) {
   InTheVillage client;
   for (int tier : {3, -1}) {
-    client.game.graphicsTier->SetQuality(tier);
+    client.game.world->SetQuality(tier);
     client.Frames(1);
     EXPECT_LT(client.engine.graphics.fog.end, client.game.view->farthest);
     EXPECT_EQ(client.engine.graphics.fog.color, client.game.view->background);

@@ -1,5 +1,3 @@
-#include "world/graphics_tier.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
@@ -8,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "tests/support/client.h"
+#include "world/world.h"
 
 namespace {
 
@@ -16,7 +15,7 @@ TEST(GraphicsTier, TheChosenOneWinsOverThePhones) {
   client.engine.device.memoryMegabytes = 1024;
   client.engine.preferences.SetInt("QzGraphicsTier", 3);
   client.Seconds(1);
-  EXPECT_EQ(client.game.graphicsTier->Quality(), 3);
+  EXPECT_EQ(client.game.world->Quality(), 3);
 }
 
 TEST(GraphicsTier, ChangesTheWorldAtOnceAndIsKept) {
@@ -25,12 +24,12 @@ TEST(GraphicsTier, ChangesTheWorldAtOnceAndIsKept) {
   client.Seconds(1);
   const Graphics& graphics = client.engine.graphics;
   const Camera& camera = *client.game.view;
-  EXPECT_EQ(client.game.graphicsTier->Quality(), -1);
+  EXPECT_EQ(client.game.world->Quality(), -1);
   EXPECT_EQ(graphics.quality.shadows, ShadowMode::Off);
   EXPECT_EQ(camera.farthest, 140);
 
   LogCapture log;
-  client.game.graphicsTier->SetQuality(2);
+  client.game.world->SetQuality(2);
   EXPECT_EQ(graphics.quality.shadows, ShadowMode::All);
   EXPECT_EQ(graphics.quality.shadowCascades, 2);
   EXPECT_EQ(camera.farthest, 360);

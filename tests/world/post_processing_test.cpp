@@ -10,7 +10,7 @@
 #include "engine/scene/node.h"
 #include "tests/support/in_the_village.h"
 #include "world/finish_shader.h"
-#include "world/graphics_tier.h"
+#include "world/world.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ TEST(PostProcessing, KeepsItsBuffersSmall) {
   } cases[] = {{{2400, 1080}, {960, 432}, {320, 144}}, {{320, 180}, {160, 90}, {80, 45}}};
   for (const auto& [picture, occlusion, shafts] : cases) {
     InTheVillage client({.size = picture});
-    client.game.graphicsTier->SetQuality(3);
+    client.game.world->SetQuality(3);
     client.Frames(2);
     const QzMorvGraphics& graphics = *client.game.view->GetNode().Find<QzMorvGraphics>();
     EXPECT_EQ(graphics.LastWork().occlusion, occlusion);
@@ -39,7 +39,7 @@ TEST(PostProcessing, KeepsItsBuffersSmall) {
 TEST(PostProcessing, ShowsTheWorldAtEveryTier) {
   InTheVillage client({.size = {320, 180}, .draw = true});
   for (int tier = -1; tier <= 3; ++tier) {
-    client.game.graphicsTier->SetQuality(tier);
+    client.game.world->SetQuality(tier);
     client.Frames(2);
     double sum = 0;
     for (const Color32& pixel : client.engine.graphics.ReadScreen()) sum += pixel.r + pixel.g + pixel.b;

@@ -9,7 +9,7 @@
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 #include "tests/support/in_the_village.h"
-#include "world/graphics_tier.h"
+#include "world/world.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ TEST(WorldTarget, IsAsLargeAsTierAndPhoneAllow) {
 
 TEST(WorldTarget, FillsTheScreenBehindTheInterface) {
   InTheVillage client({.size = {320, 180}, .draw = true});
-  client.game.graphicsTier->SetQuality(0);
+  client.game.world->SetQuality(0);
   client.Frames(2);
   ASSERT_TRUE(client.game.view->target);
   const std::vector<Color32> pixels = client.engine.graphics.ReadScreen();

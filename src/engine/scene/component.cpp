@@ -3,25 +3,22 @@
 #include <cxxabi.h>
 
 #include <cstdlib>
-#include <typeinfo>
 
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/scene/contain.h"
 #include "engine/scene/scene.h"
 
-namespace {
-std::string ClassName(const Component& component) {
-  const char* raw = typeid(component).name();
+std::string ClassName(const std::type_info& type) {
+  const char* raw = type.name();
   std::unique_ptr<char, decltype(&std::free)> readable(abi::__cxa_demangle(raw, nullptr, nullptr, nullptr),
                                                        &std::free);
   return readable ? readable.get() : raw;
 }
-}  // namespace
 
-void LogFailure(const Component& component, const char* call, const std::exception& failure) {
+void LogFailure(const Component& component, std::string_view call, const std::exception& failure) {
   LogError("ENGINE_CALL_FAILED component=" + ClassName(component) + " node=\"" + component.GetNode().name +
-           "\" call=" + call + " type=" + KindOf(failure) + " text=" + failure.what());
+           "\" call=" + std::string(call) + " type=" + KindOf(failure) + " text=" + failure.what());
 }
 
 void Component::FailWithoutNode() { throw InvalidOperationError("The component isn't on a node yet"); }

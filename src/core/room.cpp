@@ -1,0 +1,5 @@
+#include "core/room.h"
+
+#include "ui/panels.h"
+
+std::vector<PanelRow> Room::Panels() { return {}; }

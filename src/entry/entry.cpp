@@ -1,0 +1,28 @@
+#include "entry/entry.h"
+
+#include "core/boot_display.h"
+#include "core/game.h"
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+constexpr Color noticeGround{0.028f, 0.035f, 0.039f, 0.98f}, noticeMark{0.83f, 0.61f, 0.3f};
+}
+
+void Entry::ReadPreferences() { account = game.GetEngine().preferences.GetText("QzLoginAccount"); }
+
+void Entry::PcEntryGUI() {
+  game.bootDisplay->PcEntryLoadingV139();
+  const std::string_view stage = game.Stage(), text = ServerText(game.ui->messageText);
+  const Rect safe = SafeCanvas();
+  if (!text.empty() && (stage == "idle" || stage == "error"))
+    LoginNotice({safe.Center().x - 440, safe.Bottom() - 64, 880, 50}, text);
+}
+
+void Entry::LoginNotice(const Rect& r, std::string_view text) const {
+  gui::Fill(r, noticeGround);
+  gui::Fill({r.x, r.y, 3, r.height}, noticeMark);
+  gui::Label({r.x + 14, r.y + 5, r.width - 28, r.height - 10}, text, Caption(15, Anchor::MiddleLeft));
+}

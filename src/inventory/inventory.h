@@ -1,0 +1,8 @@
+#pragma once
+#include "core/room.h"
+
+// What the player owns: bags, equipment, items and what is done with them.
+class Inventory : public Room {
+ public:
+  using Room::Room;
+};

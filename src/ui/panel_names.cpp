@@ -1,0 +1,145 @@
+#include "ui/panel_names.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr PanelName names[] = {
+    // The character
+    {.name = "Karakter", .english = "Character", .key = Key::C, .besideShortcuts = true},
+    {.name = "Rang", .english = "Rank and bonuses", .page = "Karakter"},
+    {.name = "Képességek", .english = "Skills", .family = "Karakter", .key = Key::V},
+    {.name = "Képességfejlesztés",
+     .english = "Skill development",
+     .page = "Képességek",
+     .family = "Karakter",
+     .key = Key::F7},
+    {.name = "PC képességfejlesztés", .english = "Develop a skill"},
+    {.name = "Szakágválasztás", .english = "Combat specialization"},
+    {.name = "Érzelmek", .english = "Emotions", .family = "Karakter"},
+    {.name = "Erőforrások", .english = "Character status"},
+    {.name = "Aktív bónusz", .english = "Active bonus"},
+    {.name = "Effektek", .english = "Effects"},
+    {.name = "Hátasok", .english = "Mounts", .besideShortcuts = true},
+    {.name = "Kispetek", .english = "Pets"},
+    {.name = "Fejlesztési terv", .english = "Development plan"},
+    {.name = "Következő felszerelés", .english = "Next equipment"},
+    {.name = "Felszerelésváltás", .english = "Equipment change"},
+    {.name = "Első tárgyad", .english = "Your first item"},
+    {.name = "Rang és VIP", .english = "Rank and VIP"},
+
+    // What it owns
+    {.name = "Leltár", .english = "Inventory", .key = Key::I, .besideShortcuts = true, .walkingOn = true},
+    {.name = "Leltártípus",
+     .english = "Special inventory",
+     .family = "Leltár",
+     .key = Key::U,
+     .walkingOn = true},
+    {.name = "Tárgy", .english = "Item details", .family = "Leltár", .walkingOn = true},
+    {.name = "Tárgyszemle", .english = "Item inspection"},
+    {.name = "Tárgy módosítása", .english = "Modify item"},
+    {.name = "Tárgy átadása", .english = "Hand over item"},
+    {.name = "Tárgy áthelyezése", .english = "Move item"},
+    {.name = "Tárgy kidobása", .english = "Drop item"},
+    {.name = "Tömeges tárgyhasználat", .english = "Use several items"},
+    {.name = "Kijelölt tárgyak", .english = "Selected items"},
+    {.name = "Csoportos kidobás", .english = "Drop several items"},
+    {.name = "Gyorshely", .english = "Quick slot"},
+    {.name = "Gyorslap", .english = "Quick slot page"},
+    {.name = "Tárgyfejlesztés", .english = "Item refinement"},
+    {.name = "Kovács · ajánlatkérés", .english = "Blacksmith · request an offer"},
+    {.name = "Cube · átváltás", .english = "Exchange", .hungarian = "Átváltó"},
+    {.name = "Átváltó", .english = "Exchange", .page = "Cube · átváltás", .family = "Cube · átváltás"},
+    {.name = "Switchbot", .english = "Switchbot"},
+    {.name = "Switchbot profilok", .english = "Switchbot profiles"},
+    {.name = "Switchbot bónusz", .english = "Switchbot bonus"},
+    {.name = "Switchbot tárgyak", .english = "Switchbot items"},
+    {.name = "Switchbot jelenlegi bónuszai", .english = "Current Switchbot bonuses"},
+
+    // Shops and trade
+    {.name = "Bolt", .english = "Merchant"},
+    {.name = "Játékosboltok", .english = "Offline shop", .hungarian = "Offline bolt", .key = Key::Y},
+    {.name = "Offline bolt", .english = "Offline shop", .page = "Játékosboltok", .family = "Játékosboltok"},
+    {.name = "Bolti tárgy", .english = "Shop item"},
+    {.name = "Bolti kínálat", .english = "Shop stock"},
+    {.name = "Bolt jóváhagyása", .english = "Confirm shop"},
+    {.name = "Itemshop", .english = "Itemshop"},
+    {.name = "Tárgypiac-raktár", .english = "Itemshop storage"},
+    {.name = "Kereskedés", .english = "Trade"},
+    {.name = "Csere tárgyai", .english = "Trade items"},
+    {.name = "Csere Yang", .english = "Trade Yang"},
+    {.name = "Csere tárgyleírás", .english = "Trade item details"},
+    {.name = "VIP tagság", .english = "VIP membership"},
+    {.name = "VIP farmok", .english = "VIP farms"},
+    {.name = "VIP NPC", .english = "VIP NPC"},
+    {.name = "Közeli NPC-k", .english = "NPCs nearby"},
+    {.name = "Kalóz pontok · Kincstár", .english = "Pirate Points · Treasury"},
+    {.name = "Kincstár",
+     .english = "Treasury",
+     .page = "Kalóz pontok · Kincstár",
+     .family = "Kalóz pontok · Kincstár"},
+    {.name = "Karácsonyi műhely", .english = "Christmas workshop"},
+    {.name = "Adventi kalendárium", .english = "Advent calendar"},
+
+    // Other players
+    {.name = "Barátok", .english = "Friends"},
+    {.name = "Friends", .english = "Friends", .page = "Barátok"},
+    {.name = "Messenger", .english = "Friends", .page = "Barátok"},
+    {.name = "Céh", .english = "Guild", .page = "Barátok"},
+    {.name = "Guild", .english = "Guild", .page = "Barátok"},
+    {.name = "Támogatás", .english = "Support", .page = "Barátok"},
+    {.name = "Support", .english = "Support", .page = "Barátok"},
+    {.name = "Játékos", .english = "Player"},
+    {.name = "Csoport", .english = "Party"},
+    {.name = "Csevegés", .english = "Chat", .besideShortcuts = true},
+    {.name = "Beszélgetés", .english = "Conversation"},
+    {.name = "Privát üzenetek", .english = "Private messages", .besideShortcuts = true},
+    {.name = "Üzenetek", .english = "Messages", .besideShortcuts = true},
+
+    // The world and its tasks
+    {.name = "Küldetések", .english = "Quests", .key = Key::N},
+    {.name = "Térkép", .english = "Map", .key = Key::M, .besideShortcuts = true},
+    {.name = "Tudástár", .english = "Knowledge guide", .key = Key::H},
+    {.name = "Teleport", .english = "Travel"},
+    {.name = "Kazamaták", .english = "Catacombs", .key = Key::F6},
+    {.name = "Dungeonok", .english = "Dungeons"},
+    {.name = "Pályadroppok", .english = "Drops on this map"},
+    {.name = "Droplista", .english = "Drops"},
+    {.name = "Automatikus farmolás", .english = "Automatic farming"},
+    {.name = "Tárgyfelszedő beállításai", .english = "Pickup range"},
+    {.name = "Biológus", .english = "Biologist"},
+    {.name = "Uriel próbái", .english = "Uriel's trials"},
+    {.name = "Uriel régi kincsei", .english = "Uriel's old treasures"},
+    {.name = "Kalóz krónika",
+     .english = "Gift journal · Daily tasks",
+     .hungarian = "Ajándéknapló · Napi feladataim"},
+    {.name = "Ajándéknapló", .english = "Gift journal", .page = "Kalóz krónika", .family = "Kalóz krónika"},
+    {.name = "Ajándéknapló · Napi feladataim",
+     .english = "Gift journal · Daily tasks",
+     .page = "Kalóz krónika",
+     .family = "Kalóz krónika"},
+    {.name = "Sárkánynevelde", .english = "Dragon nursery"},
+    {.name = "Yonah precizitása", .english = "Yonah's precision"},
+    {.name = "Naplóművelet jóváhagyása", .english = "Confirm journal action"},
+
+    // The game itself
+    {.name = "Rendszerek", .english = "Game systems", .besideShortcuts = true},
+    {.name = "Speciális funkciók", .english = "Special functions"},
+    {.name = "Special functions", .english = "Special functions"},
+    {.name = "Egyszerű irányítás", .english = "Simple controls"},
+    {.name = "Művelet jóváhagyása", .english = "Confirm action"},
+    {.name = "Beállítások", .english = "Settings", .besideShortcuts = true},
+    {.name = "Elrendezés", .english = "Control layout"},
+    {.name = "Rendszerüzenetek", .english = "System messages", .besideShortcuts = true},
+    {.name = "Mobilos hibajelentés", .english = "Mobile diagnostics"},
+    {.name = "Segíthetek?", .english = "Can I help?"},
+};
+
+}  // namespace
+
+std::span<const PanelName> PanelNames() { return names; }
+
+const PanelName* FindPanelName(std::string_view name) {
+  const auto found = std::ranges::find(names, name, &PanelName::name);
+  return found == std::end(names) ? nullptr : found;
+}

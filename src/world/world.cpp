@@ -1,0 +1,27 @@
+#include "world/world.h"
+
+#include "control/control.h"
+#include "core/game.h"
+#include "world/daylight.h"
+#include "world/graphics_tier.h"
+#include "world/map.h"
+
+World::World(QzMorvGame& game)
+    : Room(game),
+      graphics(std::make_unique<GraphicsTier>(game)),
+      daylight(std::make_unique<Daylight>(game)) {}
+World::~World() = default;
+
+void World::UseStoredQuality() { graphics->UseStored(); }
+void World::SetQuality(int tier) { graphics->SetQuality(tier); }
+int World::Quality() const { return graphics->Quality(); }
+void World::ConfigureMap() { graphics->ConfigureMap(); }
+void World::Show() { graphics->ShowWorld(); }
+void World::Hide() { graphics->HideWorld(); }
+void World::Shine() { daylight->Shine(); }
+
+void World::Surround() {
+  const Vec2 place = game.control->ServerPlace();
+  game.map->Around(place.x, place.y);
+  game.map->ConfigureWorldObjects(Quality(), 1, game.local);
+}

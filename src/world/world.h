@@ -1,0 +1,28 @@
+#pragma once
+#include <memory>
+
+#include "core/room.h"
+
+class Daylight;
+class GraphicsTier;
+
+// How the world looks, and what of it is there. The map itself is `game.map`.
+class World : public Room {
+ public:
+  explicit World(QzMorvGame& game);
+  ~World() override;
+
+  void UseStoredQuality();    // at the start
+  void SetQuality(int tier);  // of the graphics: at once, and for the next runs
+  int Quality() const;
+  void ConfigureMap();  // once a new one is ready
+
+  void Show();  // each frame in which it is seen
+  void Hide();
+  void Shine();     // each frame in it: the light of this time of day
+  void Surround();  // the same: the ground and the things around the player
+
+ private:
+  std::unique_ptr<GraphicsTier> graphics;
+  std::unique_ptr<Daylight> daylight;
+};
