@@ -120,9 +120,16 @@ void QzMorvSessionBridge::OnDestroy() {
 }
 
 bool QzMorvSessionBridge::TryAcceptWorldSnapshot(const std::string& text) {
+  auto world = ReadSnapshot(text);
+  if (!world) return false;
+  Accept(std::move(world));
+  return true;
+}
+
+std::shared_ptr<QzWorldSnapshot> QzMorvSessionBridge::ReadSnapshot(const std::string& text) {
   if (text.empty() || IsLonger(text, longestState)) {
     lastError = "Hiányos vagy túl nagy világállapot.";
-    return false;
+    return nullptr;
   }
   ++snapshotParseCount;
   std::optional<QzWorldSnapshot> world;
@@ -130,17 +137,20 @@ bool QzMorvSessionBridge::TryAcceptWorldSnapshot(const std::string& text) {
     world = ReadRecord<QzWorldSnapshot>(text);
   } catch (const std::exception& failure) {
     lastError = "Állapotfeldolgozási hiba: " + KindOf(failure);
-    return false;
+    return nullptr;
   }
   if (!world || !IsAcceptable(*world)) {
     lastError = "Érvénytelen Halvanor-állapot. A kapcsolat biztonságosan leállt.";
-    return false;
+    return nullptr;
   }
-  worldSnapshot = std::make_shared<QzWorldSnapshot>(std::move(*world));
+  return std::make_shared<QzWorldSnapshot>(std::move(*world));
+}
+
+void QzMorvSessionBridge::Accept(std::shared_ptr<QzWorldSnapshot> world) {
+  worldSnapshot = std::move(world);
   ++snapshotSequence;
   lastError = worldSnapshot->stage == "error" ? worldSnapshot->message : "";
   waitingForWorld = worldSnapshot->stage == "world-loading";
-  return true;
 }
 
 bool QzMorvSessionBridge::LoginRaw(Bytes account, std::span<uint8_t> password, Bytes deviceToken) {
@@ -185,12 +195,15 @@ bool QzMorvSessionBridge::CheckTestConnection() {
   return sessionStarted;
 }
 
-// The module may know better than the fallback why it refused.
+// The module may know better than the fallback why it refused. Whatever else it tells is from before.
 void QzMorvSessionBridge::CaptureNativeFailure(std::string_view fallback) {
   lastError = fallback;
   try {
     const std::string text = Native().Call<std::string>("tick");
-    if (!text.empty() && TryAcceptWorldSnapshot(text) && lastError.empty()) lastError = fallback;
+    auto world = text.empty() ? nullptr : ReadSnapshot(text);
+    if (!world || world->stage != "error") return;
+    Accept(std::move(world));
+    if (lastError.empty()) lastError = fallback;
   } catch (const std::exception&) {
   }
 }

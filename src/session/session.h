@@ -102,6 +102,8 @@ class QzMorvSessionBridge : public Component {
   bool Request(std::string_view operation, const Arguments&... arguments);  // CallBoolean within a session
   std::string ReadNative(std::string_view operation);
   void CaptureNativeFailure(std::string_view fallback);
+  std::shared_ptr<QzWorldSnapshot> ReadSnapshot(const std::string& text);  // none: lastError says why
+  void Accept(std::shared_ptr<QzWorldSnapshot> world);
   bool ReadStateNow();
   void EndNativeSession();
 

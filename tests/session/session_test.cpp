@@ -142,6 +142,17 @@ TEST(Session, LogsInOrSaysWhyNot) {
   }
 }
 
+TEST(Session, ARefusedLoginOpensNoWorld) {
+  ScriptedSession session;
+  session.module->Says("login", false);
+  session.module->Says("tick", playing);  // the module still holds the last session's world
+  EXPECT_FALSE(session.Login());
+  EXPECT_FALSE(session.bridge.WorldSnapshot());
+  session.module->Says("tick", R"({"stage":"error","message":"Hibás jelszó."})");
+  EXPECT_FALSE(session.Login());
+  EXPECT_EQ(session.bridge.WorldSnapshot()->message, "Hibás jelszó.");
+}
+
 TEST(Session, ChecksTheConnectionWithoutAnAccount) {
   ScriptedSession session;
   session.module->Says("check", false);
