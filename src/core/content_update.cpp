@@ -20,15 +20,17 @@ constexpr double pollPause = 0.12, refusalPause = 15, entryPause = 1, safetyPaus
 constexpr double rangePause = 30;         // until content that this program can use is looked for again
 constexpr double noticeTime = 2.5;        // that the player sees before the application starts anew
 constexpr double longestFrameSeen = 0.1;  // of that time
-constexpr int mostFailures = 5;           // after which the pauses don't grow any more
 
 }  // namespace
 
+// The routine also ends when the game is switched off. The module goes on meanwhile, so it is followed again.
 void ContentUpdate::TickContent250() {
-  if (!wanted250 || watching250 || game.GetEngine().clock.Now() < retryAt250 || !SafeEntry250()) return;
-  wanted250 = false;
-  watching250 = true;
-  game.StartRoutine(ForegroundContent250());
+  if (!watching250) {
+    if (!wanted250 || !retry.Due(game.GetEngine().clock.Now()) || !SafeEntry250()) return;
+    wanted250 = false;
+    watching250 = true;
+  }
+  if (routine.Ended()) routine = game.StartRoutine(ForegroundContent250());
 }
 
 void ContentUpdate::PauseContent250(bool paused) {
@@ -41,7 +43,7 @@ void ContentUpdate::PauseContent250(bool paused) {
 
 void ContentUpdate::CheckAfter(double seconds) {
   wanted250 = true;
-  retryAt250 = game.GetEngine().clock.Now() + seconds;
+  retry.next = game.GetEngine().clock.Now() + seconds;
 }
 
 bool ContentUpdate::SafeEntry250() const {
@@ -92,7 +94,7 @@ bool ContentUpdate::Begin() {
 
 bool ContentUpdate::Follow(const std::string& phase) {
   if (phase == "idle") {
-    failures250 = 0;
+    retry.Succeeded();
     return false;
   }
   if (phase == "failed") {
@@ -136,8 +138,8 @@ void ContentUpdate::Failed() {
   if (block250)
     SetMessage(LL("A letöltés megszakadt. A meglévő játékadatok megmaradtak.",
                   "Download interrupted. Your existing game data is safe."));
-  failures250 = std::min(failures250 + 1, mostFailures);
-  CheckAfter(refusalPause * (1 << failures250));
+  wanted250 = true;
+  retry.Failed(game.GetEngine().clock.Now());
 }
 
 void ContentUpdate::Block(std::string_view bootState) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/base/backoff.h"
 #include "engine/scene/routine.h"
 
 class QzMorvGame;
@@ -30,7 +31,8 @@ class ContentUpdate {
 
   QzMorvGame& game;
   bool foreground250 = true, paused250 = false;
-  bool wanted250 = false, watching250 = false;
-  double retryAt250 = 0;  // s; no check before
-  int failures250 = 0;    // in a row
+  bool wanted250 = false;
+  bool watching250 = false;  // a check isn't over
+  StartedRoutine routine;    // that follows it
+  Backoff retry{.first = 30, .longest = 480};
 };

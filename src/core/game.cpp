@@ -77,7 +77,6 @@ void QzMorvGame::Start() {
   platform->ConfigureMobileScreen();
   view = GetScene().FindFirst<Camera>();
   HideWorldV139();
-  StartRoutine(startUp->BootstrapRoutine());
 }
 
 template <class AnyRoom>
@@ -95,7 +94,7 @@ void QzMorvGame::Each(void (Room::*step)()) {
 
 // The order is part of the game's behaviour. ARCHITECTURE.md tells where a new step belongs.
 void QzMorvGame::Update() {
-  if (!gameBootReady) return;
+  if (!gameBootReady) return startUp->Poll();
   contentUpdate->TickContent250();
   if (contentUpdate->block250) return;
 
@@ -107,6 +106,7 @@ void QzMorvGame::Update() {
   AdoptSnapshot();
 
   // What goes on at every stage
+  updateCheck->ObserveUpdates248();
   Each(&Room::Poll);
 
   // The world

@@ -19,9 +19,16 @@ bool ContentReady(std::string_view state) { return state == "ready" || state == 
 
 }  // namespace
 
+// The routine also ends when the game is switched off, and then begins anew.
+void StartUp::Poll() {
+  if (bootstrap.Ended() && bootState != "error") bootstrap = game.StartRoutine(BootstrapRoutine());
+}
+
+void StartUp::TryAgain() {
+  if (bootState == "error") bootState = "checking";
+}
+
 Routine StartUp::BootstrapRoutine() {
-  if (bootstrapRunning || game.gameBootReady) co_return;
-  bootstrapRunning = true;
   contentDone237 = sourceCanInstall237 = false;
   bootState = "checking";
   bootError.clear();
@@ -30,10 +37,7 @@ Routine StartUp::BootstrapRoutine() {
 
   BeginUpdates();
   while (PollUpdates()) co_await Seconds(pollPause);
-  if (!ContentReady(bootState)) {
-    bootstrapRunning = false;
-    co_return;
-  }
+  if (!ContentReady(bootState)) co_return;
 
   if (contentDone237) {
     bootState = "content-complete";
@@ -48,11 +52,10 @@ Routine StartUp::BootstrapRoutine() {
   } catch (const std::exception&) {
     Fail("BOOT_ASSETS");
   }
-  bootstrapRunning = false;
 }
 
 void StartUp::BeginUpdates() {
-  if (std::exchange(nativeStarted248, false)) return;
+  if (std::exchange(nativeStarted248, true)) return;
   try {
     game.updates->begin();
   } catch (const std::exception&) {
@@ -74,12 +77,11 @@ void StartUp::ScheduleContentCheck() {
     const bool reused = game.updates->takeReused250();
     if (reused || !bootError.empty()) game.contentUpdate->CheckAfter(contentCheckPause);
   } catch (const std::exception&) {
-    Fail("UPDATE_BRIDGE");
+    Fail("UPDATE_STATE");
   }
 }
 
-void StartUp::FollowModule(std::string_view unreadable) {
-  std::string_view code = "UPDATE_BRIDGE";
+void StartUp::FollowModule(std::string_view failureCode) {
   try {
     double now = game.GetEngine().clock.Now();
     if (QzHarbor248::Offered(bootState) && now >= accessPoll248) {
@@ -87,15 +89,13 @@ void StartUp::FollowModule(std::string_view unreadable) {
       game.updates->refreshAccess248();
     }
 
-    code = unreadable;
     QzUpdateSnapshot snapshot = game.updates->snapshot();
     GetSnapshot248(snapshot);
     contentDone237 = snapshot.activatedContent237;
 
-    code = "UPDATE_BRIDGE";
     if (bootState == "apk-ready" || bootState == "install-permission") game.updates->installAutomatic();
   } catch (const std::exception&) {
-    Fail(code);
+    Fail(failureCode);
   }
 }
 

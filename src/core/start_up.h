@@ -14,10 +14,11 @@ class StartUp {
  public:
   explicit StartUp(QzMorvGame& game) : game(game) {}
 
-  Routine BootstrapRoutine();  // does nothing while one runs, or once the game is ready
-  // Takes over what the update module says, and answers it. A failure is the state "error"; `unreadable` is
-  // its code when the module's document was at fault.
-  void FollowModule(std::string_view unreadable);
+  void Poll();      // each frame until the game is ready
+  void TryAgain();  // after a failure, once the module works on it
+
+  // Takes over what the update module says, and answers it. A failure is the state "error" with this code.
+  void FollowModule(std::string_view failureCode);
   void GetSnapshot248(const QzUpdateSnapshot& snapshot);
 
   std::string bootState = "starting";
@@ -34,15 +35,15 @@ class StartUp {
   bool laterAllowed248 = false;
   std::string reviewResult248;  // of a manual check; "current": nothing newer
 
-  bool bootstrapRunning = false;
-  bool nativeStarted248 = false;  // the update room has started the module already
-
  private:
+  Routine BootstrapRoutine();
   void BeginUpdates();
   bool PollUpdates();  // false: nothing more to wait for
   void ScheduleContentCheck();
   void Fail(std::string_view code);
 
   QzMorvGame& game;
-  double accessPoll248 = 0;  // s; earliest next look at the phone's permission
+  StartedRoutine bootstrap;
+  bool nativeStarted248 = false;  // the module was asked to begin
+  double accessPoll248 = 0;       // s; earliest next look at the phone's permission
 };

@@ -3,6 +3,8 @@
 #include "core/game.h"
 #include "core/start_up.h"
 #include "core/update_module.h"
+#include "core/update_room.h"
+#include "engine/engine.h"
 #include "ui/ui.h"
 
 namespace {
@@ -14,7 +16,7 @@ bool UpdateCheck::Begin() {
   reviewScreen248 = true;
   game.startUp->bootState = game.startUp->bootKind201 = "checking";
   game.startUp->bootError.clear();
-  game.StartRoutine(ObserveUpdates248());
+  game.updateRoom->entryStatus248.clear();
   return true;
 }
 
@@ -23,15 +25,14 @@ void UpdateCheck::Return() {
 }
 
 // A failure shows in the update room, and the next poll may mend it.
-Routine UpdateCheck::ObserveUpdates248() {
-  while (reviewScreen248) {
-    game.startUp->FollowModule("UPDATE_BRIDGE");
-    if (game.startUp->bootState == "entry-return") {
-      Return();
-      if (!reviewScreen248) TellResult();
-    }
-    co_await Seconds(pollPause);
-  }
+void UpdateCheck::ObserveUpdates248() {
+  const double now = game.GetEngine().clock.Now();
+  if (!reviewScreen248 || now < nextPoll) return;
+  nextPoll = now + pollPause;
+  game.startUp->FollowModule("UPDATE_BRIDGE");
+  if (game.startUp->bootState != "entry-return") return;
+  Return();
+  if (!reviewScreen248) TellResult();
 }
 
 void UpdateCheck::TellResult() const {

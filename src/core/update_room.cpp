@@ -100,7 +100,7 @@ void UpdateRoom::DrawButtons(const Rect& panel, bool english) {
 void UpdateRoom::PressPrimary(bool english) {
   entryStatus248.clear();
   if (!Offered()) {
-    if (game.updates->NativeButton248("retry248")) StartAgain();
+    if (game.updates->NativeButton248("retry248")) game.startUp->TryAgain();
   } else if (!game.updates->NativeButton248("choose248")) {
     entryStatus248 = LL("Egy pillanat múlva próbáld újra.", "Please try again in a moment.", english);
   }
@@ -111,12 +111,5 @@ void UpdateRoom::PressLeave() {
   if (!game.startUp->laterAllowed248)
     game.updateCheck->Return();
   else if (game.updates->NativeButton248("later248"))
-    StartAgain();
-}
-
-void UpdateRoom::StartAgain() {
-  StartUp& boot = *game.startUp;
-  if (boot.bootstrapRunning || game.updateCheck->reviewScreen248) return;
-  boot.nativeStarted248 = true;
-  game.StartRoutine(boot.BootstrapRoutine());
+    game.startUp->TryAgain();
 }

@@ -13,6 +13,8 @@ class UpdateRoom {
 
   void UpdateRoom248(const Rect& safe, bool english);
 
+  std::string entryStatus248;  // why a button did nothing
+
  private:
   bool Offered() const;      // a program update waits for an answer
   bool Interrupted() const;  // start-up has failed
@@ -24,8 +26,6 @@ class UpdateRoom {
   void DrawButtons(const Rect& panel, bool english);
   void PressPrimary(bool english);
   void PressLeave();
-  void StartAgain();  // with the update module as it runs already
 
   QzMorvGame& game;
-  std::string entryStatus248;  // why a button did nothing
 };

@@ -5,6 +5,7 @@
 #include "core/update_check.h"
 #include "session/world_document.h"
 #include "tests/support/client.h"
+#include "tests/support/log_in.h"
 #include "ui/kit.h"
 
 namespace {
@@ -97,6 +98,33 @@ TEST(ContentUpdate, ContentOfAnotherRangeHoldsTheGame) {
   EXPECT_FALSE(client.game.contentUpdate->block250);
 }
 
+TEST(ContentUpdate, GoesOnAfterTheGameWasSwitchedOff) {
+  Ready client;
+  client.ComeBack();
+  client.phase = "found";
+  client.Seconds(0.3);
+  client.game.SetEnabled(false);
+  client.phase = "committed";
+  client.Seconds(1);
+  client.game.SetEnabled(true);
+  client.Seconds(3);
+  EXPECT_EQ(client.updates->Calls("relaunch250"), 1);
+}
+
+TEST(ContentUpdate, TheGameRestsBehindIt) {
+  Ready client;
+  client.ComeBack();
+  client.phase = "found";
+  client.Seconds(0.3);
+  client.session->Says("tick", QzWorldSnapshot{.stage = "select"});
+  LogIn(*client.game.session);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.Stage(), "idle");
+  client.phase = "idle";
+  client.Seconds(0.3);
+  EXPECT_EQ(client.game.Stage(), "select");
+}
+
 TEST(ContentUpdate, AReusedContentIsCheckedSoonAfterTheStart) {
   Client client;
   client.updates->On("takeReused250", [] { return true; });
@@ -128,6 +156,40 @@ TEST(UpdateCheck, EndsWhenTheModuleHandsBack) {
     EXPECT_FALSE(client.game.updateCheck->reviewScreen248);
     EXPECT_EQ(client.game.ui->messageText, c.message);
   }
+}
+
+TEST(UpdateCheck, GoesOnAfterTheGameWasSwitchedOff) {
+  Client client;
+  client.Seconds(1);
+  client.updates->On("inspect248", [](PhoneObject) { return true; });
+  client.updates->On("return248", [] { return true; });
+  client.updates->Play({{{.state = "checking"}, 1}, {{.state = "entry-return"}}});
+  client.game.updateCheck->Begin();
+  client.Frames(2);
+  client.game.SetEnabled(false);
+  client.Frames(2);
+  client.game.SetEnabled(true);
+  client.Seconds(1.5);
+  EXPECT_FALSE(client.game.updateCheck->reviewScreen248);
+}
+
+TEST(UpdateCheck, BeginsWithoutTheLastComplaint) {
+  Client client;
+  client.Seconds(1);
+  client.updates->On("inspect248", [](PhoneObject) { return true; });
+  client.updates->On("choose248", [](PhoneObject) { return false; });
+  client.updates->Play({{{.state = "program-optional"}}});
+  client.game.updateCheck->Begin();
+  client.Frames(2);
+  client.Press("Android-beállítás megnyitása");
+  client.Frames(1);
+  constexpr const char* complaint = "Egy pillanat múlva próbáld újra.";
+  EXPECT_TRUE(client.Shows(complaint));
+  client.updates->On("return248", [] { return true; });
+  client.game.updateCheck->Return();
+  client.game.updateCheck->Begin();
+  client.Frames(1);
+  EXPECT_FALSE(client.Shows(complaint));
 }
 
 TEST(UpdateCheck, ThePlayerCanTurnBackFromAFailure) {

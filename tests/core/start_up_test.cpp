@@ -69,8 +69,8 @@ TEST(StartUp, AnyFailureCanBeTriedAgain) {
   const Case cases[] = {
       {"begin", {.state = "bundled"}, "UPDATE_BRIDGE"},
       {"snapshot", {.state = "bundled"}, "UPDATE_STATE"},
-      {"installAutomatic", {.state = "apk-ready"}, "UPDATE_BRIDGE"},
-      {"refreshAccess248", {.state = "program-required"}, "UPDATE_BRIDGE"},
+      {"installAutomatic", {.state = "apk-ready"}, "UPDATE_STATE"},
+      {"refreshAccess248", {.state = "program-required"}, "UPDATE_STATE"},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.operation);
@@ -89,6 +89,21 @@ TEST(StartUp, AnyFailureCanBeTriedAgain) {
     client.Seconds(1);
     EXPECT_TRUE(client.game.gameBootReady);
     EXPECT_EQ(client.updates->Calls("begin"), 1) << "the retry has started the module already";
+  }
+}
+
+TEST(StartUp, GoesOnAfterTheGameWasSwitchedOff) {
+  for (const int frames : {1, 2, 10, 40, 80}) {
+    SCOPED_TRACE(frames);
+    Client client({{{.state = "checking"}, 1}, {{.state = "ready", .activatedContent237 = true}}});
+    client.Frames(frames);
+    EXPECT_FALSE(client.game.gameBootReady);
+    client.game.SetEnabled(false);
+    client.Frames(3);
+    client.game.SetEnabled(true);
+    client.Seconds(4);
+    EXPECT_TRUE(client.game.gameBootReady);
+    EXPECT_EQ(client.updates->Calls("begin"), 1) << "the module went on meanwhile";
   }
 }
 
