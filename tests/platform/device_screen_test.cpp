@@ -25,4 +25,15 @@ TEST(DeviceScreen, OldEdgesAreForgottenWhileTheirModuleFails) {
   EXPECT_EQ(client.game.platform->SurfaceTouch249(), Rect(80, 0, 1200, 720));
 }
 
+TEST(DeviceScreen, EdgesAreAskedForOnceASecond) {
+  Client client;
+  auto edges = std::make_shared<LocalModule>();
+  edges->On("snapshot", [](PhoneObject) { return std::string("{}"); });
+  client.engine.modules.Add("hu.skelna.mobile.QzEdges249", edges);
+  client.Seconds(2);
+  const int before = edges->Calls("snapshot");
+  client.Seconds(10);
+  EXPECT_EQ(edges->Calls("snapshot") - before, 10);
+}
+
 }  // namespace
