@@ -11,7 +11,9 @@
 #include "engine/device/resources.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
+#include "session/snapshot_policy.h"
 #include "ui/canvas.h"
+#include "ui/display_language.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"
 #include "world/map.h"
@@ -100,10 +102,9 @@ void BootDisplay::DrawLoadingBackdropV139(bool boot) {
 
 void BootDisplay::PcEntryLoadingV139() {
   DrawLoadingBackdropV139(false);
-  const std::string_view stage = game.Stage();
   if (game.worldLoad->Failed())
     DrawEntryFailure();
-  else if (stage == "world-loading" || stage == "playing")
+  else if (QzSnapshotPolicy::OnTheWay(game.Stage()))
     DrawMinimalLoadingV167(SafeCanvas(), InEnglish());
 }
 
@@ -115,7 +116,7 @@ void BootDisplay::DrawEntryFailure() {
         LL("A karakter kezdeti modellje még nem jeleníthető meg. A pályát nem nyitottuk meg hiányos képpel.",
            "The initial character model could not be displayed. An incomplete world was not revealed.");
   else if (game.map && game.map->Failure)
-    detail = *game.map->Failure;
+    detail = ServerText(*game.map->Failure);
 
   const Rect safe = SafeCanvas();
   const Rect box = QzEntryPresentationV139::LoadingStatusV140(FullCanvas(), safe, 280, 110, 760);

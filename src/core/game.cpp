@@ -111,6 +111,7 @@ void QzMorvGame::Update() {
 
   // The world
   worldLoad->StartWhenWanted();
+  worldLoad->TellPrepared();
   worldLoad->PollWorldEntryV180();
   worldLoad->UpdateWorldGraphicsV139();
   PlayInWorld();

@@ -11,6 +11,7 @@
 #include "engine/scene/scene.h"
 #include "platform/platform.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -21,9 +22,8 @@
 
 void WorldLoad::StartWhenWanted() {
   const QzWorldSnapshot* state = game.state.get();
-  const std::string_view stage = game.Stage();
   if (loading || !state || !state->main || state->main->id <= 0 || state->worldEpoch == epoch ||
-      (stage != "world-loading" && stage != "playing"))
+      !IsWorldStage(game.Stage()))
     return;
   epoch = state->worldEpoch;
   ++worldLoadGeneration;
@@ -32,7 +32,7 @@ void WorldLoad::StartWhenWanted() {
 
 void WorldLoad::Reset() {
   loading = false;
-  epoch = -1;
+  epoch = prepared = -1;
   ++worldLoadGeneration;
   worldEntryV180.End();
   DropMap();
@@ -103,7 +103,6 @@ void WorldLoad::Finish(const QzWorldLoadLease& lease) {
   if (map.Ready) {
     game.world->ConfigureMap();
     game.control->PlacePlayer();
-    game.session->MarkWorldPrepared();
     SetMessage(map.Warning());
     if (game.offline) game.platform->OfflineUiFixtures();
     gate.Prepared(lease);
@@ -160,15 +159,26 @@ void WorldLoad::Record(std::string_view phase) {
                .textures = game.assets->TextureCount()});
 }
 
+// Not when the load ends: by then the server may have another world for the player.
+void WorldLoad::TellPrepared() {
+  const bool waits = game.Stage() == "world-loading";
+  if (!waits) prepared = -1;
+  if (!waits || loading || !MapReady() || game.state->worldEpoch != epoch || epoch == prepared) return;
+  prepared = epoch;
+  game.session->MarkWorldPrepared();
+}
+
 // What is seen
 
+// What counts is how long the player has seen neither a world nor why there is none. The way to the first
+// world is the login's affair.
 void WorldLoad::PollWorldEntryV180() {
-  if (!worldEntryV180.Active()) return;
-  if (!gate.Covered() || gate.Failed()) {
-    worldEntryV180.End();
-    return;
-  }
-  if (!worldEntryV180.Expired(game.GetEngine().clock.RealTime())) return;
+  const double now = game.GetEngine().clock.RealTime();
+  const std::string_view stage = game.Stage();
+  if (!QzSnapshotPolicy::OnTheWay(stage)) return worldEntryV180.End();
+  const bool begins = IsWorldStage(stage) && !worldEntryV180.Active();
+  if (begins || WorldShows() || Failed()) return worldEntryV180.Begin(now);
+  if (!worldEntryV180.Expired(now)) return;
   Record("entry-timeout-" + worldEntryV180.Phase());
   worldEntryV180.End();
   game.LeaveLoginSession();
@@ -178,8 +188,12 @@ void WorldLoad::PollWorldEntryV180() {
          "The map took too long to load. We returned to sign-in. Your character position was not changed."));
 }
 
-bool WorldLoad::InWorld() const {
-  return game.Stage() == "playing" && game.map && game.map->Ready && !loading;
+bool WorldLoad::MapReady() const { return game.map && game.map->Ready; }
+bool WorldLoad::InWorld() const { return game.Stage() == "playing" && MapReady() && !loading; }
+
+// The gate forgets a failure when the stage changes for a moment. The map is missing all the same.
+bool WorldLoad::Failed() const {
+  return gate.Failed() || (IsWorldStage(game.Stage()) && epoch != -1 && !loading && !MapReady());
 }
 
 void WorldLoad::UpdateWorldGraphicsV139() {
@@ -188,16 +202,15 @@ void WorldLoad::UpdateWorldGraphicsV139() {
     return;
   }
   game.HideWorldV139();
-  const std::string_view stage = game.Stage();
-  if (!loading && stage != "world-loading" && stage != "playing") gate.Reset();
+  if (!loading && !IsWorldStage(game.Stage())) gate.Reset();
 }
 
 void WorldLoad::ObserveWorldPresentationV139() {
   if (!gate.Covered() || !game.state || !game.state->main) return;
   const Actor* own = game.actors->Own();
   const QzWorldRevealGateV139::View view{.playing = game.Stage() == "playing",
-                                         .mapReady = game.map && game.map->Ready,
-                                         .ownRenderable = own && own->renderable,
+                                         .mapReady = MapReady(),
+                                         .ownRenderable = game.state->main->dead || (own && own->renderable),
                                          .cameraReady = bool(game.view)};
   if (!gate.Observe(Lease(), view, game.GetEngine().clock.Now())) return;
   UpdateWorldGraphicsV139();
@@ -207,6 +220,6 @@ void WorldLoad::ObserveWorldPresentationV139() {
 Routine WorldLoad::FinishWorldPresentationV139(QzWorldLoadLease lease) {
   co_await EndOfFrame();
   const bool current = lease.Current(worldLoadGeneration, game.state.get(), game.Stage());
-  if (current && game.map && game.map->Ready && gate.CompleteFrame(lease))
+  if (current && MapReady() && gate.CompleteFrame(lease))
     LogInfo("QZ_V139_WORLD_REVEALED first_complete_frame=1 generation=" + std::to_string(lease.Generation));
 }

@@ -18,6 +18,7 @@ class WorldLoad {
 
   // Each frame:
   void StartWhenWanted();
+  void TellPrepared();                  // the server, once each time that it waits for the world
   void PollWorldEntryV180();            // an entry that takes too long ends at the sign-in
   void UpdateWorldGraphicsV139();       // whether the world is drawn
   void ObserveWorldPresentationV139();  // whether it can be uncovered; last, with the camera in its place
@@ -28,7 +29,7 @@ class WorldLoad {
   bool WorldCoveredV139() const { return loading || gate.Covered(); }
   bool InWorld() const;  // playing on a map that is ready, though it may still be covered
   bool WorldShows() const { return InWorld() && !gate.Covered(); }
-  bool Failed() const { return gate.Failed(); }
+  bool Failed() const;  // it can't be shown, and nothing is done about that any more
   int Generation() const { return worldLoadGeneration; }
 
  private:
@@ -42,12 +43,14 @@ class WorldLoad {
 
   QzWorldLoadLease Lease() const;  // for the present world
   bool StillWanted(const QzWorldLoadLease& lease);
+  bool MapReady() const;
   void DropMap();
   void Record(std::string_view phase);
 
   QzMorvGame& game;
   bool loading = false;
-  int64_t epoch = -1;  // of the last world that was loaded; -1: none
+  int64_t epoch = -1;     // of the last world that was loaded; -1: none
+  int64_t prepared = -1;  // of the one that the waiting server knows to be prepared
   int worldLoadGeneration = 0;
   QzWorldEntryBudgetV180 worldEntryV180;
   QzWorldRevealGateV139 gate;

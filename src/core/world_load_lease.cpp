@@ -5,5 +5,5 @@
 bool QzWorldLoadLease::Current(int generation, const QzWorldSnapshot* snapshot,
                                std::string_view stage) const {
   return generation == Generation && Owner > 0 && snapshot && snapshot->main && snapshot->main->id == Owner &&
-         snapshot->worldEpoch == Epoch && (stage == "playing" || stage == "world-loading");
+         snapshot->worldEpoch == Epoch && IsWorldStage(stage);
 }

@@ -1,15 +1,14 @@
 #include "session/snapshot_policy.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace {
 
-constexpr std::array<std::string_view, 13> stages{
-    "idle",     "connecting",      "checked",       "select",        "characters",
-    "creating", "connecting-game", "entering-game", "world-loading", "world-assets-ready",
-    "loading",  "playing",         "error"};
+constexpr std::string_view onTheWay[] = {"connecting",    "connecting-game",    "entering-game",
+                                         "world-loading", "world-assets-ready", "loading",
+                                         "playing"};
+constexpr std::string_view others[] = {"idle", "checked", "select", "characters", "creating", "error"};
 constexpr float largestPosition = 2147483647;  // exclusive, in centimetres
 
 constexpr float usualInterval = 0.04f, shortestInterval = 0.02f, longestInterval = 0.2f;  // s
@@ -18,7 +17,11 @@ constexpr float tolerance = 0.000001f;
 }  // namespace
 
 bool QzSnapshotPolicy::Stage(std::string_view stage) {
-  return std::ranges::find(stages, stage) != stages.end();
+  return OnTheWay(stage) || std::ranges::find(others, stage) != std::end(others);
+}
+
+bool QzSnapshotPolicy::OnTheWay(std::string_view stage) {
+  return std::ranges::find(onTheWay, stage) != std::end(onTheWay);
 }
 
 bool QzSnapshotPolicy::Position(float x, float y) {

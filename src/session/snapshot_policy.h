@@ -2,7 +2,8 @@
 #include <string_view>
 
 struct QzSnapshotPolicy {
-  static bool Stage(std::string_view stage);  // one of those that the session module tells
+  static bool Stage(std::string_view stage);     // one of those that the session module tells
+  static bool OnTheWay(std::string_view stage);  // into a world, or there; all others have a screen
   static bool Position(float x, float y);
 };
 

@@ -24,10 +24,9 @@ struct Entering : testing::Test {
   LoggedIn client;
 
   void Tell(const char* stage, int64_t epoch, float x = villageX) {
-    QzWorldSnapshot world{.stage = stage, .worldEpoch = epoch};
-    world.main = QzActorSnapshot{.id = 3, .x = x, .y = villageY};
-    client.session->Says("tick", world);
+    Tell({.stage = stage, .worldEpoch = epoch, .main = QzActorSnapshot{.id = 3, .x = x, .y = villageY}});
   }
+  void Tell(const QzWorldSnapshot& world) { client.session->Says("tick", world); }
   int Prepared() const { return client.session->Calls("worldPrepared"); }
   const WorldLoad& Load() const { return *client.game.worldLoad; }
 };
@@ -63,6 +62,74 @@ TEST_F(Entering, AnotherWorldOvertakesTheLoad) {
   client.Frames(5);
   EXPECT_TRUE(Load().WorldShows());
   EXPECT_EQ(log.Count("QZ_MORV_MAP_READY"), 1);
+}
+
+TEST_F(Entering, OnlyTheWorldThatWasLoadedIsReported) {
+  const auto framesToLoad = [&](int64_t epoch) {
+    client.game.LeaveLoginSession();
+    client.Frames(3);
+    LogIn(*client.game.session);
+    Tell("world-loading", epoch);
+    int frames = 0;
+    for (; !client.game.map || !client.game.map->Ready; ++frames) client.Frames(1);
+    return frames;
+  };
+  framesToLoad(6);
+  const int frames = framesToLoad(7);
+  client.game.LeaveLoginSession();
+  client.Frames(3);
+  LogIn(*client.game.session);
+  Tell("world-loading", 8);
+  client.Frames(frames - 1);
+  client.session->calls.clear();
+  Tell("world-loading", 9);
+  client.Frames(1);
+  ASSERT_TRUE(client.game.map && client.game.map->Ready) << "the next world came in the load's last frame";
+  client.Frames(2);
+  EXPECT_EQ(Prepared(), 0);
+  EXPECT_TRUE(client.Until([&] { return Prepared() == 1; }));
+}
+
+TEST_F(Entering, AWorldIsReportedWheneverTheServerWaitsForIt) {
+  Tell("world-loading", 7);
+  ASSERT_TRUE(client.Until([&] { return Prepared() == 1; }));
+  Tell("loading", 7);
+  client.Frames(3);
+  Tell("world-loading", 7);
+  client.Seconds(1);
+  EXPECT_EQ(Prepared(), 2);
+}
+
+TEST_F(Entering, AWorldThatGoesAwayForGoodEndsAtTheSignIn) {
+  Tell("playing", 7);
+  ASSERT_TRUE(client.Until([&] { return Load().WorldShows(); }));
+  client.Seconds(40);
+  Tell("connecting-game", 7);
+  client.Seconds(29);
+  EXPECT_TRUE(client.Shows("Betöltés..."));
+  client.Seconds(2);
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
+TEST_F(Entering, TheDeadNeedNoFigure) {
+  QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
+  world.main = QzActorSnapshot{.id = 3, .race = 4242, .x = villageX, .y = villageY, .dead = true};
+  Tell(world);
+  EXPECT_TRUE(client.Until([&] { return Load().WorldShows(); }));
+}
+
+TEST_F(Entering, EachStageOnTheWayShowsThatItLoads) {
+  for (const char* stage : {"connecting", "connecting-game", "entering-game", "world-loading",
+                            "world-assets-ready", "loading", "playing"}) {
+    Tell(stage, 7);
+    client.Frames(4);
+    EXPECT_TRUE(client.Shows("Betöltés...")) << stage;
+  }
+  for (const char* stage : {"select", "characters", "error", "idle"}) {
+    Tell(stage, 7);
+    client.Frames(4);
+    EXPECT_FALSE(client.Shows("Betöltés...")) << stage;
+  }
 }
 
 TEST_F(Entering, TheSameWorldCanBeLoadedAfterAnInterruption) {
@@ -146,10 +213,25 @@ TEST_F(Entering, AFailureIsToldAndLeadsBack) {
   client.Frames(2);
   EXPECT_TRUE(client.Shows("A betöltés nem fejezhető be"));
   EXPECT_FALSE(Load().Loading());
+  for (const char* stage : {"loading", "world-loading", "playing"}) {
+    Tell(stage, 7, 1);
+    client.Frames(4);
+  }
+  EXPECT_TRUE(client.Shows("A betöltés nem fejezhető be")) << "a stage in between changes nothing";
   EXPECT_TRUE(log.Has("QZ_V094_WORLD_LOAD"));
   client.Press("Vissza");
   client.Frames(2);
   EXPECT_EQ(client.game.Stage(), "idle");
+}
+
+TEST_F(Entering, AFailureIsToldInThePlayersLanguage) {
+  client.game.language = "en";
+  Tell("world-loading", 7, 1);  // nowhere
+  ASSERT_TRUE(client.Until([&] { return Load().Failed(); }));
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows(
+      "This map's Morv content package is still missing.\nTechnical map position: 1, 274800. Your "
+      "character stays where it is."));
 }
 
 TEST_F(Entering, DamagedContentEndsTheLoad) {
