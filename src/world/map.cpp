@@ -296,6 +296,12 @@ float QzMorvMap::Height(float x, float y) {
   return height;
 }
 
+std::optional<float> QzMorvMap::TryHeight(float x, float y) try {
+  return Height(x, y);
+} catch (const std::exception&) {
+  return std::nullopt;
+}
+
 float QzMorvMap::SampleHeight(float x, float y) {
   const Vec2 at = Local(x, y);
   if (!terrain || !terrain->Contains(at.x, at.y)) return 0;

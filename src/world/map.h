@@ -45,8 +45,9 @@ class QzMorvMap : public Component {
   void OnDestroy() override;
 
   Vec3 Position(float x, float y);
-  Vec2 ServerPlace(Vec3 position) const;  // the other way round
-  float Height(float x, float y);         // m
+  Vec2 ServerPlace(Vec3 position) const;             // the other way round
+  float Height(float x, float y);                    // m
+  std::optional<float> TryHeight(float x, float y);  // none while the ground there can't be read
   bool Blocked(float x, float y);
   bool MovementBlocked(Vec3 from, Vec3 to);
   Node& MeshModel(const std::string& path, bool floorSurface);  // inactive, to be cloned
