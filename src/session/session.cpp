@@ -1,6 +1,7 @@
 #include "session/session.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/base/at_exit.h"
@@ -50,6 +51,15 @@ bool IsAcceptable(const QzWorldSnapshot& world) {
     return false;
   return world.stage != "playing" ||
          (world.main && world.main->id > 0 && QzSnapshotPolicy::Position(world.main->x, world.main->y));
+}
+
+// A facing that isn't finite would blind the player, or hide another one.
+void StraightenFacings(QzWorldSnapshot& world) {
+  const auto straighten = [](QzActorSnapshot& actor) {
+    if (!std::isfinite(actor.angle)) actor.angle = 0;
+  };
+  if (world.main) straighten(*world.main);
+  std::ranges::for_each(world.actors, straighten);
 }
 
 // A damaged or unlikely answer only means that there is none.
@@ -143,6 +153,7 @@ std::shared_ptr<QzWorldSnapshot> QzMorvSessionBridge::ReadSnapshot(const std::st
     lastError = "Érvénytelen Halvanor-állapot. A kapcsolat biztonságosan leállt.";
     return nullptr;
   }
+  StraightenFacings(*world);
   return std::make_shared<QzWorldSnapshot>(std::move(*world));
 }
 

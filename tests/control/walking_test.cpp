@@ -246,6 +246,14 @@ TEST(Walking, ARefusedMoveLeadsBack) {
   EXPECT_LT(glm::distance(client.game.control->ServerPlace(), Vec2(969500, 274700)), 1);
 }
 
+TEST(Walking, AFacingThatIsNoNumberBlindsNobody) {
+  ScriptedWalk client;
+  client.Adopt(R"({"stage": "playing", "worldEpoch": 8,
+                   "main": {"id": 3, "x": 969600, "y": 274800, "angle": 1e39}})");
+  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  EXPECT_EQ(client.game.control->Facing(), 0);
+}
+
 TEST(Walking, ALostConnectionLeavesThePlayerTheButtons) {
   ScriptedWalk client;
   client.engine.input.TouchDown(0, stickMiddle);
