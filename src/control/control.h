@@ -18,7 +18,7 @@ class Control : public Room {
   void ReadPreferences() override;
   void ForgetWorld() override { LetGo(); }
   void LetGo() override;  // fingers and keys do nothing until they are used again
-  void PlacePlayer();     // in a new world, which is first seen over the own shoulder
+  void PlacePlayer();     // in a new world; the first one is seen over the own shoulder
   void Act() override;
   void Follow();                      // with the camera, each frame in the world, after all that moves
   void Look(float yaw, float pitch);  // the camera's way round and down, degrees

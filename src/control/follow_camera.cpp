@@ -26,8 +26,7 @@ constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer | 
 }  // namespace
 
 void FollowCamera::StandBehind(float facing) {
-  yaw = 180 - facing;
-  clearCameraDistance = 0;
+  if (clearCameraDistance == 0) yaw = 180 - facing;
 }
 
 void FollowCamera::ShowOwnFigure(bool shows) {

@@ -7,8 +7,9 @@ class FollowCamera {
  public:
   explicit FollowCamera(QzMorvGame& game) : game(game) {}
 
-  void StandBehind(float facing);  // of somebody who looks there, degrees
-  void Follow();                   // each frame in the world
+  // Who looks there, in degrees; once the player has been in a world, it stays as the player turned it.
+  void StandBehind(float facing);
+  void Follow();  // each frame in the world
 
   float yaw = 0, pitch = 34;  // degrees
   float distance = 12;        // m that the player wants

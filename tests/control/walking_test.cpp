@@ -254,6 +254,15 @@ TEST(Walking, AFacingThatIsNoNumberBlindsNobody) {
   EXPECT_EQ(client.game.control->Facing(), 0);
 }
 
+TEST(Camera, StaysAsThePlayerTurnedItInTheNextWorld) {
+  ScriptedWalk client;
+  EXPECT_EQ(client.game.control->Yaw(), 180) << "at first over the shoulder";
+  client.game.control->Look(30, 40);
+  client.Adopt(R"({"stage": "playing", "worldEpoch": 8, "main": {"id": 3, "x": 969600, "y": 274800}})");
+  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  EXPECT_EQ(client.game.control->Yaw(), 30);
+}
+
 TEST(Walking, ALostConnectionLeavesThePlayerTheButtons) {
   ScriptedWalk client;
   client.engine.input.TouchDown(0, stickMiddle);
