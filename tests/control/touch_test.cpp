@@ -61,6 +61,24 @@ TEST(Picking, NeedsATapOnAStoneOrMonster) {
   }
 }
 
+TEST(Picking, TurningTheCameraAndBackPicksNothing) {
+  Touching client;
+  const Vec2 pixel = client.PixelOf(stone);
+  client.engine.input.TouchDown(0, pixel);
+  for (const float away : {40.0f, 0.0f}) {
+    client.Frames(1);
+    client.engine.input.TouchMove(0, pixel + Vec2(away, 0));
+  }
+  client.Frames(1);
+  client.engine.input.TouchUp(0);
+  client.Frames(1);
+  client.Stroke(pixel, {0, 0}, 0);
+  EXPECT_EQ(client.TargetByTheServer(), 0) << "nor does a tap right after it";
+  client.Seconds(0.3);
+  client.Stroke(pixel, {0, 0}, 0);
+  EXPECT_EQ(client.TargetByTheServer(), stone);
+}
+
 TEST(Picking, WorksWithTheMouse) {
   Touching client;
   client.engine.input.MouseMove(client.PixelOf(stone));
