@@ -18,6 +18,7 @@ namespace {
 constexpr float footRun = 4.5f;  // m/s at a speed of 100
 constexpr double longestStep = 0.1,
                  movePause = 0.1;  // s; of walking in one frame, and between two moves told
+constexpr float probe = 0.5f;      // m; no wall fits between two looks at the way
 
 float FacingOf(Vec3 direction) {
   const float degrees = glm::degrees(std::atan2(direction.x, direction.z));
@@ -35,8 +36,10 @@ void OwnMovement::Place() {
 }
 
 void OwnMovement::SnapTo(float x, float y) {
-  game.local = game.map->Position(x, y);
-  wasMoving = false;
+  const Vec2 place = game.map->Local(x, y);
+  game.local = {place.x, game.local.y, place.y};
+  SetHeight();
+  untold = false;
   lastMove = game.GetEngine().clock.Now();
 }
 
@@ -46,12 +49,11 @@ void OwnMovement::Movement(Vec2 stick) {
   const std::optional<QzMovementWindow> window = game.offline ? std::nullopt : TakeCorrections();
   SetHeight();
   QzActorSnapshot& main = *game.state->main;
-  const bool free = (game.offline || (window && window->ready)) && !Acts();
+  const bool free = (game.offline || (window && window->ready)) && !main.dead && !Acts();
   const Vec3 before = game.local;
-  localMoving = runIntent.Update(glm::length(stick), free && !main.dead);
+  localMoving = runIntent.Update(glm::length(stick), free);
   if (localMoving) Step(Normalized(QzPcWorldView::Movement(stick, game.control->Yaw())), window);
-  if (!free) wasMoving = false;
-  Report(window, before);
+  if (free && window) Report(*window, before);
   if (!game.offline) return;
   const Vec2 place = ServerPlace();
   main.x = place.x;
@@ -76,35 +78,39 @@ bool OwnMovement::Acts() const {
   return own && own->model && own->model->ActionPlaying();
 }
 
+// Who is fast gets over a wall in one step.
+bool OwnMovement::WayIsFree(Vec3 way) const {
+  const int looks = std::max(1, static_cast<int>(std::ceil(glm::length(way) / probe)));
+  const Vec3 part = way / static_cast<float>(looks);
+  Vec3 at = game.local;
+  for (int i = 0; i < looks; ++i, at += part)
+    if (game.map->MovementBlocked(at, at + part)) return false;
+  return true;
+}
+
 void OwnMovement::Step(Vec3 direction, const std::optional<QzMovementWindow>& window) {
   const double time = std::min(game.GetEngine().clock.Delta(), longestStep);
   float length =
       footRun * QzMobileOverhaulPolicy::PcMoveRate(game.state->main->moveSpeed) * static_cast<float>(time);
   const Vec2 place = ServerPlace();
   if (!game.offline) length = QzMovementTiming::Advance(*window, place.x, place.y, length);
-  const Vec3 to = game.local + direction * length;
-  if (game.map->MovementBlocked(game.local, to)) {
+  if (!WayIsFree(direction * length)) {
     localMoving = false;
     runIntent.Reset();
     return;
   }
-  game.local = to;
+  game.local += direction * length;
   SetHeight();
   localFacing = FacingOf(direction);
+  untold = true;
 }
 
 // A stop is told once; then there is nothing to say until the next step.
-void OwnMovement::Report(const std::optional<QzMovementWindow>& window, Vec3 before) {
+void OwnMovement::Report(const QzMovementWindow& window, Vec3 before) {
   const double now = game.GetEngine().clock.Now();
-  if (now - lastMove < movePause || (!localMoving && !wasMoving)) return;
-  if (!game.offline && (!window || !Tell(*window, before))) return;
-  lastMove = now;
-  wasMoving = localMoving;
-}
-
-bool OwnMovement::Tell(const QzMovementWindow& window, Vec3 before) {
   const Vec2 place = ServerPlace();
-  if (!QzMovementTiming::CanSend(window, place.x, place.y)) return false;
+  if (!untold || now - lastMove < movePause || !QzMovementTiming::CanSend(window, place.x, place.y)) return;
+  lastMove = now;
   const std::optional<QzMoveReceipt> receipt = game.session->MoveChecked(
       static_cast<int>(place.x), static_cast<int>(place.y), localFacing, localMoving);
   if (!receipt || !ownedMovement.Accept(*receipt, *game.state)) {
@@ -113,11 +119,12 @@ bool OwnMovement::Tell(const QzMovementWindow& window, Vec3 before) {
   } else if (!receipt->accepted) {
     SnapTo(static_cast<float>(receipt->x), static_cast<float>(receipt->y));
     localMoving = false;
+  } else {
+    untold = localMoving;
   }
-  return true;
 }
 
 void OwnMovement::SetHeight() {
   const Vec2 place = ServerPlace();
-  game.local.y = game.map->Height(place.x, place.y);
+  game.local.y = game.map->TryHeight(place.x, place.y).value_or(game.local.y);
 }

@@ -24,14 +24,14 @@ class OwnMovement {
   std::optional<QzMovementWindow> TakeCorrections();
   void SnapTo(float x, float y);
   bool Acts() const;
+  bool WayIsFree(Vec3 way) const;
   void Step(Vec3 direction, const std::optional<QzMovementWindow>& window);
-  void Report(const std::optional<QzMovementWindow>& window, Vec3 before);
-  bool Tell(const QzMovementWindow& window, Vec3 before);
+  void Report(const QzMovementWindow& window, Vec3 before);
   void SetHeight();
 
   QzMorvGame& game;
   QzOwnedMovement ownedMovement;
   QzRunIntent runIntent;
-  bool wasMoving = false;  // by what the server was told last
-  double lastMove = 0;     // s; when it was told, or corrected the place
+  bool untold = false;  // the player has moved since the server was told, or still moves by what it was told
+  double lastMove = 0;  // s; when it was told, or corrected the place
 };

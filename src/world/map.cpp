@@ -252,7 +252,7 @@ void QzMorvMap::Around(float x, float y) {
   if (!Ready) return;
   const Vec2 local = Local(x, y);
   terrain->Around(terrain->ChunkAt(local.x, local.y));
-  const Vec3 place = Position(x, y);
+  const Vec3 place{local.x, TryHeight(x, y).value_or(decorations->Centre().y), local.y};
   if (glm::distance(place, decorations->Centre()) >= replanDistance) decorations->PlanDecorations(place);
 }
 

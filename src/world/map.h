@@ -45,6 +45,7 @@ class QzMorvMap : public Component {
   void OnDestroy() override;
 
   Vec3 Position(float x, float y);
+  Vec2 Local(float x, float y) const;                // the same without its height
   Vec2 ServerPlace(Vec3 position) const;             // the other way round
   float Height(float x, float y);                    // m
   std::optional<float> TryHeight(float x, float y);  // none while the ground there can't be read
@@ -75,7 +76,6 @@ class QzMorvMap : public Component {
   float SampleHeight(float x, float y);
   float SurfaceHeight(Vec3 ground);
   std::optional<uint8_t> Attribute(Vec2 at);
-  Vec2 Local(float x, float y) const;
   void CollidersChanged();
 
   QzMorvNativeAssets& assets;
