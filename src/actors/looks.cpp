@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/catalogues.h"
+#include "assets/dungeon_outfits.h"
 #include "assets/id_range.h"
 #include "engine/base/errors.h"
 #include "session/character_policy.h"
@@ -13,7 +14,8 @@ constexpr std::array<const char*, characterRaces> classFolders{
     "warrior", "assassin", "sura", "shaman", "warrior_f", "assassin_m", "sura_f", "shaman_m"};
 constexpr int firstRangedItem = 10000;  // without a range, items below it are their own shape
 // Body items whose numbers don't fit into what the server sends.
-constexpr IdRange largeBodies[] = {{976100, 976129}, {978240, 978245}, {978250, 978255}, {978260, 978260}};
+constexpr auto& outfits = QzDungeonOutfit245::all;
+constexpr IdRange largeBodies[] = {{976100, 976129}, outfits[0], outfits[1], outfits[2]};
 
 std::string Joined(const std::vector<int>& numbers) {
   std::string text;
@@ -29,6 +31,7 @@ const Appearance& Look(const Catalogues& catalogues, const std::string& key) {
 
 int Shape(int armour, const Catalogues& catalogues) {
   const int item = QzWireBodyAppearanceV136::RestoreBodyItem(armour);
+  if (QzDungeonOutfit245::Known(item)) return QzDungeonOutfit245::Shape(item);
   const auto newer = catalogues.bodyShapes.find(item);
   return newer != catalogues.bodyShapes.end() ? newer->second
                                               : QzMorvAppearancePolicy::BodyShape(item, catalogues.shapes);

@@ -102,7 +102,10 @@ TEST(ActorLooks, SignatureNamesAllThatIsWorn) {
 }
 
 TEST(ActorLooks, BodyItemsLeadToShapes) {
-  const Catalogues catalogues{.appearances = {{"B:2:7", {"seven.gr2"}}, {"B:2:900", {"bare.gr2"}}},
+  const Catalogues catalogues{.appearances = {{"B:2:7", {"seven.gr2"}},
+                                              {"B:2:155", {"ember.gr2"}},
+                                              {"B:2:900", {"bare.gr2"}},
+                                              {"B:2:41592", {"pirate.gr2"}}},
                               .bodyShapes = {{20005, 7}},
                               .shapes = {{976100, 29, 7}, {20000, 10, 900}}};
   struct Case {
@@ -113,6 +116,7 @@ TEST(ActorLooks, BodyItemsLeadToShapes) {
       {58600, "seven.gr2"},  // 976104, as the server sends it
       {900, "bare.gr2"},     // without a range an item below 10000 is its own shape
       {20010, "bare.gr2"},  {20011, ""}, {-1, ""}, {20005, "seven.gr2"},  // the newer table goes first
+      {60739, "ember.gr2"},  {60756, "pirate.gr2"},        // outfits of the dungeons, which no table knows
   };
   for (const Case& c : cases) {
     const QzActorSnapshot actor{.race = 2, .type = ActorType::player, .parts = {c.armour}};
