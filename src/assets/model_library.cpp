@@ -1,5 +1,6 @@
 #include "assets/model_library.h"
 
+#include <algorithm>
 #include <glm/gtc/type_ptr.hpp>
 
 #include "engine/modules/native_library.h"
@@ -65,12 +66,14 @@ std::string ModelLibrary::Error() const { return calls->error(); }
 
 int ModelLibrary::Parts(int64_t model) const { return calls->partCount(model); }
 int ModelLibrary::VertexCount(int64_t model, int part) const { return calls->vertexCount(model, part); }
-int ModelLibrary::IndexCount(int64_t model, int part) const { return calls->indexCount(model, part); }
 int ModelLibrary::RangeCount(int64_t model, int part) const { return calls->materialCount(model, part); }
 const ModelVertex* ModelLibrary::Vertices(int64_t model, int part) const {
   return calls->vertices(model, part);
 }
-const uint32_t* ModelLibrary::Indices(int64_t model, int part) const { return calls->indices(model, part); }
+std::span<const uint32_t> ModelLibrary::Indices(int64_t model, int part) const {
+  const int32_t count = calls->indexCount(model, part);  // first: it ends the pointer
+  return {calls->indices(model, part), static_cast<size_t>(std::max(0, count))};
+}
 IndexRange ModelLibrary::Range(int64_t model, int part, int range) const {
   return {calls->firstIndex(model, part, range), calls->indexRange(model, part, range)};
 }

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 
 #include "engine/base/math.h"
@@ -23,10 +24,9 @@ class ModelLibrary {
 
   int Parts(int64_t model) const;
   int VertexCount(int64_t model, int part) const;
-  int IndexCount(int64_t model, int part) const;
   int RangeCount(int64_t model, int part) const;
   const ModelVertex* Vertices(int64_t model, int part) const;  // in the present pose, m
-  const uint32_t* Indices(int64_t model, int part) const;
+  std::span<const uint32_t> Indices(int64_t model, int part) const;
   IndexRange Range(int64_t model, int part, int range) const;
   std::string Texture(int64_t model, int part, int range) const;
   bool Cutout(int64_t model, int part, int range) const;

@@ -36,15 +36,14 @@ class PosedRenderer : public MeshRenderer {
 
 std::unique_ptr<Mesh> ReadMesh(const ModelLibrary& library, int64_t model, int part) {
   const int vertices = library.VertexCount(model, part);
-  const std::span indices(library.Indices(model, part),
-                          static_cast<size_t>(std::max(0, library.IndexCount(model, part))));
+  const std::span indices = library.Indices(model, part);
   CheckGeometry(vertices, indices);
   auto mesh = std::make_unique<Mesh>("Eredeti QZ felület");
   mesh->indices.assign(indices.begin(), indices.end());
   QzMeshStream::Initialize(*mesh, vertices, library.Vertices(model, part));
   for (int range = 0; range < std::min(library.RangeCount(model, part), mostRanges + 1); ++range)
     mesh->parts.push_back(library.Range(model, part, range));
-  CheckMaterialRanges(mesh->parts, static_cast<int>(indices.size()));
+  CheckMaterialRanges(mesh->parts, static_cast<int>(mesh->indices.size()));
   return mesh;
 }
 
