@@ -56,7 +56,7 @@ Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
 void ActorBuilder::BuildModel(Actor& view, bool own) {
   const int race = view.state.race;
   const ActorTables& tables = *game.actorTables;
-  const bool human = HumanModel(view.state, own);
+  const bool human = HumanModel(view.state.type, race, own);
   ModelLook look = LookOf(view.state, own, *game.catalogues);
   if (!human) look.overrides = tables.RemapsOf(race);
   view.model = view.node->Add<QzMorvOriginalModel>(*game.models);
@@ -72,8 +72,8 @@ void ActorBuilder::BuildModel(Actor& view, bool own) {
 
 void ActorBuilder::ConfigureActorCombat231(Actor& view, bool own) const {
   const QzActorSnapshot& actor = view.state;
-  if (!HumanModel(actor, own)) return;
-  const int64_t held = own && !game.offline ? actor.equippedWeapon : Part(actor, weaponPart);
+  if (!HumanModel(actor.type, actor.race, own)) return;
+  const int64_t held = own && !game.offline ? actor.equippedWeapon : Part(actor.parts, weaponPart);
   if (std::exchange(view.heldWeapon, held) != held) view.model->ConfigureCombat(actor.race, held, false);
 }
 

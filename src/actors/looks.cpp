@@ -37,13 +37,13 @@ int Shape(int armour, const Catalogues& catalogues) {
                                               : QzMorvAppearancePolicy::BodyShape(item, catalogues.shapes);
 }
 
-ModelLook HumanLook(const QzActorSnapshot& actor, const Catalogues& catalogues) {
-  const std::string race = std::to_string(actor.race) + ':';
-  const int shape = Shape(Part(actor, armourPart), catalogues);
+ModelLook HumanLook(const ActorLooks& looks, const Catalogues& catalogues) {
+  const std::string race = std::to_string(looks.race) + ':';
+  const int shape = Shape(Part(looks.parts, armourPart), catalogues);
   const Appearance& body = Look(catalogues, "B:" + race + std::to_string(shape));
-  const Appearance& hair = Look(catalogues, "H:" + race + std::to_string(Part(actor, hairPart)));
-  const Appearance& weapon = Look(catalogues, "W:" + std::to_string(Part(actor, weaponPart)));
-  const std::string folder = DefaultBase(actor.race);
+  const Appearance& hair = Look(catalogues, "H:" + race + std::to_string(Part(looks.parts, hairPart)));
+  const Appearance& weapon = Look(catalogues, "W:" + std::to_string(Part(looks.parts, weaponPart)));
+  const std::string folder = DefaultBase(looks.race);
   return {.basePath = folder,
           .body = body.file,
           .hair = hair.file.empty() ? folder + "hair.gr2" : hair.file,
@@ -55,37 +55,37 @@ ModelLook HumanLook(const QzActorSnapshot& actor, const Catalogues& catalogues) 
 
 }  // namespace
 
-int Part(const QzActorSnapshot& actor, size_t index) {
-  return index < actor.parts.size() ? actor.parts[index] : 0;
+ActorLooks::ActorLooks(const QzActorSnapshot& actor)
+    : type(actor.type),
+      race(actor.race),
+      mountVnum(actor.mountVnum),
+      parts(actor.parts),
+      shiningKnown(actor.shiningKnown),
+      shining(actor.shining) {}
+
+std::string Signature(const ActorLooks& looks) {
+  // All of them: a new one doesn't compile before it is told here.
+  const auto& [type, race, mount, parts, shiningKnown, shining] = looks;
+  return std::to_string(type) + ':' + std::to_string(race) + ':' + std::to_string(mount) + ':' +
+         Joined(parts) + ':' + (shiningKnown ? "True" : "False") + ':' + Joined(shining);
 }
 
-std::string Signature(const QzActorSnapshot& actor) {
-  return std::to_string(actor.type) + ':' + std::to_string(actor.race) + ':' +
-         std::to_string(actor.mountVnum) + ':' + Joined(actor.parts) + ':' +
-         (actor.shiningKnown ? "True" : "False") + ':' + Joined(actor.shining);
-}
-
-const std::string& QzActorVisualIdentityV132::Get(const QzActorSnapshot& actor) {
-  if (!value.empty() && type == actor.type && race == actor.race && mount == actor.mountVnum &&
-      shiningKnown == actor.shiningKnown && parts == actor.parts && shining == actor.shining)
-    return value;
-  type = actor.type;
-  race = actor.race;
-  mount = actor.mountVnum;
-  shiningKnown = actor.shiningKnown;
-  parts = actor.parts;
-  shining = actor.shining;
+const std::string& QzActorVisualIdentityV132::Get(const ActorLooks& looks) {
+  if (!value.empty() && looks == known) return value;
+  known = looks;
   ++Rebuilds;
-  return value = Signature(actor);
+  return value = Signature(looks);
 }
 
-bool HumanModel(const QzActorSnapshot& actor, bool own) {
-  return (own || actor.type == ActorType::player) && actor.race >= 0 && actor.race < characterRaces;
+bool HumanModel(int type, int race, bool own) {
+  return (own || type == ActorType::player) && race >= 0 && race < characterRaces;
 }
 
-ModelLook LookOf(const QzActorSnapshot& actor, bool own, const Catalogues& catalogues) {
-  if (HumanModel(actor, own)) return HumanLook(actor, catalogues);
-  const auto folder = catalogues.actorPaths.find(actor.race);
+int Part(std::span<const int> parts, size_t index) { return index < parts.size() ? parts[index] : 0; }
+
+ModelLook LookOf(const ActorLooks& looks, bool own, const Catalogues& catalogues) {
+  if (HumanModel(looks.type, looks.race, own)) return HumanLook(looks, catalogues);
+  const auto folder = catalogues.actorPaths.find(looks.race);
   if (folder == catalogues.actorPaths.end()) throw InvalidOperationError("Hiányzó modellkatalógus.");
   return {.basePath = folder->second};
 }

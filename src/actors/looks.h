@@ -10,32 +10,41 @@
 
 struct Catalogues;
 
-// Tells apart all that an actor's figure is built from: when it changes, the actor is built anew.
-std::string Signature(const QzActorSnapshot& actor);
+// All of an actor that its figure may be built from: when one of these changes, it is built anew.
+struct ActorLooks {
+  ActorLooks() = default;
+  ActorLooks(const QzActorSnapshot& actor);
+  bool operator==(const ActorLooks&) const = default;
+
+  int type = 0, race = 0;
+  uint32_t mountVnum = 0;
+  std::vector<int> parts;
+  bool shiningKnown = false;
+  std::vector<int> shining;
+};
+
+std::string Signature(const ActorLooks& looks);  // another text for other looks
 
 // The same text, made only when the looks have changed.
 class QzActorVisualIdentityV132 {
  public:
-  const std::string& Get(const QzActorSnapshot& actor);
+  const std::string& Get(const ActorLooks& looks);
   int64_t Rebuilds = 0;
 
  private:
-  int type = 0, race = 0;
-  uint32_t mount = 0;
-  bool shiningKnown = false;
-  std::vector<int> parts, shining;
+  ActorLooks known;
   std::string value;  // empty: none yet
 };
 
 // Whether an actor is built from the models of the players' classes.
-bool HumanModel(const QzActorSnapshot& actor, bool own);
+bool HumanModel(int type, int race, bool own);
 
 // What an actor wears there; 0 for nothing.
 inline constexpr size_t armourPart = 0, weaponPart = 1, hairPart = 3;
-int Part(const QzActorSnapshot& actor, size_t index);
+int Part(std::span<const int> parts, size_t index);
 
 // What the actor's model is built from. Throws when nobody knows its race.
-ModelLook LookOf(const QzActorSnapshot& actor, bool own, const Catalogues& catalogues);
+ModelLook LookOf(const ActorLooks& looks, bool own, const Catalogues& catalogues);
 std::string DefaultBase(int race);  // folder of a player's class
 
 struct QzMorvAppearancePolicy {
