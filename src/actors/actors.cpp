@@ -21,8 +21,8 @@ constexpr float sight = 150;                     // m from the player; who is fa
 constexpr float leastStep = 0.04f;               // m between two frames that count as walking
 constexpr Vec3 mirrored{-1, 1, 1};               // as the models are made
 constexpr int mostAttackSpeed = 1100;            // percent
+constexpr double firstPause = 0.5;               // s until one that failed is tried again
 constexpr float usualFall = 2, shortestLie = 3;  // s
-constexpr auto anyLooks = "any";                 // a failure counts for all that the actor may look like
 
 void Remove(const Actor& view) {
   if (!view.node) return;       // it went with the scene
@@ -72,7 +72,7 @@ void Actors::PutInOrder(const QzWorldSnapshot& state) {
 // One that fails stays as it is for a while, and doesn't keep the others from being shown.
 void Actors::ServeOrBackOff(const QzActorSnapshot& actor) {
   const auto known = failing.find(actor.id);
-  if (known != failing.end() && !known->second.Due(anyLooks, Now())) {
+  if (known != failing.end() && !known->second.Due(Now())) {
     actorLiveIds.insert(actor.id);
     return;
   }
@@ -81,7 +81,7 @@ void Actors::ServeOrBackOff(const QzActorSnapshot& actor) {
     if (known != failing.end()) failing.erase(known);
   } catch (const std::exception& failure) {
     actorLiveIds.insert(actor.id);
-    failing[actor.id].Record(anyLooks, false, Now());
+    failing.try_emplace(actor.id, Backoff{.first = firstPause}).first->second.Failed(Now());
     LogWarning("QZ_ACTOR_PENDING race=" + std::to_string(actor.race) + " type=" + KindOf(failure) +
                " reason=" + failure.what());
   }

@@ -9,6 +9,7 @@
 #include "actors/actor.h"
 #include "actors/spawn_budget.h"
 #include "core/room.h"
+#include "engine/base/backoff.h"
 
 class ActorBuilder;
 
@@ -48,8 +49,8 @@ class Actors : public Room {
   const std::unique_ptr<ActorBuilder> builder;
   std::unordered_map<int64_t, Actor> actors;
   QzActorSpawnBudget actorSpawnBudget;
-  std::unordered_map<int64_t, QzActorVisualRetry> failing;  // when to try them again
-  std::unordered_set<int64_t> retiredCorpsesV169;           // dead as before, and no longer shown
+  std::unordered_map<int64_t, Backoff> failing;    // when to try them again
+  std::unordered_set<int64_t> retiredCorpsesV169;  // dead as before, and no longer shown
 
   // Of this frame:
   std::vector<const QzActorSnapshot*> actorDrawOrder;

@@ -68,13 +68,13 @@ const std::string* QzRemoteComboCatalogue::TryFind(int race, int subtype, bool m
 }
 
 const QzRemoteComboCatalogue& RemoteCombos::Read(QzMorvNativeAssets& assets, double now) {
-  if (remoteCombos.Count() > 0 || !remoteComboRetry.Due(remoteComboFile, now)) return remoteCombos;
+  if (remoteCombos.Count() > 0 || !remoteComboRetry.Due(now)) return remoteCombos;
   try {
     remoteCombos = QzRemoteComboCatalogue(assets.Text(remoteComboFile));
     if (remoteCombos.Count() == 0) throw FormatError("Empty remote combo catalogue.");
   } catch (const std::exception& failure) {
     LogWarning("QZ_MORV_REMOTE_COMBO_CATALOG_PENDING " + KindOf(failure));
   }
-  remoteComboRetry.Record(remoteComboFile, remoteCombos.Count() > 0, now);
+  if (remoteCombos.Count() == 0) remoteComboRetry.Failed(now);
   return remoteCombos;
 }

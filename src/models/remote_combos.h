@@ -3,7 +3,7 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "models/visual_retry.h"
+#include "engine/base/backoff.h"
 
 class QzMorvNativeAssets;
 
@@ -29,5 +29,5 @@ class RemoteCombos {
 
  private:
   QzRemoteComboCatalogue remoteCombos;
-  QzActorVisualRetry remoteComboRetry;
+  Backoff remoteComboRetry{.first = 0.5};
 };

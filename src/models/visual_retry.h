@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/base/backoff.h"
+
 // Which looks something was last built for, and when to try again if they came out incomplete:
 // after 0.5 s, then twice as long each time, at most 30 s.
 class QzActorVisualRetry {
@@ -11,12 +13,9 @@ class QzActorVisualRetry {
   static bool PreserveVisible(bool sameAppearance, bool previousVisible, bool replacementVisible) {
     return sameAppearance && previousVisible && !replacementVisible;
   }
-  int Failures() const { return failures; }
-  double NextAttempt() const { return nextAttempt; }
 
  private:
   std::string signature;
   bool complete = false;
-  int failures = 0;  // in a row, at most 7
-  double nextAttempt = 0;
+  Backoff retry{.first = 0.5};
 };

@@ -22,16 +22,15 @@ int WeaponTypes::WeaponSubtype(int64_t vnum) const {
 
 bool WeaponTypes::ReadWeaponTypes(Table& table, QzMorvNativeAssets& assets, double now) {
   if (!table.weaponSubtypes.empty()) return true;
-  if (!table.retry.Due(table.path, now)) return false;
+  if (!table.retry.Due(now)) return false;
   try {
     table.weaponSubtypes = ParseWeaponTypes(assets.Text(table.path));
     if (table.weaponSubtypes.empty()) throw FormatError("Empty weapon catalogue.");
   } catch (const std::exception& failure) {
     LogWarning("QZ_MORV_WEAPON_MOTION_CATALOG_PENDING source=" + table.path + " type=" + KindOf(failure));
   }
-  const bool read = !table.weaponSubtypes.empty();
-  table.retry.Record(table.path, read, now);
-  return read;
+  if (table.weaponSubtypes.empty()) table.retry.Failed(now);
+  return !table.weaponSubtypes.empty();
 }
 
 std::unordered_map<int64_t, int> ParseWeaponTypes(std::string_view text) {

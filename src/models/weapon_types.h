@@ -5,7 +5,7 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "models/visual_retry.h"
+#include "engine/base/backoff.h"
 
 class QzMorvNativeAssets;
 
@@ -23,7 +23,7 @@ class WeaponTypes {
   struct Table {
     std::string path;
     std::unordered_map<int64_t, int> weaponSubtypes{};  // empty: not read yet
-    QzActorVisualRetry retry{};
+    Backoff retry{.first = 0.5};
   };
   bool ReadWeaponTypes(Table& table, QzMorvNativeAssets& assets, double now);
 
