@@ -164,6 +164,28 @@ TEST(Actors, AFixedShapeStandsInUntilTheModelCanBeBuilt) {
   EXPECT_TRUE(client.game.actors->Find(2)->model);
 }
 
+TEST(Actors, AVisibleFigureNeverGivesWayToOneThatCannotBeSeen) {
+  const ScratchFolder downloaded;
+  Among client;
+  client.updates->On("activeRoot", [&] { return downloaded / ""; });
+  const auto damage = [&](const std::string& file) {
+    ContentFolder(downloaded / "").Write(file, "damaged");
+    client.game.assets->Initialize(true);
+  };
+  damage("appearance/weapons/sword.gr2");  // without it he isn't complete, and is built again
+  client.world.actors = {Visitor(2, 5)};
+  client.world.actors[0].parts = {0, 19};
+  client.Tell();
+  const Handle<Node> shown = client.game.actors->Find(2)->node;
+
+  const LogCapture log;
+  damage("models/warrior/model.gr2");
+  client.Seconds(2);
+  EXPECT_TRUE(log.Has("QZ_MORV_MODEL_FALLBACK race=0 static=False"));
+  EXPECT_EQ(client.game.actors->Find(2)->node.Get(), shown.Get());
+  EXPECT_TRUE(client.game.actors->Find(2)->model);
+}
+
 TEST(Actors, TheDeadLieForAWhile) {
   Among client({Visitor(2, 5), Visitor(3, 6), Visitor(4, 7)});
   for (QzActorSnapshot& actor : client.world.actors) actor.dead = true;
