@@ -78,7 +78,7 @@ bool OwnMovement::Acts() const {
   return own && own->model && own->model->ActionPlaying();
 }
 
-// Who is fast gets over a wall in one step.
+// In pieces, because one step of somebody fast would lead over a wall.
 bool OwnMovement::WayIsFree(Vec3 way) const {
   const int looks = std::max(1, static_cast<int>(std::ceil(glm::length(way) / probe)));
   const Vec3 part = way / static_cast<float>(looks);
@@ -113,7 +113,7 @@ void OwnMovement::Report(const QzMovementWindow& window, Vec3 before) {
   lastMove = now;
   const std::optional<QzMoveReceipt> receipt = game.session->MoveChecked(
       static_cast<int>(place.x), static_cast<int>(place.y), localFacing, localMoving);
-  if (!receipt || !ownedMovement.Accept(*receipt, *game.state)) {
+  if (!receipt || !ownedMovement.Accept(*receipt, *game.state)) {  // it may have been taken or not
     game.local = before;
     localMoving = false;
   } else if (!receipt->accepted) {
@@ -124,6 +124,7 @@ void OwnMovement::Report(const QzMovementWindow& window, Vec3 before) {
   }
 }
 
+// The last one stays while the ground can't be read.
 void OwnMovement::SetHeight() {
   const Vec2 place = ServerPlace();
   game.local.y = game.map->TryHeight(place.x, place.y).value_or(game.local.y);
