@@ -12,7 +12,6 @@ namespace {
 
 constexpr const char* textModule = "hu.skelna.mobile.MorvAssetsNative";
 constexpr const char* catalogue = "locale/display-en-v222.json";
-constexpr double retryPause = 1;  // s
 
 // False, with a line in the log, when it failed.
 bool Try(const std::function<void()>& work, const std::string& pending) {
@@ -38,7 +37,7 @@ void SyncLanguage222() {
   UiKit& kit = UiKit::Now();
   QzEnglish222::English = kit.language == "en";
   DisplayLanguageState& state = kit.displayLanguage;
-  if (state.localeApplied222 == kit.language || kit.Clock() < state.nextTry) return;
+  if (state.localeApplied222 == kit.language || !state.retry.Due(kit.Clock())) return;
   const auto load = [&] {
     if (QzEnglish222::Count() == 0) QzEnglish222::Load(kit.questions.ContentText(catalogue));
   };
@@ -48,7 +47,7 @@ void SyncLanguage222() {
   if (Try(load, "QZ_LOCALE222_PENDING") && Try(tellModule, "QZ_LOCALE222_BRIDGE_PENDING"))
     state.localeApplied222 = kit.language;
   else
-    state.nextTry = kit.Clock() + retryPause;
+    state.retry.Failed(kit.Clock());
 }
 
 std::string_view ServerText(std::string_view text) {

@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/backoff.h"
 #include "ui/label_cache.h"
 
 // Brings the catalogue of English texts and the phone's text module to the player's language. What fails is
@@ -13,6 +14,6 @@ std::string_view ServerText(std::string_view text);
 
 struct DisplayLanguageState {
   std::string localeApplied222;  // empty: none yet
-  double nextTry = 0;            // s
+  Backoff retry{.first = 1, .longest = 1};
   QzLocalizedLabelCache serverTextCache;
 };

@@ -80,4 +80,6 @@ std::string_view QzEnglish222::SystemText(std::string_view text) {
   return catalogue.made.emplace(text, std::move(translated)).first->second;
 }
 
+size_t QzEnglish222::Remembered() { return catalogue.made.size() + catalogue.madeBefore.size(); }
+
 bool QzEnglish222::IsSystemChannel(int type) { return type == 1 || type == 2 || type == 8 || type == 9; }

@@ -1,7 +1,6 @@
 #include "ui/label_cache.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/base/errors.h"
 #include "engine/text/utf8.h"
@@ -10,9 +9,8 @@
 namespace {
 
 constexpr size_t mostLabels = 512;
-constexpr size_t longestText = 8192;                   // UTF-16 units
-constexpr int mostAttempts = 4;                        // in a frame
-constexpr double firstPause = 0.5, longestPause = 30;  // s
+constexpr size_t longestText = 8192;  // UTF-16 units
+constexpr int mostAttempts = 4;       // in a frame
 
 constexpr std::string_view openers[] = {"[LC;", "[LS;", "[IN;", "[MN;", "[SN;"};
 
@@ -39,7 +37,7 @@ std::string_view QzLocalizedLabelCache::Get(std::string_view source, double now,
     attempts = 0;
     removed.clear();
   }
-  bool waits = label != labels.end() && now < label->second.next;
+  bool waits = label != labels.end() && !label->second.retry.Due(now);
   if (waits || attempts == mostAttempts) return Pending;
   ++attempts;
   if (label == labels.end()) label = Add(labels, source);
@@ -65,6 +63,6 @@ void QzLocalizedLabelCache::Load(std::string_view source, Label& label, double n
       throw InvalidOperationError("Incomplete local quest title");
     label.text = std::move(text);
   } catch (const std::exception&) {
-    label.next = now + std::min(longestPause, firstPause * std::exp2(label.failures++));
+    label.retry.Failed(now);
   }
 }

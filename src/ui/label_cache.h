@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/backoff.h"
 #include "engine/text/text_hash.h"
 
 // Texts of the server can hold tokens such as "[LC;12]" that only the phone's text module can read, and it
@@ -24,8 +25,7 @@ class QzLocalizedLabelCache {
  private:
   struct Label {
     std::string text;  // empty while it isn't loaded
-    int failures = 0;
-    double next = 0;  // s; when to try again
+    Backoff retry{.first = 0.5, .longest = 30};
   };
   using Labels = std::unordered_map<std::string, Label, TextHash, std::equal_to<>>;
 

@@ -83,11 +83,13 @@ TEST_F(English, AnEvilTextTakesNoLongerThanOthers) {
   EXPECT_TRUE(QzEnglish222::SystemText(text) == text);
 }
 
-TEST_F(English, ShownTextsOutliveManyNewOnes) {
+TEST_F(English, ShownTextsOutliveManyNewOnesButNotAll) {
   QzEnglish222::Load(Document(Row("Most %d", "Now %d")));
   std::string_view shown = QzEnglish222::SystemText("Most 0");
   for (int i = 1; i <= 600; ++i) QzEnglish222::SystemText("Most " + std::to_string(i));
   EXPECT_EQ(shown, "Now 0");
+  for (int i = 0; i < 5000; ++i) QzEnglish222::SystemText("Most " + std::to_string(i));
+  EXPECT_LE(QzEnglish222::Remembered(), 1024u);
 }
 
 TEST_F(English, RefusesABadDocumentButKeepsTheRowsBeforeABadOne) {
