@@ -11,10 +11,10 @@ constexpr Rect place{31, 448, 145, 145};         // on the canvas
 constexpr float leastReach = 25, reach = 0.46f;  // units; part of the stick's width
 constexpr float lockShows = 0.12f;               // of the stick's way
 
-constexpr Color rim{0.4f, 0.29f, 0.12f, 0.72f}, dish{0.012f, 0.014f, 0.012f, 0.75f},
+constexpr LinearColor rim{0.4f, 0.29f, 0.12f, 0.72f}, dish{0.012f, 0.014f, 0.012f, 0.75f},
     knob{0.49f, 0.37f, 0.18f, 0.85f};
-constexpr Color unlocked{0.04f, 0.08f, 0.09f, 0.85f}, locked{0.32f, 0.25f, 0.07f, 0.95f};
-constexpr Color gold{0.95f, 0.77f, 0.38f, 1}, dark{0.04f, 0.08f, 0.09f, 1};
+constexpr LinearColor unlocked{0.04f, 0.08f, 0.09f, 0.85f}, locked{0.32f, 0.25f, 0.07f, 0.95f};
+constexpr LinearColor gold{0.95f, 0.77f, 0.38f, 1}, dark{0.04f, 0.08f, 0.09f, 1};
 constexpr int captionSize = 12;
 
 Vec2 Shortened(Vec2 v) {

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr Color backdrop{0.012f, 0.018f, 0.025f, 1}, boxColor{0.027f, 0.047f, 0.069f, 0.985f},
+constexpr LinearColor backdrop{0.012f, 0.018f, 0.025f, 1}, boxColor{0.027f, 0.047f, 0.069f, 0.985f},
     failureColor{0.015f, 0.025f, 0.033f, 0.9f};
 
 void DrawText(const Rect& rect, std::string_view text, float size, const Color& color = {},

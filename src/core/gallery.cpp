@@ -18,7 +18,7 @@
 namespace {
 
 constexpr double longestStart = 10;  // s
-constexpr Color ground{0.05f, 0.075f, 0.06f}, safeGround{0.065f, 0.095f, 0.075f};
+constexpr LinearColor ground{0.05f, 0.075f, 0.06f}, safeGround{0.065f, 0.095f, 0.075f};
 
 // ---- Buttons and fields
 

@@ -19,7 +19,7 @@ constexpr double unknownSpeed = 0.23;  // tracks each second
 
 constexpr Color headingColor{0.97f, 0.94f, 0.86f, 1}, detailColor{0.82f, 0.86f, 0.90f, 1},
     smallColor{0.69f, 0.75f, 0.80f, 1};
-constexpr Color stepOn{0.82f, 0.64f, 0.34f, 1}, stepOff{0.16f, 0.21f, 0.27f, 1};
+constexpr LinearColor stepOn{0.82f, 0.64f, 0.34f, 1}, stepOff{0.16f, 0.21f, 0.27f, 1};
 
 // Lays out in the units of the panel at its full height.
 struct Sheet {

@@ -8,7 +8,7 @@
 #include "ui/ui.h"
 
 namespace {
-constexpr Color noticeGround{0.028f, 0.035f, 0.039f, 0.98f}, noticeMark{0.83f, 0.61f, 0.3f};
+constexpr LinearColor noticeGround{0.028f, 0.035f, 0.039f, 0.98f}, noticeMark{0.83f, 0.61f, 0.3f};
 }
 
 void Entry::ReadPreferences() { account = game.GetEngine().preferences.GetText("QzLoginAccount"); }

@@ -25,7 +25,8 @@ constexpr MallFace mallPrimary{{0.6f, 0.44f, 0.2f},
                                {1, 0.96f, 0.84f}};
 constexpr int mallTextSize = 16;
 
-constexpr Color chosenText{1, 0.9f, 0.72f}, tabMark{0.94f, 0.75f, 0.42f};
+constexpr Color chosenText{1, 0.9f, 0.72f};
+constexpr LinearColor tabMark{0.94f, 0.75f, 0.42f};
 constexpr float tabTextSize = 15;
 
 // Something else has the player's attention.

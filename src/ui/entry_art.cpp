@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float logoSide = 112, logoBottom = 146;
-constexpr Color darkLogo{0.18f, 0.18f, 0.18f, 0.9f};
+constexpr LinearColor darkLogo{0.18f, 0.18f, 0.18f, 0.9f};
 constexpr Edges buttonBorder{12, 12, 8, 8};
 
 struct ButtonLook {

@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr Color tileEdge{0.53f, 0.59f, 0.6f, 0.55f};
-constexpr Color rule{0.68f, 0.49f, 0.23f, 0.72f}, ruleMiddle{0.96f, 0.77f, 0.44f, 0.55f};
+constexpr LinearColor tileEdge{0.53f, 0.59f, 0.6f, 0.55f};
+constexpr LinearColor rule{0.68f, 0.49f, 0.23f, 0.72f}, ruleMiddle{0.96f, 0.77f, 0.44f, 0.55f};
 constexpr Color mallText{0.92f, 0.94f, 0.96f};
 
 struct CardLook {
@@ -19,9 +19,7 @@ constexpr Color chosenMark{1, 0.79f, 0.38f};
 
 }  // namespace
 
-void MallFillV155(const Rect& rect, const Color& gamma) { Fill(rect, ToLinear(gamma)); }
-
-void Tile238(const Rect& r, const Color& color) {
+void Tile238(const Rect& r, const LinearColor& color) {
   Fill(r, color);
   Fill({r.x, r.y, r.width, Hairline()}, tileEdge);
 }

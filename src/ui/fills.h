@@ -4,13 +4,13 @@
 
 #include "engine/gui/gui.h"
 
-// Shapes. Colours are linear, but for the mall's, which are gamma.
+// Shapes. Plain numbers for a colour are amounts of light; `MallFillV155` takes them as people see them.
 
 using gui::Fill;
-void MallFillV155(const Rect& rect, const Color& gamma);
-void Tile238(const Rect& rect, const Color& color);  // with a light upper edge
+inline void MallFillV155(const Rect& rect, const Color& color) { Fill(rect, LinearColor::Seen(color)); }
+void Tile238(const Rect& rect, const LinearColor& color);  // with a light upper edge
 void GoldRule(float x, float y, float width);
-inline void Round(const Rect& rect, const Color& color) { gui::Disc(rect, color); }
+inline void Round(const Rect& rect, const LinearColor& color) { gui::Disc(rect, color); }
 void PremiumCardV194(const Rect& rect, bool chosen);
 
 // Texts.

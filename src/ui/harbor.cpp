@@ -3,13 +3,13 @@
 #include "ui/buttons.h"
 #include "ui/canvas.h"
 #include "ui/language_pick.h"
+#include "ui/palette.h"
 
 namespace {
 
-Color Paint(Color32 color) { return ToLinear(ToColor(color)); }
-const Color night = Paint({13, 28, 38, 250}), panelColor = Paint({21, 42, 54, 251}),
-            border = Paint({83, 112, 119}), line = Paint({49, 75, 85}), gold = Paint({202, 162, 93}),
-            cta = Paint({126, 84, 32}), tab = Paint({39, 72, 80}), shadow = Paint({0, 0, 0, 90});
+const LinearColor night = Paint247(13, 28, 38, 250), panelColor = Paint247(21, 42, 54, 251),
+                  border = Paint247(83, 112, 119), line = Paint247(49, 75, 85), gold = Paint247(202, 162, 93),
+                  cta = Paint247(126, 84, 32), tab = Paint247(39, 72, 80), shadow = Paint247(0, 0, 0, 90);
 
 }  // namespace
 

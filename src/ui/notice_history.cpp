@@ -10,7 +10,7 @@ namespace {
 
 constexpr Rect viewport{282, 194, 742, 421};
 constexpr float textWidth = 680, shortestRow = 62;
-constexpr Color rowColor{0.06f, 0.07f, 0.08f};
+constexpr LinearColor rowColor{0.06f, 0.07f, 0.08f};
 
 }  // namespace
 

@@ -2,9 +2,10 @@
 #include <cstdint>
 #include <string_view>
 
-#include "engine/base/math.h"
+#include "engine/gui/linear_color.h"
 
-// The colour designs that the player can choose from. Packed colours are 0xAARRGGBB, in sRGB.
+// The colour designs that the player can choose from. Packed colours are 0xAARRGGBB. Those bytes are what
+// the screen shows, whatever is drawn in them.
 
 struct ColorDesign {
   std::string_view key, hungarian, english;
@@ -40,8 +41,13 @@ struct QzPcRuntimePalette {
 
   static uint32_t Blend(uint32_t from, uint32_t to, double ratio);
   static Color RawColorOf(uint32_t packed);  // for texts and the pixels of pictures
-  static Color ColorOf(uint32_t packed) { return ToLinear(RawColorOf(packed)); }  // for fills
+  static LinearColor ColorOf(uint32_t packed) { return LinearColor::Seen(RawColorOf(packed)); }  // for fills
 };
+
+// A colour that is given in bytes, such as (191, 157, 98).
+inline LinearColor Paint247(int r, int g, int b, int a = 255) {
+  return LinearColor::Seen(ToColor({uint8_t(r), uint8_t(g), uint8_t(b), uint8_t(a)}));
+}
 
 enum class ButtonState { Normal, Hover, Pressed };
 struct QzPcButtonColorsV141 {

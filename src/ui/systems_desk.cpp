@@ -11,8 +11,7 @@ namespace {
 constexpr int cardsOnPage = 6, longestQuery = 64;
 constexpr std::string_view searchField = "voyage-system-search";
 
-const Color backdrop = ToLinear(ToColor({9, 19, 28, 237}));
-const Color inset = ToLinear(ToColor({25, 46, 60}));
+const LinearColor backdrop = Paint247(9, 19, 28, 237), inset = Paint247(25, 46, 60);
 
 struct Category {
   std::string_view hu, en;

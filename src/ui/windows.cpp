@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr Color headingMark{0.94f, 0.75f, 0.42f}, alertMark{0.87f, 0.54f, 0.25f},
+constexpr LinearColor headingMark{0.94f, 0.75f, 0.42f}, alertMark{0.87f, 0.54f, 0.25f},
     calmMark{0.39f, 0.67f, 0.57f};
 constexpr float pagerButton = 100, pagerHeight = 44;
 

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/render/graphics.h"
+#include "tests/ui/screen.h"
+
 namespace {
 
 TEST(Palette, IsMixedFromTheColoursOfItsDesign) {
@@ -25,6 +28,30 @@ TEST(Palette, AnUnknownDesignIsTheFirst) {
 TEST(Palette, PackedColoursAreCutNotRounded) {
   EXPECT_EQ(QzPcRuntimePalette::Blend(0xff000000, 0xffffffff, 0.5), 0xff7f7f7f);
   EXPECT_EQ(QzPcRuntimePalette::RawColorOf(0x33ff0000), (Color{1, 0, 0, 0.2f}));
+}
+
+TEST(Palette, ItsBytesAreTheBytesOnTheScreen) {
+  constexpr uint32_t packed = 0xff98afb7;
+  const Color seen = QzPcRuntimePalette::RawColorOf(packed);
+  const LinearColor light = QzPcRuntimePalette::ColorOf(packed);
+  const std::unique_ptr<Texture> picture = UIColor(seen);
+  const std::function<void(const Rect&)> ways[] = {
+      [&](const Rect& r) { Fill(r, light); },
+      [&](const Rect& r) { Fill(r, Paint247(152, 175, 183)); },
+      [&](const Rect& r) { MallFillV155(r, seen); },
+      [&](const Rect& r) { Round(r, light); },
+      [&](const Rect& r) { gui::Picture(r, picture.get()); },
+      [&](const Rect& r) { Txt238(r, "■", 90, seen); },
+      [&](const Rect& r) { Txt238(r, "■", 90, light); },
+  };
+  Screen screen(true);
+  for (const auto& draw : ways) {
+    screen.Show([&] { draw({0, 0, 100, 100}); });
+    Color32 brightest{0, 0, 0};
+    for (const Color32& pixel : screen.engine.graphics.ReadScreen())
+      brightest = std::max(brightest, pixel, [](Color32 a, Color32 b) { return a.g < b.g; });
+    EXPECT_EQ(brightest, (Color32{152, 175, 183})) << &draw - ways;
+  }
 }
 
 }  // namespace

@@ -17,9 +17,9 @@ constexpr float toneWeights[] = {0.6f, 1.0f, 1.35f};  // exponents of the covera
 
 }  // namespace
 
-Tone ToneOf(const Color& text) {
+Tone ToneOf(const LinearColor& text) {
   const float light = 0.2126f * text.r + 0.7152f * text.g + 0.0722f * text.b;
-  return light > 0.4f ? Tone::Light : light > 0.13f ? Tone::Middle : Tone::Dark;
+  return light > 0.5f ? Tone::Light : light > 0.13f ? Tone::Middle : Tone::Dark;
 }
 
 void Atlas::AddPage() {

@@ -3,6 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/gui/linear_color.h"
 #include "engine/render/texture.h"
 
 struct Sides {
@@ -19,7 +20,7 @@ struct AtlasSpot {
 // How strong the pixels at a letter's edge are. Blending is linear, which makes dark letters thin and
 // light ones fat; each kind is weighted so that it looks as its font was drawn.
 enum class Tone : uint8_t { Dark, Middle, Light };
-Tone ToneOf(const Color& text);
+Tone ToneOf(const LinearColor& text);
 
 struct AtlasLetter {
   AtlasSpot spot;             // empty for a space

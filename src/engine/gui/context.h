@@ -103,9 +103,9 @@ struct GuiContext {
                    bool on = false);
 
   // For tests; only called while there is a record.
-  void Note(GuiItem::Kind kind, const Rect& rect, std::string_view text = {}, const Color& color = {},
+  void Note(GuiItem::Kind kind, const Rect& rect, std::string_view text = {}, const LinearColor& color = {},
             const Texture* texture = nullptr);
-  void NoteText(const Rect& rect, std::string_view text, const Color& color, const Rect& covered);
+  void NoteText(const Rect& rect, std::string_view text, const LinearColor& color, const Rect& covered);
 
  private:
   void TellEvent(const InputEvent& happened);

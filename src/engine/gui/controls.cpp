@@ -13,7 +13,7 @@ Rect Fitted(const Rect& rect, const Texture& texture) {
   return {rect.x + (rect.width - fitted.x) / 2, rect.y + (rect.height - fitted.y) / 2, fitted.x, fitted.y};
 }
 
-Color Paler(const Color& color, float strength) { return color * Color{1, 1, 1, strength}; }
+LinearColor Paler(const LinearColor& color, float strength) { return color * LinearColor{1, 1, 1, strength}; }
 
 }  // namespace
 
@@ -34,7 +34,7 @@ const Style::State& GuiContext::StateOf(const Style& style, int id, const Rect& 
 
 void GuiContext::DrawLook(const Rect& rect, std::string_view text, Texture* image, const Style& style,
                           const Style::State& state, float strength) {
-  const Color tint = Paler(gui::color, strength);
+  const LinearColor tint = Paler(gui::color, strength);
   if (Texture* background = state.background.Get()) {
     painter.Background(rect, *background, style.border, tint * gui::backgroundColor);
     if (record) Note(GuiItem::Kind::Background, rect, {}, tint, background);
@@ -48,7 +48,7 @@ void GuiContext::DrawLook(const Rect& rect, std::string_view text, Texture* imag
     content = Inside(content, {place.Right() + imageGap - content.x, 0, 0, 0});
   }
   if (text.empty()) return;
-  const Color color = state.text * tint * gui::contentColor;
+  const LinearColor color = LinearColor::Seen(state.text) * tint * gui::contentColor;
   const Rect covered = painter.Text(content, text, style, color, rect);
   if (record) NoteText(rect, text, color, covered);
 }
@@ -164,7 +164,8 @@ void DrawControl(int id, const Rect& rect, const Content& content, const Style& 
 namespace {
 
 template <class Draw>
-void Paint(GuiItem::Kind kind, const Rect& rect, const Color& color, const Texture* texture, Draw draw) {
+void Paint(GuiItem::Kind kind, const Rect& rect, const LinearColor& color, const Texture* texture,
+           Draw draw) {
   if (!gui::Repainting()) return;
   draw(guiNow->painter);
   if (guiNow->record) guiNow->Note(kind, rect, {}, color, texture);
@@ -174,13 +175,13 @@ void Paint(GuiItem::Kind kind, const Rect& rect, const Color& color, const Textu
 
 namespace gui {
 
-void Fill(const Rect& rect, const Color& plain) {
-  const Color shown = Paler(plain, color.a);
+void Fill(const Rect& rect, const LinearColor& plain) {
+  const LinearColor shown = Paler(plain, color.a);
   Paint(GuiItem::Kind::Fill, rect, shown, nullptr, [&](Painter& painter) { painter.Fill(rect, shown); });
 }
 
-void Disc(const Rect& rect, const Color& plain) {
-  const Color shown = Paler(plain, color.a);
+void Disc(const Rect& rect, const LinearColor& plain) {
+  const LinearColor shown = Paler(plain, color.a);
   Paint(GuiItem::Kind::Disc, rect, shown, nullptr, [&](Painter& painter) { painter.Disc(rect, shown); });
 }
 

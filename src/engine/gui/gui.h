@@ -46,12 +46,12 @@ std::string_view Typed();     // its text
 void Use();                   // dealt with: nothing after this sees the event
 
 // Each hook begins with these as they stand here.
-inline bool enabled = true;      // false: controls are pale and can't be pressed
-inline Color color{};            // times everything that is drawn
-inline Color contentColor{};     // times texts and images in controls
-inline Color backgroundColor{};  // times the backgrounds of styles
-inline int depth = 0;            // what has more is drawn behind
-const Mat4& Matrix();            // units to pixels
+inline bool enabled = true;            // false: controls are pale and can't be pressed
+inline LinearColor color{};            // times everything that is drawn
+inline LinearColor contentColor{};     // times texts and images in controls
+inline LinearColor backgroundColor{};  // times the backgrounds of styles
+inline int depth = 0;                  // what has more is drawn behind
+const Mat4& Matrix();                  // units to pixels
 void SetMatrix(const Mat4& matrix);
 void SetCanvas(const Mat4& matrix);  // the same, for the units that the whole interface is laid out in
 
@@ -67,7 +67,7 @@ class Keep {
 
  private:
   bool enabled;
-  Color color, contentColor, backgroundColor;
+  LinearColor color, contentColor, backgroundColor;
   int depth;
   Mat4 matrix;
 };
@@ -78,8 +78,8 @@ GuiSkin& Skin();
 
 enum class Fit { Stretch, Inside };  // Inside keeps the picture's shape, centred
 
-void Fill(const Rect& rect, const Color& color);  // of gui::color only the alpha counts
-void Disc(const Rect& rect, const Color& color);  // the same, round
+void Fill(const Rect& rect, const LinearColor& color);  // of gui::color only the alpha counts
+void Disc(const Rect& rect, const LinearColor& color);  // the same, round
 void Picture(const Rect& rect, Texture* texture, Fit fit = Fit::Stretch);
 void PicturePart(const Rect& rect, Texture* texture, const Rect& part);  // 0..1 from the lower left
 void OpaquePicture(const Rect& rect, Texture* texture);                  // its alpha doesn't count

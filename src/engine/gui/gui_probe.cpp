@@ -8,7 +8,7 @@
 
 // ---- What is kept of a repaint
 
-void GuiContext::Note(GuiItem::Kind kind, const Rect& rect, std::string_view text, const Color& color,
+void GuiContext::Note(GuiItem::Kind kind, const Rect& rect, std::string_view text, const LinearColor& color,
                       const Texture* texture) {
   const Rect pixels = painter.place.PixelsAround(rect);
   Rect onCanvas = rect;
@@ -22,7 +22,8 @@ void GuiContext::Note(GuiItem::Kind kind, const Rect& rect, std::string_view tex
                            gui::enabled, color, texture});
 }
 
-void GuiContext::NoteText(const Rect& rect, std::string_view text, const Color& color, const Rect& covered) {
+void GuiContext::NoteText(const Rect& rect, std::string_view text, const LinearColor& color,
+                          const Rect& covered) {
   Note(GuiItem::Kind::Text, rect, text, color);
   record->items.back().pixels = covered;
   record->items.back().seen = Common(covered, painter.clip);

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/math.h"
+#include "engine/gui/linear_color.h"
 
 class Texture;
 
@@ -15,7 +15,7 @@ struct GuiItem {
   Rect pixels;          // on the screen, from the top left; of a text: what its letters cover
   Rect seen;            // what of that isn't cut off; empty: nothing can be seen
   bool enabled = true;  // of controls
-  Color color{};
+  LinearColor color{};
   const Texture* texture = nullptr;  // only to compare: it may be gone
 
   bool IsControl() const { return kind >= Kind::Button; }

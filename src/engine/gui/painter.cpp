@@ -14,7 +14,7 @@ constexpr float smoothRim = 0.5f;  // pixels to both sides of a slanted or round
 constexpr int mostCorners = 96;    // of a disc
 constexpr Sides wholeTexture{0, 1, 1, 0};
 
-uint64_t Pack(const Color& color) {
+uint64_t Pack(const LinearColor& color) {
   auto channel = [](float value) {
     return static_cast<uint16_t>(std::clamp(value, 0.0f, 1.0f) * 65535.0f + 0.5f);
   };
@@ -148,7 +148,7 @@ void Painter::Upright(const Rect& pixels, Sides uv, PackedColor color, const Rec
 }
 
 // Fills a convex outline, which runs clockwise, and lets its rim fade over a pixel.
-void Painter::Smooth(std::span<const Vec2> outline, const Color& color) {
+void Painter::Smooth(std::span<const Vec2> outline, const LinearColor& color) {
   const size_t count = outline.size();
   if (!UseFor(outline, White())) return;
   const PackedColor full = Pack(color), none = Pack({color.r, color.g, color.b, 0});
@@ -177,7 +177,7 @@ void Painter::Smooth(std::span<const Vec2> outline, const Color& color) {
 
 // ---- What controls consist of
 
-void Painter::Fill(const Rect& rect, const Color& color) {
+void Painter::Fill(const Rect& rect, const LinearColor& color) {
   if (place.Upright()) return Quad(rect, White(), Pack(color));
   if (!HasSize(rect)) return;
   // A line thinner than a pixel is drawn as wide as one, and paler.
@@ -186,10 +186,10 @@ void Painter::Fill(const Rect& rect, const Color& color) {
   const Rect drawn{rect.x - missing.x / 2, rect.y - missing.y / 2, rect.width + missing.x,
                    rect.height + missing.y};
   const float strength = std::min(size.x, 1.0f) * std::min(size.y, 1.0f);
-  Smooth(CornersOf(drawn, place), color * Color{1, 1, 1, strength});
+  Smooth(CornersOf(drawn, place), color * LinearColor{1, 1, 1, strength});
 }
 
-void Painter::Disc(const Rect& rect, const Color& color) {
+void Painter::Disc(const Rect& rect, const LinearColor& color) {
   if (!HasSize(rect)) return;
   const float radius = std::max(rect.width, rect.height) / 2 * place.Scale();
   const int corners = std::clamp(static_cast<int>(std::sqrt(radius) * 7), 12, mostCorners);
@@ -202,11 +202,11 @@ void Painter::Disc(const Rect& rect, const Color& color) {
   Smooth({outline.data(), size_t(corners)}, color);
 }
 
-void Painter::Picture(const Rect& rect, Texture& texture, const Color& color, const Rect& part) {
+void Painter::Picture(const Rect& rect, Texture& texture, const LinearColor& color, const Rect& part) {
   Quad(rect, SourceOf(texture, part), Pack(color));
 }
 
-void Painter::OpaquePicture(const Rect& rect, Texture& texture, const Color& color) {
+void Painter::OpaquePicture(const Rect& rect, Texture& texture, const LinearColor& color) {
   Source source{&texture, wholeTexture};
   source.opaque = true;
   Quad(rect, source, Pack(color));
@@ -220,7 +220,7 @@ void Painter::ShadedPicture(const Rect& rect, Texture& texture, Material& materi
 }
 
 // Corners keep their size, edges are stretched one way, and the middle both ways.
-void Painter::Background(const Rect& rect, Texture& texture, const Edges& border, const Color& color) {
+void Painter::Background(const Rect& rect, Texture& texture, const Edges& border, const LinearColor& color) {
   const PackedColor packed = Pack(color);
   const Source whole = SourceOf(texture, {0, 0, 1, 1});
   if (border == Edges{}) return Quad(rect, whole, packed);
@@ -250,7 +250,7 @@ void Painter::Background(const Rect& rect, Texture& texture, const Edges& border
     }
 }
 
-Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, const Color& color,
+Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, const LinearColor& color,
                    const Rect& edges) {
   const float scale = place.Scale();
   if (text.empty() || !(color.a > 0) || !(scale > 0)) return {};

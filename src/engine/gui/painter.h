@@ -23,15 +23,15 @@ class Painter {
   Placement place;
   Rect clip;  // pixels, whole ones
 
-  void Fill(const Rect& rect, const Color& color);
-  void Disc(const Rect& rect, const Color& color);
-  void Picture(const Rect& rect, Texture& texture, const Color& color, const Rect& part = {0, 0, 1, 1});
-  void OpaquePicture(const Rect& rect, Texture& texture, const Color& color);
+  void Fill(const Rect& rect, const LinearColor& color);
+  void Disc(const Rect& rect, const LinearColor& color);
+  void Picture(const Rect& rect, Texture& texture, const LinearColor& color, const Rect& part = {0, 0, 1, 1});
+  void OpaquePicture(const Rect& rect, Texture& texture, const LinearColor& color);
   void ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass);
-  void Background(const Rect& rect, Texture& texture, const Edges& border, const Color& color);
+  void Background(const Rect& rect, Texture& texture, const Edges& border, const LinearColor& color);
   // `rect`: without padding. `edges`: what a clipping style cuts the text to.
   // Gives the pixels that the letters cover.
-  Rect Text(const Rect& rect, std::string_view text, const Style& style, const Color& color,
+  Rect Text(const Rect& rect, std::string_view text, const Style& style, const LinearColor& color,
             const Rect& edges);
 
   Atlas atlas;
@@ -55,7 +55,7 @@ class Painter {
   GuiQuad* Add(size_t count);
   void Quad(const Rect& rect, const Source& source, PackedColor color);
   void Upright(const Rect& pixels, Sides uv, PackedColor color, const Rect& cut);
-  void Smooth(std::span<const Vec2> outline, const Color& color);
+  void Smooth(std::span<const Vec2> outline, const LinearColor& color);
   void Letters(const TextPicture& picture, Vec2 corner, PackedColor color, const Rect* cut);
   Rect TurnedText(const Rect& rect, const TextPicture& picture, PackedColor color);
 

@@ -9,7 +9,7 @@ constexpr int side = 16;  // pixels of a picture
 constexpr float radius = 4;
 constexpr Edges corners = Edges::All(5);
 
-constexpr Color text{0.87f, 0.83f, 0.74f};  // all linear
+constexpr Color text{0.94f, 0.92f, 0.88f};
 
 // A rounded box with an edge, lighter at the top.
 class BoxPictures {
@@ -22,10 +22,10 @@ class BoxPictures {
     for (int y = 0; y < side; ++y)
       for (int x = 0; x < side; ++x) {
         const float inside = Depth({x + 0.5f, y + 0.5f});
-        const float light = 0.8f + 0.4f * static_cast<float>(y) / (side - 1);
+        const float light = 0.9f + 0.18f * static_cast<float>(y) / (side - 1);
         Color color = Lerp(edge, fill * Color{light, light, light}, std::clamp(inside - 0.5f, 0.0f, 1.0f));
         color.a *= std::clamp(inside + 0.5f, 0.0f, 1.0f);
-        pixels[size_t(y * side + x)] = ToColor32(ToGamma(color));
+        pixels[size_t(y * side + x)] = ToColor32(color);
       }
     return {textures.back().get(), textColor};
   }
@@ -45,8 +45,8 @@ class BoxPictures {
 
 GuiSkin MakeSkin(std::vector<std::unique_ptr<Texture>>& textures) {
   BoxPictures boxes(textures);
-  constexpr Color dark{0.012f, 0.016f, 0.02f}, slate{0.03f, 0.037f, 0.045f}, lit{0.07f, 0.08f, 0.09f};
-  constexpr Color bronze{0.16f, 0.11f, 0.05f}, gold{0.55f, 0.36f, 0.12f}, none{0, 0, 0, 0}, white{};
+  constexpr Color dark{0.11f, 0.13f, 0.15f}, slate{0.19f, 0.21f, 0.235f}, lit{0.29f, 0.31f, 0.33f};
+  constexpr Color bronze{0.44f, 0.37f, 0.25f}, gold{0.77f, 0.63f, 0.38f}, none{0, 0, 0, 0}, white{};
 
   GuiSkin skin;
   skin.label.margin = Edges::All(4);

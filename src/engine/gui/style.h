@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/math.h"
+#include "engine/gui/linear_color.h"
 #include "engine/render/texture.h"
 
 // Where a text stands in its rectangle. Style caches use the numbers in their keys.
@@ -24,7 +24,7 @@ struct Edges {
 };
 
 // How a control looks: a plain value, cheap to copy and to change. Lengths are in the units of the
-// rectangles; colours are linear.
+// rectangles.
 struct Style {
   struct State {
     Handle<Texture> background{};  // none: the state looks as `normal`, its text too
@@ -53,5 +53,5 @@ struct GuiSkin {
   Style label, box, button, toggle, textField;
   Style slider, sliderThumb;
   Style scrollBar, scrollThumb;
-  Color selection{0.1f, 0.3f, 0.6f, 0.8f};
+  LinearColor selection{0.1f, 0.3f, 0.6f, 0.8f};
 };

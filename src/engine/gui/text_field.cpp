@@ -138,14 +138,15 @@ struct TextField {
     const AtExit clipped([&, before = painter.clip] { painter.clip = before; });
     painter.clip =
         Common(painter.clip, painter.place.PixelsAround({content.x, rect.y, content.width, rect.height}));
-    const Color color = state.text * gui::color * gui::contentColor * Color{1, 1, 1, strength};
+    const LinearColor color =
+        LinearColor::Seen(state.text) * gui::color * gui::contentColor * LinearColor{1, 1, 1, strength};
     if (IsEdited()) DrawCaret(color);
     const Rect line{Start(), content.y, WidthOf(text, style), content.height};
     const Rect covered = painter.Text(line, text, style, color, rect);
     if (now.record) now.NoteText(rect, text, color, covered);
   }
 
-  void DrawCaret(const Color& color) const {
+  void DrawCaret(const LinearColor& color) const {
     EditedText(text, editing);  // puts the caret where there is text
     const float caret = WidthUpTo(editing.caret), anchor = WidthUpTo(editing.anchor);
     editing.scrolled = std::min(std::max(editing.scrolled, caret + caretWidth - content.width), caret);

@@ -30,7 +30,7 @@ struct Panels : Component {
     name.bold = true;
     gui::Label({112, 22, 170, 28}, "Őrző Gergő", name);
     gui::Label({112, 46, 170, 22}, "47. szint · Harcos");
-    const auto bar = [](float y, float part, const Color& color) {
+    const auto bar = [](float y, float part, const LinearColor& color) {
       gui::Fill({112, y, 158, 12}, {0, 0, 0, 0.6f});
       gui::Fill({113, y + 1, 156 * part, 10}, color);
     };
