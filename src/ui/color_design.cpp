@@ -75,13 +75,13 @@ void DrawShellLines(const Rect& r, const Palette& palette) {
   if (r.width <= 12 || r.height <= 12) return;
   PcThemeFrame({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, palette.Inner);
   const uint32_t color = Palette::Blend(palette.Edge, palette.Accent, 0.45);
-  const float length = std::min(r.width / 6, 20.0f);
+  const float line = Hairline(), length = std::min(r.width / 6, 20.0f);
   for (float x : {r.x + 5, r.Right() - 5 - length})
-    for (float y : {r.y + 5, r.Bottom() - 6}) FillPacked({x, y, length, Hairline()}, color);
+    for (float y : {r.y + 6 - line, r.Bottom() - 6}) FillPacked({x, y, length, line}, color);
 }
 
 void DrawTitleLines(const Rect& r, const Palette& palette) {
-  const float y = r.Bottom() - 2, line = Hairline();
+  const float line = Hairline(), y = r.Bottom() - 2 * line;
   FillPacked({r.x + 14, y, std::max(r.width - 28, 0.0f), line}, palette.Inner);
   const float half = std::min(r.width / 4, 44.0f);
   FillPacked({r.Center().x - half, y, 2 * half, line}, palette.Accent);

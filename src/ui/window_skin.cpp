@@ -1,7 +1,5 @@
 #include "ui/window_skin.h"
 
-#include <cmath>
-
 #include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -14,13 +12,12 @@
 namespace {
 
 constexpr std::string_view folder = "ui/pc-frames-v053/";
-constexpr int largestSheet = 8192;                                         // pixels
-constexpr double catalogueRetry = 1, firstRetry = 0.25, longestRetry = 8;  // s
+constexpr int largestSheet = 8192;  // pixels
 constexpr std::string_view PcNineSuffixes[] = {"TL", "T", "TR", "L", "Base", "R", "BL", "B", "BR"};
 
 void LoadPcWindowSkin(UiKit& kit) {
   WindowSkinState& skin = kit.windowSkin;
-  if (!skin.pcWindowSprites.empty() || kit.Clock() < skin.pcWindowCatalogNextAttempt) return;
+  if (!skin.pcWindowSprites.empty() || !skin.retry.Due(kit.Clock())) return;
   try {
     const std::string catalogue = kit.questions.ContentText(std::string(folder) + "catalog.tsv");
     for (std::string_view line : Lines(catalogue))
@@ -28,7 +25,7 @@ void LoadPcWindowSkin(UiKit& kit) {
         skin.pcWindowSprites.try_emplace(std::string(row->first), row->second);
     if (skin.pcWindowSprites.empty()) throw FormatError("Empty PC window catalogue");
   } catch (const std::exception&) {
-    skin.pcWindowCatalogNextAttempt = kit.Clock() + catalogueRetry;
+    skin.retry.Failed(kit.Clock());
     LogWarning("QZ_MORV_PC_WINDOW_SKIN_FALLBACK catalog unavailable");
   }
 }
@@ -54,11 +51,10 @@ Texture* PcWindowTexture(std::string_view key) {
   const auto found = kit.windowSkin.pcWindowSprites.find(key);
   if (found == kit.windowSkin.pcWindowSprites.end()) return nullptr;
   PcWindowSprite& sprite = found->second;
-  if (sprite.texture || kit.Clock() < sprite.nextAttempt) return sprite.texture.Get();
+  if (sprite.texture || !sprite.retry.Due(kit.Clock())) return sprite.texture.Get();
   sprite.texture = ReadPicture(sprite.file, sprite.crop);
   if (!sprite.texture) {
-    const double wait = firstRetry * std::exp2(sprite.failures++);
-    sprite.nextAttempt = kit.Clock() + std::min(wait, longestRetry);
+    sprite.retry.Failed(kit.Clock());
     LogWarning("QZ_MORV_PC_WINDOW_SPRITE_FALLBACK key=" + found->first);
   }
   return sprite.texture.Get();
@@ -66,6 +62,10 @@ Texture* PcWindowTexture(std::string_view key) {
 
 bool DrawPcFrame(const Rect& rect, std::string_view frame, float corner) {
   if (!(rect.width > 0 && rect.height > 0)) return false;
+  if (frame == "board" || frame == "thin" || frame == "gold") {
+    PremiumSurface198(rect, frame == "board" ? SurfaceRole::Shell : SurfaceRole::Panel);
+    return true;
+  }
   Texture* pictures[QzPcWindowLayout::pieces];
   bool complete = true;
   for (int i = 0; i < QzPcWindowLayout::pieces; ++i) {
