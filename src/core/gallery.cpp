@@ -44,6 +44,7 @@ void DrawStyledButtons() {
                                {"Lenyomva", "Pressed", &Style::active},
                                {"Kijelölve", "Focused", &Style::focused}};
   Heading(40, 30, LL("Gombok", "Buttons"));
+  SkinSmallFrame({30, 60, 470, 290});
   float y = 70;
   for (const Row& row : states) {
     UiButtonV158({40, y, 200, 44}, LL(row.hu, row.en), Frozen(Theme().button, row.state));
@@ -56,6 +57,7 @@ void DrawStyledButtons() {
 
 void DrawTabsAndMall() {
   Heading(520, 30, LL("Fülek", "Tabs"));
+  SkinSmallFrame({510, 60, 220, 176});
   SystemTab({520, 70, 200, 44}, LL("Karakter és harc", "Character & combat"), false);
   SystemTab({520, 126, 200, 44}, LL("Közösség és piac", "Social & market"), true);
   SystemTab({520, 182, 200, 44}, LL("Nem elérhető", "Not available"), false, false);
@@ -100,19 +102,22 @@ void DrawButtons() {
 void DrawTexts() {
   Heading(40, 30, LL("Szövegek", "Texts"));
   const std::string_view text = LL("Árvíztűrő tükörfúrógép", "The quick brown fox");
+  SkinSmallFrame({30, 60, 470, 520});
   gui::Label({40, 65, 440, 40}, text, Theme().title);
   gui::Label({40, 110, 440, 30}, text, Theme().label);
   gui::Label({40, 140, 440, 24}, text, Theme().small);
   float y = 180;
   for (int size : {11, 12, 13, 14, 17, 19, 23}) {
-    gui::Label({40, y, 440, 30}, std::to_string(size) + "  " + std::string(text),
-               Caption(size, Anchor::MiddleLeft));
+    Text({40, y, 440, 30}, std::to_string(size) + "  " + std::string(text), size);
     y += 32;
   }
   MallLabelV155({40, y, 440, 30}, text, 16);
   MallLabelV155({40, y + 30, 440, 30}, text, 16, true);
   Txt238({40, y + 60, 440, 30}, text, 16, {0.55f, 0.8f, 0.9f});
   LiteralCaption258(text, Theme().label, {40, y + 100, 150, 30}, {1, 0.8f, 0.4f}, 150);
+  Fill({250, 405, 240, 70}, {0.6f, 0.55f, 0.45f});
+  Txt238({260, 410, 220, 30}, text, 18, {0, 0, 0});
+  Txt238({260, 440, 220, 30}, text, 14, {0.35f, 0.1f, 0.05f});
 }
 
 void DrawShapes() {
@@ -215,18 +220,33 @@ void DrawList() {
   struct Row {
     std::string_view hu, en, detailHu, detailEn;
   };
-  static constexpr Row rows[] = {{"Kelvor völgye", "Kelvor Valley", "1. szinttől", "From level 1"},
-                                 {"Rózsás-hegység", "Rose Mountains", "35. szinttől", "From level 35"},
-                                 {"Fagyott tó", "Frozen Lake", "Várakozás: 12 perc", "Ready in 12 minutes"},
-                                 {"Csontvár", "Bone Castle", "Csoporttal", "With a party"},
-                                 {"Vörös erdő", "Red Forest", "60. szinttől", "From level 60"}};
+  static constexpr Row rows[] = {
+      {"Kelvor völgye", "Kelvor Valley", "1. szinttől", "From level 1"},
+      {"Rózsás-hegység", "Rose Mountains", "35. szinttől", "From level 35"},
+      {"Fagyott tó", "Frozen Lake", "Várakozás: 12 perc", "Ready in 12 minutes"},
+      {"A Fekete Sárkány elfeledett koronájának barlangjai",
+       "The Caves of the Black Dragon’s Forgotten Crown",
+       "Csoporttal, 60. szinttől, naponta egyszer, éjfél és hajnali négy között",
+       "With a party, from level 60, once a day, between midnight and four in the morning"},
+      {"Vörös erdő", "Red Forest", "60. szinttől", "From level 60"}};
   for (int i = 0; i < QzSystemWindowLayout::rows; ++i)
     SystemRowText(QzSystemWindowLayout::Row(i), LL(rows[i].hu, rows[i].en),
                   LL(rows[i].detailHu, rows[i].detailEn), {}, 0, i == 1);
   int page = 1;
   SystemPager({282, 572, 310, 44}, page, 23, QzSystemWindowLayout::rows);
   SystemSection(QzSystemWindowLayout::Right);
-  UiButtonV158({624, 560, 380, 46}, LL("Utazás", "Travel"), Theme().button);
+  Text({624, 285, 380, 60},
+       LL("A Fekete Sárkány elfeledett koronájának barlangjai",
+          "The Caves of the Black Dragon’s Forgotten Crown"),
+       21);
+  UiButtonV158({624, 505, 380, 46}, LL("Utazás", "Travel"), Theme().button);
+  UiButtonV158({624, 560, 186, 46},
+               LL("Felszerelés ellenőrzése indulás előtt", "Check your equipment before leaving"),
+               Theme().button);
+  UiButtonV158({818, 560, 186, 46},
+               LL("Csoporttagok értesítése és összegyűjtése a kapunál",
+                  "Tell all members of your party to gather at the gate"),
+               Theme().button);
   SystemFooter(
       LL("A biztonságos célpontot a szerver választja ki.", "The server selects a safe landing point."));
 }

@@ -38,10 +38,6 @@ void PremiumCardV194(const Rect& r, bool chosen) {
   if (chosen) MallFillV155({inside.x, inside.y, 3, inside.height}, chosenMark);
 }
 
-std::string LoginEllipsis(std::string_view text, const Style& style, float width) {
-  return gui::Shorten(text, style, width);
-}
-
 void MallLabelV155(const Rect& rect, std::string_view text, int size, bool muted, Anchor anchor) {
   QzGui222::Label(rect, text, MallTextV155(size, muted ? mallMuted : mallText, anchor));
 }

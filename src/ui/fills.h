@@ -17,7 +17,11 @@ void PremiumCardV194(const Rect& rect, bool chosen);
 
 inline constexpr Color mallMuted{0.55f, 0.62f, 0.68f, 1};
 
-std::string LoginEllipsis(std::string_view text, const Style& style, float width);
+// Shortened with "…" to a width. Most needn't ask: a style that clips does so by itself. `gui::SizeOf` and
+// `gui::HeightOf` measure.
+inline std::string LoginEllipsis(std::string_view text, const Style& style, float width) {
+  return gui::Shorten(text, style, width);
+}
 void MallLabelV155(const Rect& rect, std::string_view text, int size, bool muted = false,
                    Anchor anchor = Anchor::MiddleLeft);
 void Txt238(const Rect& rect, std::string_view text, int size, const Color& color,

@@ -110,7 +110,7 @@ const Style& Caption(int size, Anchor anchor) {
   Style& style = theme.captionStyles.try_emplace(int(anchor) + size * 16, theme.small).first->second;
   style.size = static_cast<float>(size);
   style.anchor = anchor;
-  style.wrap = true;
+  style.wrap = style.clip = true;
   style.normal.text = theme.label.normal.text;
   return style;
 }

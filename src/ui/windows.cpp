@@ -17,10 +17,6 @@ constexpr LinearColor headingMark{0.94f, 0.75f, 0.42f}, alertMark{0.87f, 0.54f, 
     calmMark{0.39f, 0.67f, 0.57f};
 constexpr float pagerButton = 100, pagerHeight = 44;
 
-void Text(const Rect& rect, std::string_view text, int size, Anchor anchor = Anchor::MiddleLeft) {
-  QzGui222::Label(rect, text, Caption(size, anchor));
-}
-
 }  // namespace
 
 void MobileFrame(const Rect& r, std::string_view caption) {
@@ -29,10 +25,8 @@ void MobileFrame(const Rect& r, std::string_view caption) {
   PremiumSurface198(r, SurfaceRole::Shell);
   PremiumSurface198(QzPcWindowLayout::Title(r), SurfaceRole::Title);
   const Rect box = QzPcWindowLayout::Caption(r);
-  if (box.width <= 0) return;
-  const Style& style = Theme().frameTitle;
-  const std::string_view title = QzEnglish222::Ui(QzJourneyPresentation::Title(caption, InEnglish()));
-  gui::Label(box, LoginEllipsis(title, style, box.width - 12), style);
+  if (box.width > 0)
+    QzGui222::Label(box, QzJourneyPresentation::Title(caption, InEnglish()), Theme().frameTitle);
 }
 
 void Frame(const Rect& rect, std::string_view caption) {
@@ -42,6 +36,10 @@ void Frame(const Rect& rect, std::string_view caption) {
 }
 
 void SkinSmallFrame(const Rect& rect) { PremiumSurface198(rect, SurfaceRole::Panel); }
+
+void Text(const Rect& rect, std::string_view hungarian, int size, Anchor anchor) {
+  QzGui222::Label(rect, hungarian, Caption(size, anchor));
+}
 
 void SystemSection(const Rect& r, bool selected) {
   SkinSmallFrame(r);

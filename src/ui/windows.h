@@ -1,13 +1,17 @@
 #pragma once
 #include <string_view>
 
-#include "engine/base/math.h"
+#include "engine/gui/style.h"
 
 // Windows. A caption is the panel's Hungarian name; the player reads its title.
 
 void MobileFrame(const Rect& rect, std::string_view caption);
 void Frame(const Rect& rect, std::string_view caption);  // the open panel's own window follows its bounds
 void SkinSmallFrame(const Rect& rect);
+
+// A text in a window, as large as `size`, and in English for those who read English. It takes as many lines
+// as the rectangle has room for, and ends in "…" where that isn't enough.
+void Text(const Rect& rect, std::string_view hungarian, int size, Anchor anchor = Anchor::MiddleLeft);
 
 // Parts of the standard system window, at their places in QzSystemWindowLayout.
 

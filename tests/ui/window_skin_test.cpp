@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/render/graphics.h"
 #include "tests/ui/screen.h"
 #include "ui/window_layout.h"
 
@@ -38,6 +39,22 @@ TEST(WindowSkin, TriesAPictureAgainAfterAGrowingWhile) {
   EXPECT_EQ(reads, 1);
   screen.Seconds(4);  // again after 0.25, 0.5, 1 and 2 s
   EXPECT_EQ(reads, 5);
+}
+
+TEST(WindowSkin, FramesOfTheDesignNeedNoArtAndAreDrawnInOneGo) {
+  Screen screen;
+  screen.Show([] {
+    EXPECT_TRUE(DrawPcFrame({0, 0, 800, 600}, "board", 32));
+    for (const char* frame : {"thin", "gold", "thin"}) {
+      EXPECT_TRUE(DrawPcFrame({20, 20, 300, 50}, frame, 16));
+      Text({30, 20, 200, 50}, "Kelvor völgye", 14);
+    }
+    EXPECT_FALSE(DrawPcFrame({0, 0, 0, 50}, "thin", 16));
+    EXPECT_FALSE(DrawPcFrame({20, 20, 300, 50}, "silver", 16));
+  });
+  const auto& items = screen.engine.graphics.LastFrame().items;
+  ASSERT_EQ(items.size(), 1u);
+  EXPECT_EQ(std::get<GuiList>(items[0]).batches.size(), 1u);
 }
 
 TEST(WindowSkin, CornersOfASmallFrameLeaveNoMiddle) {

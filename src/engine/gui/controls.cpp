@@ -49,7 +49,7 @@ void GuiContext::DrawLook(const Rect& rect, std::string_view text, Texture* imag
   }
   if (text.empty()) return;
   const LinearColor color = LinearColor::Seen(state.text) * tint * gui::contentColor;
-  const Rect covered = painter.Text(content, text, style, color, rect);
+  const Rect covered = painter.Text(content, text, style, color);
   if (record) NoteText(rect, text, color, covered);
 }
 

@@ -25,11 +25,9 @@ float HeightOf(std::string_view text, const Style& style, float width) {
 float LineHeight(const Style& style) { return Font::lineHeight * style.size; }
 
 std::string Shorten(std::string_view text, const Style& style, float width) {
-  constexpr std::string_view ellipsis = "…";
   const float room = width - style.padding.Across();
   if (WidthOf(text, style) <= room) return std::string(text);
-  return std::string(text.substr(0, FittingPrefix(text, style, room - WidthOf(ellipsis, style))))
-      .append(ellipsis);
+  return std::string(text.substr(0, FittingPrefix(text, style, room))).append(ellipsis);
 }
 
 void PrepareGlyphs(std::string_view text, float size, bool bold) {

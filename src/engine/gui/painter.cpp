@@ -250,18 +250,17 @@ void Painter::Background(const Rect& rect, Texture& texture, const Edges& border
     }
 }
 
-Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, const LinearColor& color,
-                   const Rect& edges) {
+Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, const LinearColor& color) {
   const float scale = place.Scale();
   if (text.empty() || !(color.a > 0) || !(scale > 0)) return {};
-  const TextPicture& picture = texts.Get(text, {rect.width * scale, rect.height * scale, scale, style.size,
-                                                style.anchor, style.bold, style.wrap, ToneOf(color)});
+  const TextPicture& picture =
+      texts.Get(text, {rect.width * scale, rect.height * scale, scale, style.size, style.anchor, style.bold,
+                       style.wrap, style.clip, ToneOf(color)});
   if (!place.Upright()) return TurnedText(rect, picture, Pack(color));
   const Vec2 corner = glm::floor(place.ToPixels({rect.x, rect.y}) + 0.5f);
   const Rect covered{corner.x + picture.covers.x, corner.y + picture.covers.y, picture.covers.width,
                      picture.covers.height};
-  const Rect cut = style.clip ? Common(clip, place.ToWholePixels(edges)) : clip;
-  if (cut.Overlaps(covered)) Letters(picture, corner, Pack(color), Holds(cut, covered) ? nullptr : &cut);
+  if (clip.Overlaps(covered)) Letters(picture, corner, Pack(color), Holds(clip, covered) ? nullptr : &clip);
   return covered;
 }
 

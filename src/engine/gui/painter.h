@@ -29,10 +29,8 @@ class Painter {
   void OpaquePicture(const Rect& rect, Texture& texture, const LinearColor& color);
   void ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass);
   void Background(const Rect& rect, Texture& texture, const Edges& border, const LinearColor& color);
-  // `rect`: without padding. `edges`: what a clipping style cuts the text to.
-  // Gives the pixels that the letters cover.
-  Rect Text(const Rect& rect, std::string_view text, const Style& style, const LinearColor& color,
-            const Rect& edges);
+  // `rect`: without padding. Gives the pixels that the letters cover.
+  Rect Text(const Rect& rect, std::string_view text, const Style& style, const LinearColor& color);
 
   Atlas atlas;
 

@@ -62,6 +62,7 @@ GuiSkin MakeSkin(std::vector<std::unique_ptr<Texture>>& textures) {
   skin.button.border = corners;
   skin.button.padding = {8, 8, 5, 5};
   skin.button.anchor = Anchor::MiddleCenter;
+  skin.button.clip = true;
   skin.button.normal = boxes.Draw(slate, bronze);
   skin.button.hover = boxes.Draw(lit, gold, white);
   skin.button.active = boxes.Draw(bronze, gold, white);

@@ -35,7 +35,7 @@ struct Style {
   bool bold = false;
   Anchor anchor = Anchor::UpperLeft;
   bool wrap = false;                      // lines end between words at the rectangle's width
-  bool clip = false;                      // text ends at the rectangle's edges
+  bool clip = false;                      // text that has no room in the rectangle ends in "…"
   Edges padding;                          // between the rectangle and its text
   Edges margin;                           // to the neighbours in automatic layout
   Edges border;                           // what of the background keeps its size when it is stretched

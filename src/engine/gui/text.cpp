@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr float widthSlack = 0.01f;  // units; a text fits the width that was measured for it
+constexpr float widthSlack = 0.01f;   // units; a text fits the width that was measured for it
+constexpr float heightSlack = 0.42f;  // ems; above small letters a line is empty, and may stand out
 
 // Walks along a line; the pen stands where the next letter begins, in ems.
 class Pen {
@@ -95,6 +96,26 @@ void BreakLines(std::string_view text, const Style& style, float width, std::vec
   }
 }
 
+void FitLines(std::string_view text, const Style& style, Vec2 box, std::vector<TextLine>& lines) {
+  BreakLines(text, style, box.x, lines);
+  const float room = (box.y / style.size + heightSlack) / Font::lineHeight;
+  if (lines.size() > 1 && !(room >= static_cast<float>(lines.size()))) {
+    lines.resize(room > 1 ? static_cast<size_t>(room) : 1);
+    // The last line takes as much as it can of what would follow.
+    std::string_view& last = lines.back().text;
+    const auto start = static_cast<size_t>(last.data() - text.data());
+    last = text.substr(start, text.find('\n', start) - start);
+    lines.back().width = std::numeric_limits<float>::infinity();
+  }
+  const float widest = std::max(box.x + widthSlack, WidthOf(ellipsis, style));  // a lone "×" stays
+  for (TextLine& line : lines) {
+    if (line.width <= widest) continue;
+    line.text = line.text.substr(0, FittingPrefix(line.text, style, box.x + widthSlack));
+    line.width = WidthOf(line.text, style) + WidthOf(ellipsis, style);
+    line.shortened = true;
+  }
+}
+
 float WidthOf(std::string_view line, const Style& style) {
   Pen pen(style.bold);
   while (!line.empty()) pen.Write(TakeCharacter(line));
@@ -112,6 +133,7 @@ size_t OffsetAt(std::string_view line, const Style& style, float x) {
 }
 
 size_t FittingPrefix(std::string_view line, const Style& style, float width) {
+  width -= WidthOf(ellipsis, style);
   Pen pen(style.bold);
   for (std::string_view rest = line; !rest.empty();) {
     const size_t at = line.size() - rest.size();
@@ -155,7 +177,8 @@ TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
   style.size = box.size;
   style.bold = box.bold;
   style.wrap = box.wrap;
-  BreakLines(text, style, box.width / box.scale, lines);
+  const Vec2 room = Vec2{box.width, box.height} / box.scale;
+  box.shorten ? FitLines(text, style, room, lines) : BreakLines(text, style, room.x, lines);
 
   const float em = box.size * box.scale;
   const float height = static_cast<float>(lines.size()) * Font::lineHeight * em;
@@ -166,12 +189,11 @@ TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
     const float left = (box.width - line.width * box.scale) * static_cast<float>(ColumnOf(box.anchor)) / 2;
     const int baseline = static_cast<int>(std::lround(top + Font::ascent * em));
     Pen pen(box.bold);
-    for (std::string_view rest = line.text; !rest.empty();) {
-      const char32_t character = TakeCharacter(rest);
+    const auto add = [&](char32_t character) {
       const auto at = std::lround((left + pen.Write(character) * em) * Atlas::shifts);
       const AtlasLetter& letter =
           atlas.Letter(character, box.bold, em, static_cast<int>(at & (Atlas::shifts - 1)), box.tone);
-      if (letter.spot.width == 0) continue;
+      if (letter.spot.width == 0) return;
       const int x = static_cast<int>(at >> 2) + letter.left, y = baseline + letter.top;
       const AtlasSpot& spot = letter.spot;
       const Sides place{float(x), float(y), float(x + spot.width), float(y + spot.height)};
@@ -179,7 +201,9 @@ TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
       picture.letters.push_back({place, uv * (1.0f / Atlas::side), spot.page});
       low = glm::min(low, IVec2{x, y});
       high = glm::max(high, IVec2{x + spot.width, y + spot.height});
-    }
+    };
+    for (std::string_view rest = line.text; !rest.empty();) add(TakeCharacter(rest));
+    if (line.shortened) add(U'…');
     top += Font::lineHeight * em;
   }
   if (!picture.letters.empty())

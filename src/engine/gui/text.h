@@ -15,15 +15,20 @@ inline int RowOf(Anchor anchor) { return static_cast<int>(anchor) / 3; }
 // One line of a text in its style. Widths are in the units of the rectangles.
 struct TextLine {
   std::string_view text;
-  float width = 0;  // without spaces at its end, when it was wrapped
+  float width = 0;         // without spaces at its end, when it was wrapped
+  bool shortened = false;  // "…" follows, and counts in the width
 };
 
 // The lines as they stand in a box of that width. There is always at least one.
 void BreakLines(std::string_view text, const Style& style, float width, std::vector<TextLine>& lines);
+// The same in a box: what it has no room for gives way to "…". One line is always there.
+void FitLines(std::string_view text, const Style& style, Vec2 box, std::vector<TextLine>& lines);
 
 float WidthOf(std::string_view line, const Style& style);
 size_t OffsetAt(std::string_view line, const Style& style, float x);  // the gap between letters nearest to x
-size_t FittingPrefix(std::string_view line, const Style& style, float width);  // the longest one's length
+constexpr std::string_view ellipsis = "…";
+size_t FittingPrefix(std::string_view line, const Style& style,
+                     float width);  // the longest, with "…" after it
 
 // A text ready to be drawn, in whole pixels from its box's corner.
 struct TextPicture {
@@ -41,7 +46,7 @@ struct TextBox {
   float scale = 1;              // pixels for a unit
   float size = 0;               // units
   Anchor anchor = Anchor::UpperLeft;
-  bool bold = false, wrap = false;
+  bool bold = false, wrap = false, shorten = false;
   Tone tone = Tone::Light;
 
   bool operator==(const TextBox&) const = default;

@@ -142,7 +142,7 @@ struct TextField {
         LinearColor::Seen(state.text) * gui::color * gui::contentColor * LinearColor{1, 1, 1, strength};
     if (IsEdited()) DrawCaret(color);
     const Rect line{Start(), content.y, WidthOf(text, style), content.height};
-    const Rect covered = painter.Text(line, text, style, color, rect);
+    const Rect covered = painter.Text(line, text, style, color);
     if (now.record) now.NoteText(rect, text, color, covered);
   }
 

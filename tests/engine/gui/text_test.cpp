@@ -47,6 +47,38 @@ TEST(Text, IsShortenedToTheLongestPrefixThatFits) {
   EXPECT_EQ(gui::Shorten("Képesség", style, 1), "…");
 }
 
+TEST(Text, GivesWayToDotsWhereItsBoxHasNoRoom) {
+  Style style;
+  style.size = 10;  // a line is 12 high
+  style.wrap = true;
+  const auto widthOf = [&](std::string_view text) { return WidthOf(text, style); };
+  const struct {
+    std::string text;
+    Vec2 box;
+    std::string shown;
+  } cases[] = {
+      {"egy két három", {widthOf("egy két"), 24}, "egy két|három"},
+      {"egy két három",
+       {widthOf("egy két"), 20},
+       "egy két|három"},  // what is above small letters doesn't count
+      {"egy két három", {widthOf("egy két…"), 12}, "egy két…"},
+      {"egy két három négy", {widthOf("három…"), 24}, "egy két|három…"},
+      {"egy\nkét", {100, 12}, "egy…"},
+      {"őőőő", {widthOf("őő…"), 12}, "őő…"},
+      {"egy két", {100, 1}, "egy két"},
+      {"×", {1, 12}, "×"},
+      {"egy", {100, std::numeric_limits<float>::quiet_NaN()}, "egy"},
+  };
+  for (const auto& c : cases) {
+    std::vector<TextLine> lines;
+    FitLines(c.text, style, c.box, lines);
+    std::string shown;
+    for (const TextLine& line : lines)
+      shown.append(shown.empty() ? "" : "|").append(line.text).append(line.shortened ? "…" : "");
+    EXPECT_EQ(shown, c.shown);
+  }
+}
+
 TEST(Font, HasAllLettersOfTheInterface) {
   for (bool bold : {false, true}) {
     Font& font = Font::Get(bold);
