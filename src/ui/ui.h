@@ -2,6 +2,7 @@
 // The drawing kit of every screen. A panel includes this and writes
 //
 //   Frame(bounds, "Csoport");
+//   Text({282, 150, 742, 40}, LL("Még nincs csoportod.", "You have no party yet."), 17);
 //   if (UiButtonV158({282, 575, 200, 44}, LL("Kilépés", "Leave"))) Leave();
 //
 // All of it belongs into an interface pass, and works on the kit of the game that runs it (ui/kit.h).
