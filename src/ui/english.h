@@ -17,7 +17,7 @@ struct QzEnglish222 {
   static std::string_view Ui(std::string_view text);  // whole rows only
   // Also rows with placeholders. Draw or copy the result: it doesn't last beyond the frame.
   static std::string_view SystemText(std::string_view text);
-  static size_t Remembered();  // translations of server texts
+  static size_t Remembered();                     // translations of server texts
   static bool IsSystemChannel(int chatLineType);  // such lines are the server's own texts
 };
 
