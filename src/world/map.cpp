@@ -12,6 +12,7 @@
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/physics/collider.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 #include "engine/text/split.h"
@@ -96,13 +97,11 @@ Routine QzMorvMap::PrepareSteps(Handle<QzMorvMap> map, float x, float y, bool co
   map->terrain->Focus(player);
   map->Preparation.Report("terrain", 0, 9);
   for (int step = 0; step < 9; ++step) {
-    try {
-      map->terrain->LoadChunk({player.column + step % 3 - 1, player.row + step / 3 - 1});
-    } catch (const std::exception& failure) {
-      if (step == 4) {  // the one in the middle
-        map->FailPreparation(failure.what());
-        co_return;
-      }
+    const std::string failure =
+        map->terrain->LoadChunk({player.column + step % 3 - 1, player.row + step / 3 - 1});
+    if (step == 4 && !failure.empty()) {  // the one in the middle
+      map->FailPreparation(failure);
+      co_return;
     }
     map->Preparation.Report("terrain", step + 1, 9);
     co_await NextFrame();
@@ -269,7 +268,11 @@ void QzMorvMap::OnDestroy() {
     if (renderer->mesh) resources.insert(renderer->mesh.Get());
     for (const Handle<Material>& material : renderer->materials) resources.insert(material.Get());
   }
-  LogInfo("QZ_MORV_MAP_RELEASED resources=" + std::to_string(resources.size()));
+  for (const MeshCollider* collider : GetNode().FindBelow<MeshCollider>(true))
+    resources.insert(collider->Mesh());
+  size_t layers = 0;
+  for (const auto* ground : GetNode().FindBelow<QzMorvTerrainSurface>(true)) layers += ground->Layers();
+  LogInfo("QZ_MORV_MAP_RELEASED resources=" + std::to_string(resources.size() + layers));
 }
 
 void QzMorvMap::CollidersChanged() { heightSamplesV132.Invalidate(GetEngine().clock.Frame()); }

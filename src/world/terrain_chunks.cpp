@@ -1,7 +1,6 @@
 #include "world/terrain_chunks.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 
 #include "assets/native_assets.h"
@@ -20,8 +19,7 @@ namespace {
 
 constexpr int side = 256, borderedSide = side + 2;  // layer numbers of a chunk
 constexpr float leastSum = 0.001f;
-constexpr int textureCells = 16;     // that a texture covers once, when its divisor is 1
-constexpr double longestPause = 30;  // s between two tries
+constexpr int textureCells = 16;  // that a texture covers once, when its divisor is 1
 
 std::string ThreeDigits(int number) {
   const std::string digits = std::to_string(number);
@@ -102,8 +100,9 @@ std::string TerrainChunks::Folder(Place chunk) const {
          ThreeDigits(chunk.row) + '/';
 }
 
-void TerrainChunks::LoadChunk(Place chunk) {
-  if (Exists(chunk) && !IsLoaded(chunk)) Build(chunk, *Plan(chunk)());
+std::string TerrainChunks::LoadChunk(Place chunk) {
+  if (!Exists(chunk) || IsLoaded(chunk)) return {};
+  return Try(chunk, [&] { Build(chunk, *Plan(chunk)()); });
 }
 
 Vec3 TerrainChunks::Size() const { return {length, metadata.heightScale * UINT16_MAX / 100, length}; }
@@ -135,14 +134,9 @@ std::function<std::unique_ptr<TerrainChunks::Draft>()> TerrainChunks::Plan(Place
 
 void TerrainChunks::Build(Place chunk, Draft& draft) {
   const std::string number = std::to_string(chunk.column) + ',' + std::to_string(chunk.row);
-  Node& made = node.AddChild("Qz eredeti talaj " + number);
-  try {
-    Build(chunk, draft, made);
-  } catch (...) {
-    made.Destroy();
-    throw;
-  }
+  Node& made = node.AddChild("Qz eredeti talaj " + number, [&](Node& child) { Fill(child, chunk, draft); });
   chunks[IndexOf(chunk)] = &made;
+  retries.erase(IndexOf(chunk));
   changed();
   const bool visible = QzOriginalMapRenderPolicy::TerrainVisible(metadata.place.Name);
   made.Find<MeshRenderer>()->SetEnabled(visible);
@@ -153,7 +147,7 @@ void TerrainChunks::Build(Place chunk, Draft& draft) {
           " shader=Qz/MobileTerrain original_height_collider=1 visible=" + (visible ? "True" : "False"));
 }
 
-void TerrainChunks::Build(Place chunk, Draft& draft, Node& made) {
+void TerrainChunks::Fill(Node& made, Place chunk, Draft& draft) {
   TerrainBlend& blend = draft.blend;
   for (int number : draft.layers) {
     const QzTerrainLayer& layer = metadata.layers.at(number);
@@ -177,9 +171,11 @@ float TerrainChunks::GroundHeight(Place chunk, Vec2 at) {
 
 // One step in a frame, so that nobody feels it: a chunk is worked out on another thread, a later frame builds
 // it, and at last those are drawn anew whose detail has changed. Only runs that repeat wait for the thread.
+// After a jump the ground under the player comes at once.
 void TerrainChunks::Around(Place player) {
   focus = player;
   TrimTerrain(player);
+  if (IsDue(player)) LoadChunk(player);
   if (started) {
     using namespace std::chrono_literals;
     if (clock.Live() && started->draft.wait_for(0s) != std::future_status::ready) return;
@@ -188,35 +184,39 @@ void TerrainChunks::Around(Place player) {
     Try(ready.chunk, [&] {
       const std::unique_ptr<Draft> draft = ready.draft.get();
       if (!IsLoaded(ready.chunk)) Build(ready.chunk, *draft);
-      failures.erase(IndexOf(ready.chunk));
     });
     return;
   }
   for (int row = player.row - 1; row <= player.row + 1; ++row)
     for (int column = player.column - 1; column <= player.column + 1; ++column)
-      if (const Place chunk{column, row}; IsDue(chunk))
-        return Try(chunk, [&] { started = {chunk, std::async(std::launch::async, Plan(chunk))}; });
+      if (const Place chunk{column, row}; IsDue(chunk)) {
+        Try(chunk, [&] { started = {chunk, std::async(std::launch::async, Plan(chunk))}; });
+        return;
+      }
   for (const auto& [index, chunk] : chunks)
     if (SetDetail(index, *chunk)) return;
 }
 
 bool TerrainChunks::IsDue(Place chunk) const {
   if (!Exists(chunk) || IsLoaded(chunk)) return false;
-  const auto known = failures.find(IndexOf(chunk));
-  return known == failures.end() || clock.RealTime() >= known->second.retryAt;
+  const auto failed = retries.find(IndexOf(chunk));
+  return failed == retries.end() || failed->second.Due(clock.RealTime());
 }
 
 template <class Step>
-void TerrainChunks::Try(Place chunk, Step step) {
+std::string TerrainChunks::Try(Place chunk, Step step) {
   try {
     step();
-  } catch (const std::exception& error) {
-    Failure& failure = failures[IndexOf(chunk)];
-    if (failure.count == 0)
+    return {};
+  } catch (const std::exception& failure) {
+    Backoff& retry = retries[IndexOf(chunk)];
+    if (retry.failures == 0)
       LogWarning("QZ_MORV_TERRAIN_PENDING chunk=" + std::to_string(chunk.column) + ',' +
-                 std::to_string(chunk.row) + " type=" + KindOf(error));
-    failure.retryAt = clock.RealTime() + std::min(longestPause, std::exp2(failure.count));
-    failure.count = std::min(failure.count + 1, 5);
+                 std::to_string(chunk.row) + " type=" + KindOf(failure) + ' ' + failure.what());
+    retry.Failed(clock.RealTime());
+    // What the asset library says of a file is for the log.
+    const bool forPlayers = dynamic_cast<const InvalidDataError*>(&failure);
+    return forPlayers ? failure.what() : "A pályarész hiányos.";
   }
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "assets/map_metadata.h"
+#include "engine/base/backoff.h"
 #include "engine/base/handle.h"
 #include "world/terrain_surface.h"
 #include "world/terrain_tiles.h"
@@ -32,8 +33,9 @@ class TerrainChunks {
   bool Contains(double x, double y) const;
   float Length() const { return length; }  // m of one chunk
 
-  void LoadChunk(Place chunk);  // throws when its files are bad; nothing happens outside the map
-  void Around(Place player);    // bad chunks are tried again after a while
+  // At once. Gives what to tell the player when its files are bad; outside the map nothing happens.
+  std::string LoadChunk(Place chunk);
+  void Around(Place player);  // bad chunks are tried again after a while
   void Focus(Place player) { focus = player; }
   bool IsLoaded(Place chunk) const { return chunks.contains(IndexOf(chunk)); }
   int Count() const { return static_cast<int>(chunks.size()); }
@@ -56,10 +58,6 @@ class TerrainChunks {
     Place chunk;
     std::future<std::unique_ptr<Draft>> draft;
   };
-  struct Failure {
-    int count = 0;
-    double retryAt = 0;  // s
-  };
   int IndexOf(Place chunk) const { return chunk.column + chunk.row * metadata.place.Columns; }
   bool Exists(Place chunk) const;
   std::string Folder(Place chunk) const;
@@ -67,10 +65,11 @@ class TerrainChunks {
   // Reads the files; what it gives needs no more from here and may run on another thread.
   std::function<std::unique_ptr<Draft>()> Plan(Place chunk);
   void Build(Place chunk, Draft& draft);  // adds the textures to the draft
-  void Build(Place chunk, Draft& draft, Node& made);
+  void Fill(Node& made, Place chunk, Draft& draft);
   bool IsDue(Place chunk) const;  // missing, and not to be left alone for a while
+  // What fails is tried again later. Gives what to tell the player about it.
   template <class Step>
-  void Try(Place chunk, Step step);  // what fails is tried again later
+  std::string Try(Place chunk, Step step);
   void TrimTerrain(Place player);
   int DetailOf(Place chunk) const;
   bool SetDetail(int index, Node& chunk);  // false: nothing to do
@@ -84,7 +83,7 @@ class TerrainChunks {
 
   QzTerrainTileCache tiles;
   std::map<int, Node*> chunks;  // by column + row * columns
-  std::map<int, Failure> failures;
+  std::map<int, Backoff> retries;
   std::optional<Started> started;  // it is built once it is worked out
   Place focus{QzTerrainVisualLod::NoFocus, 0};
   int terrainError = 5;

@@ -110,7 +110,8 @@ void QzMorvTerrainSurface::Build(Vec3 newSize, const Heights& newHeights,
                                  int detail, bool maskUnassigned) {
   const Handle<Shader> shader = GetEngine().graphics.shaders.Find(terrainShader);
   if (!shader || !shader->supported) throw InvalidOperationError("A mobilos talajárnyaló nem támogatott.");
-  const size_t texels = static_cast<size_t>(blend.side) * blend.side, layers = blend.layers.size();
+  const size_t texels = static_cast<size_t>(blend.side) * blend.side;
+  layers = blend.layers.size();
   if (newSize.x <= 0 || newSize.y <= 0 || newSize.z <= 0 || layers == 0 ||
       blend.weights.size() != texels * layers)
     throw ArgumentError("Hibás talajrétegek.");
@@ -146,7 +147,7 @@ Texture& QzMorvTerrainSurface::AddPicture(std::string name, int side, std::vecto
 }
 
 void QzMorvTerrainSurface::AddGroup(const TerrainBlend& blend, size_t first, Texture* coverage) {
-  const size_t texels = static_cast<size_t>(blend.side) * blend.side, layers = blend.layers.size();
+  const size_t texels = static_cast<size_t>(blend.side) * blend.side;
   std::vector<Color32> control(texels);
   std::vector<uint8_t> mask(texels);
   for (size_t texel = 0; texel < texels; ++texel) {

@@ -52,6 +52,7 @@ class QzMorvTerrainSurface : public Component {
              const TerrainBlend& blend, int detail, bool maskUnassigned);
   bool SetDetail(int detail);  // the greater the coarser; false: it is drawn so already
   void SetWetness(float wetness);
+  size_t Layers() const { return layers; }
 
  private:
   void AddGroup(const TerrainBlend& blend, size_t first, Texture* coverage);
@@ -59,6 +60,7 @@ class QzMorvTerrainSurface : public Component {
 
   Vec3 size{0};
   Heights heights{};
+  size_t layers = 0;
   int step = 0;  // cells for each quad of the mesh
   std::unique_ptr<Mesh> mesh;
   std::vector<std::unique_ptr<Material>> materials;  // one for each four layers

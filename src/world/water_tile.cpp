@@ -97,12 +97,12 @@ void LoadWater(QzMorvNativeAssets& assets, const std::string& map, const std::st
   } catch (const std::exception&) {
     return;  // most chunks are dry
   }
-  Node& water = chunk.AddChild("Eredeti PC-víz");
-  water.SetLocalPosition({0, -chunk.LocalPosition().y, 0});  // levels count from the map's zero height
   try {
-    water.Add<QzMorvWaterTile>().Build(file, cell, heightScale);
+    chunk.AddChild("Eredeti PC-víz", [&](Node& water) {
+      water.SetLocalPosition({0, -chunk.LocalPosition().y, 0});  // levels count from the map's zero height
+      water.Add<QzMorvWaterTile>().Build(file, cell, heightScale);
+    });
   } catch (const std::exception& failure) {
-    water.Destroy();
     LogWarning("QZ_WATER_REJECTED map=" + map + " type=" + KindOf(failure));
   }
 }

@@ -18,8 +18,8 @@
 
 namespace {
 
-constexpr float swayRoom = 5;        // m that the wind and turning leaves may take on each side
-constexpr float leastFloor = 0.75f;  // m; nobody can stand on less
+constexpr float swayRoom = 5;  // m that the wind and turning leaves may take on each side
+constexpr float thin = 0.75f;  // m
 const std::string vegetation = "world/vegetation/";
 
 std::vector<uint32_t> TurnedOver(std::vector<uint32_t> indices) {
@@ -27,10 +27,11 @@ std::vector<uint32_t> TurnedOver(std::vector<uint32_t> indices) {
   return indices;
 }
 
-// Posts and lamps aren't: whoever walks past one would have the camera pulled in.
+// All but posts: whoever walks past one would have the camera pulled in.
 bool IsFloor(const Mesh& mesh) {
   const Vec3 size = mesh.bounds.Size();
-  return std::max(size.x, size.z) >= leastFloor;
+  const float width = std::max(size.x, size.z);
+  return width >= thin || size.y <= width;
 }
 
 // Floors are hit from the side that the files call the front.
@@ -55,17 +56,14 @@ void AddObstruction(Node& part, const char* name, const Mesh& mesh) {
 WorldModels::WorldModels(QzMorvNativeAssets& assets, Node& map) : assets(assets), map(map) {}
 WorldModels::~WorldModels() = default;
 
-// What was half made goes when the building fails.
 template <class Build>
 WorldModels::Model WorldModels::Make(const std::string& name, Build build) {
-  Model model{.node = map.AddChild(name)};
-  model.node->SetActive(false);
-  try {
+  Model model;
+  map.AddChild(name, [&](Node& node) {
+    node.SetActive(false);
+    model.node = node;
     build(model);
-  } catch (...) {
-    model.node->Destroy();
-    throw;
-  }
+  });
   return model;
 }
 

@@ -11,10 +11,12 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/modules/local_module.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 #include "tests/support/content.h"
+#include "tools/content_maker/content_folder.h"
 
 namespace {
 
@@ -24,10 +26,18 @@ struct Map : testing::Test {
   Engine engine{EngineOptions{.draw = false, .time = Clock::Mode::Steady}};
   QzMorvNativeAssets assets{engine};
   QzMorvMap* map = nullptr;
+  ScratchFolder downloaded;
 
   Map() {
     PracticePhone().AddTo(engine);
     map = &engine.scene.AddNode("map").Add<QzMorvMap>(assets);
+  }
+  // In place of a file of the village.
+  void Download(const std::string& file, std::string_view bytes) {
+    ContentFolder(downloaded / "").Write(file, bytes);
+    auto updates = std::make_shared<LocalModule>();
+    updates->On("activeRoot", [root = downloaded / ""] { return root; });
+    engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", updates);
   }
   void Prepare(float x, float y, bool compact = false) {
     map->StartRoutine(map->Prepare(x, y, compact));
@@ -108,6 +118,21 @@ TEST_F(Map, SaysWhyItCannotBeEntered) {
             "A karakter helyét nem módosítottam.");
   EXPECT_EQ(map->Preparation.Phase, "failed");
   EXPECT_TRUE(map->Blocked(1234, 0));
+}
+
+TEST_F(Map, TellsThePlayerOfDamagedGroundAndTheLogWhy) {
+  Download("world/textures/grass.tga", "no picture");
+  Prepare(villageX, villageY);
+  EXPECT_EQ(map->Failure, "A pályarész hiányos.");
+  EXPECT_TRUE(log.Has("QZ_MORV_TERRAIN_PENDING chunk=1,1 type=InvalidOperationError Image: unknown format"));
+}
+
+TEST_F(Map, KnowsWhereItsGroundCannotBeRead) {
+  Download("world/maps/kelvor2_map_a1/chunks/000000/height.raw", "cut off");
+  Prepare(villageX, villageY);
+  ASSERT_TRUE(map->Ready);
+  EXPECT_EQ(map->TryHeight(villageX, villageY), map->Height(villageX, villageY));
+  EXPECT_EQ(map->TryHeight(villageX - 40000, villageY - 40000), std::nullopt);
 }
 
 TEST_F(Map, MayGoWhileItIsPrepared) {

@@ -61,12 +61,17 @@ TEST_F(Chunks, AreTriedAgainAfterAWhile) {
 TEST_F(Chunks, NeedTheirFiles) {
   const std::string tiles = "world/maps/a1/chunks/000000/tile.raw";
   content.Write(tiles, std::string(texels * texels, '\4'));  // a layer that the map doesn't have
-  EXPECT_EQ(FailureOf([&] { chunks.LoadChunk({0, 0}); }), "A pálya talajtextúrája hiányzik.");
+  EXPECT_EQ(chunks.LoadChunk({0, 0}), "A pálya talajtextúrája hiányzik.");
   content.Write(tiles, std::string(texels, '\3'));
-  EXPECT_EQ(FailureOf([&] { chunks.LoadChunk({0, 0}); }), "A pályarész hiányos.");
+  EXPECT_EQ(chunks.LoadChunk({0, 0}), "A pályarész hiányos.");
+
+  content.Write(tiles, std::string(texels * texels, '\3'));
+  content.Write("grass.png", "no picture");
+  EXPECT_EQ(chunks.LoadChunk({0, 0}), "A pályarész hiányos.");
+  EXPECT_EQ(chunks.LoadChunk({-1, 0}), "");
 }
 
-// No frame waits for them there.
+// No frame waits for them there, but for the one on which the player stands.
 TEST(LiveChunks, ComeOnceTheyAreWorkedOut) {
   Engine engine({.draw = false, .time = Clock::Mode::Live});
   PracticePhone().AddTo(engine);
@@ -74,8 +79,11 @@ TEST(LiveChunks, ComeOnceTheyAreWorkedOut) {
   const auto metadata = QzMapSearch(assets, "summer").Metadata("kelvor2_map_a1", villageX, villageY);
   ASSERT_TRUE(metadata);
   TerrainChunks chunks(assets, engine.scene.AddNode("map"), *metadata, [] {});
-  while (!chunks.IsLoaded({0, 0}) && engine.clock.RealTime() < 60) chunks.Around({0, 0});
+  chunks.Around({0, 0});
   EXPECT_TRUE(chunks.IsLoaded({0, 0}));
+  EXPECT_FALSE(chunks.IsLoaded({1, 0}));
+  while (!chunks.IsLoaded({1, 0}) && engine.clock.RealTime() < 60) chunks.Around({0, 0});
+  EXPECT_TRUE(chunks.IsLoaded({1, 0}));
 }
 
 TEST(GroundBlend, RunsOverIntoHigherLayers) {

@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "assets/native_assets.h"
 #include "assets/surface_shaders.h"
 #include "core/layers.h"
 #include "engine/base/errors.h"
 #include "engine/device/image.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
@@ -59,6 +62,25 @@ TEST_F(WorldModelsTest, AreBuiltOnceForEachUse) {
   EXPECT_FALSE(Meets(floor, surfaceLayer, 5, -1));
   EXPECT_TRUE(Meets(plain, 25, 5, -1));
   EXPECT_TRUE(Meets(plain, 25, -5, 1));
+}
+
+TEST_F(WorldModelsTest, HaveFloorsUnlessTheyAreThinAndUpright) {
+  const struct {
+    const char* path;
+    Vec3 size;  // m
+    bool floor;
+  } cases[] = {
+      {"flagstone", {0.4f, 0.05f, 0}, true}, {"post", {0.4f, 1.9f, 0}, false}, {"wall", {2, 3, 0}, true}};
+  for (const auto& [path, size, floor] : cases) {
+    std::vector<QzStaticPart> parts;
+    parts.push_back({"world/wall.png", TriangleMesh()});
+    for (Vec3& corner : parts[0].mesh->positions) corner *= size / Vec3(1, 2, 1);
+    content.Write(path, StaticModelFile(parts));
+    content.Open();
+    const auto colliders = models.MeshModel(path, true).FindBelow<MeshCollider>(true);
+    const auto isFloor = [](const MeshCollider* each) { return each->GetNode().Layer() == surfaceLayer; };
+    EXPECT_EQ(std::ranges::any_of(colliders, isFloor), floor) << path;
+  }
 }
 
 TEST_F(WorldModelsTest, LeaveNothingBehindWhenTheyFail) {

@@ -29,6 +29,7 @@ class Collider : public Component {
 class MeshCollider final : public Collider {
  public:
   explicit MeshCollider(std::shared_ptr<const CollisionMesh> mesh);
+  const CollisionMesh* Mesh() const { return mesh.get(); }
   std::unique_ptr<Component> Copy() const override;
 
  private:
