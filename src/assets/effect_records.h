@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -110,7 +111,7 @@ struct QzItemFxEntry {
 
 struct QzItemFxCatalog {
   int version = 0;
-  std::vector<QzItemFxEntry> entries;
+  std::optional<std::vector<QzItemFxEntry>> entries;
 };
 
 // A document of each kind

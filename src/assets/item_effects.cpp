@@ -44,10 +44,9 @@ std::string_view PartOf(std::string_view bone) {
 
 bool IsGlow(const QzItemFxEntry& entry) {
   const std::string_view bone = GlowBone(entry.id, entry.variant);
-  const int index =
-      entry.id < armourGlows.first ? entry.id - weaponGlows.first : entry.id - armourGlows.first;
+  const int first = armourGlows.Contains(entry.id) ? armourGlows.first : weaponGlows.first;
   return !bone.empty() && entry.kind == "shining" && entry.bone == PartOf(bone) &&
-         entry.visualIndex == index && IsInFolder(entry.particles, glowFolder) &&
+         entry.visualIndex == entry.id - first && IsInFolder(entry.particles, glowFolder) &&
          HasLayers(entry.loopLayers) && entry.meshes.size() <= mostMeshes;
 }
 
@@ -75,22 +74,27 @@ bool IsSeasonEffect(const QzItemFxEntry& entry) {
          });
 }
 
+// They have to be there, from `least` to `most` of them.
+std::vector<QzItemFxEntry> ReadEntries(const std::string& text, const char* failure, size_t least,
+                                       size_t most, std::optional<int> version = {}) {
+  auto catalogue = ReadRecord<QzItemFxCatalog>(text);
+  if (!catalogue || !catalogue->entries || (version && catalogue->version != *version) ||
+      catalogue->entries->size() < least || catalogue->entries->size() > most)
+    throw FormatError(failure);
+  return std::move(*catalogue->entries);
+}
+
 }  // namespace
 
 void AddWornEffects(ItemEffects& effects, const std::string& text) {
-  const auto catalogue = ReadRecord<QzItemFxCatalog>(text);
-  if (!catalogue || catalogue->entries.size() > mostEntries)
-    throw FormatError("Hiányos viselhetőeffekt-katalógus.");
-  for (const QzItemFxEntry& entry : catalogue->entries)
+  for (const QzItemFxEntry& entry : ReadEntries(text, "Hiányos viselhetőeffekt-katalógus.", 0, mostEntries))
     if (entry.id > 0 && (entry.kind == "weapon" || entry.kind == "aura" || entry.kind == "shining"))
       Add(effects, KeyOf(entry), entry);
 }
 
 void AddWeaponModels(ItemEffects& effects, const std::string& text) {
-  const auto catalogue = ReadRecord<QzItemFxCatalog>(text);
-  if (!catalogue || catalogue->version != weaponModelVersion || catalogue->entries.size() > mostEntries)
-    throw FormatError("Hiányos új fegyvermodell-katalógus.");
-  for (const QzItemFxEntry& entry : catalogue->entries) {
+  for (const QzItemFxEntry& entry :
+       ReadEntries(text, "Hiányos új fegyvermodell-katalógus.", 0, mostEntries, weaponModelVersion)) {
     const bool sound = entry.kind == "weapon" && entry.id > 0 && !entry.meshes.empty() &&
                        entry.meshes.size() <= mostMeshes &&
                        std::ranges::all_of(entry.meshes, [](const QzItemFxMeshSpec& mesh) {
@@ -138,31 +142,26 @@ size_t AddWeaponParticles(ItemEffects& effects, const std::string& text) {
 }
 
 void AddGlows(ItemEffects& effects, const std::string& text) {
-  const auto catalogue = ReadRecord<QzItemFxCatalog>(text);
-  if (!catalogue || catalogue->version != glowVersion || catalogue->entries.size() != glowCount)
-    throw FormatError("Hiányos eredeti fénykatalógus.");
-  for (const QzItemFxEntry& entry : catalogue->entries) {
+  for (const QzItemFxEntry& entry :
+       ReadEntries(text, "Hiányos eredeti fénykatalógus.", glowCount, glowCount, glowVersion)) {
     if (!IsGlow(entry)) throw FormatError("Nem igazolt eredeti viseleteffekt.");
     Add(effects, VariantKeyOf(entry), entry);
   }
 }
 
 size_t AddSkillBuffs(ItemEffects& effects, const std::string& text) {
-  const auto catalogue = ReadRecord<QzItemFxCatalog>(text);
-  if (!catalogue || catalogue->entries.size() != buffEffects)
-    throw FormatError("Hiányos eredeti képességállapot-effekt.");
-  for (const QzItemFxEntry& entry : catalogue->entries) {
+  const std::vector<QzItemFxEntry> entries =
+      ReadEntries(text, "Hiányos eredeti képességállapot-effekt.", buffEffects, buffEffects);
+  for (const QzItemFxEntry& entry : entries) {
     if (!IsBuff(entry)) throw FormatError("Hibás eredeti képességállapot-effekt.");
     Add(effects, VariantKeyOf(entry), entry);
   }
-  return catalogue->entries.size();
+  return entries.size();
 }
 
 void AddSeasonEffects(ItemEffects& effects, const std::string& text) {
-  const auto catalogue = ReadRecord<QzItemFxCatalog>(text);
-  if (!catalogue || catalogue->version != seasonVersion || catalogue->entries.size() != seasonEffects)
-    throw FormatError("Season effect catalogue");
-  for (const QzItemFxEntry& entry : catalogue->entries) {
+  for (const QzItemFxEntry& entry :
+       ReadEntries(text, "Season effect catalogue", seasonEffects, seasonEffects, seasonVersion)) {
     if (!IsSeasonEffect(entry)) throw FormatError("Season effect identity");
     effects[entry.kind == "aura" ? KeyOf(entry) : VariantKeyOf(entry)] = entry;
   }

@@ -37,13 +37,14 @@ const Allowance& For(int tier, float workload) { return workload < busy ? busyAl
 bool IsComplete(const QzWorldEffectDefinition& definition) {
   const auto isFlag = [](int loop) { return loop == 0 || loop == 1; };
   const auto isMesh = [](const QzItemFxMeshSpec& mesh) { return IsInFolder(mesh.file, folder + "meshes/"); };
-  if (definition.crc < 1 || definition.maximum < 0 || definition.maximum > mostParticlesOfOne ||
-      definition.triangles < 0 || definition.triangles > mostTriangles ||
-      definition.loops.size() > mostLoops || !std::ranges::all_of(definition.loops, isFlag) ||
-      definition.meshes.size() > mostMeshes || !std::ranges::all_of(definition.meshes, isMesh))
+  if (!definition.loops || !definition.meshes || definition.crc < 1 || definition.maximum < 0 ||
+      definition.maximum > mostParticlesOfOne || definition.triangles < 0 ||
+      definition.triangles > mostTriangles || definition.loops->size() > mostLoops ||
+      !std::ranges::all_of(*definition.loops, isFlag) || definition.meshes->size() > mostMeshes ||
+      !std::ranges::all_of(*definition.meshes, isMesh))
     return false;
-  if (!definition.HasParticles()) return !definition.meshes.empty();
-  return IsInFolder(definition.file, folder + "definitions/") && std::ranges::count(definition.loops, 1) > 0;
+  if (!definition.HasParticles()) return !definition.meshes->empty();
+  return IsInFolder(definition.file, folder + "definitions/") && std::ranges::count(*definition.loops, 1) > 0;
 }
 
 bool IsPlace(const std::vector<double>& values) {
@@ -73,14 +74,14 @@ QzWorldEffectCatalogue ParseWorldEffects(const std::string& text, std::string_vi
   auto catalogue = ReadRecord<QzWorldEffectCatalogue>(text);
   if (!catalogue || catalogue->schema != worldEffectSchema || catalogue->map != map ||
       catalogue->definitions.empty() || catalogue->definitions.size() > mostDefinitions ||
-      catalogue->placements.size() > mostPlacements)
+      !catalogue->placements || catalogue->placements->size() > mostPlacements)
     throw InvalidOperationError("Invalid original world catalogue");
   std::unordered_set<int64_t> known;
   for (const QzWorldEffectDefinition& definition : catalogue->definitions)
     if (!known.insert(definition.crc).second) throw InvalidOperationError("Invalid original world catalogue");
   if (!std::ranges::all_of(catalogue->definitions, IsComplete))
     throw InvalidOperationError("Incomplete original world object");
-  for (const QzWorldEffectPlacement& placement : catalogue->placements)
+  for (const QzWorldEffectPlacement& placement : *catalogue->placements)
     if (!IsPlace(placement.position) || !IsPlace(placement.rotation) || !known.contains(placement.crc))
       throw InvalidOperationError("Invalid original world placement");
   return std::move(*catalogue);
@@ -93,7 +94,7 @@ int QzWorldEffectBudget::MeshTriangles(int tier, float workload) { return For(ti
 
 std::vector<int> QzWorldEffectBudget::Select(const QzWorldEffectCatalogue& catalogue, Vec3 focus, int tier,
                                              float workload) {
-  if (!IsFinite(focus) || tier < 0) return {};
+  if (!catalogue.placements || !IsFinite(focus) || tier < 0) return {};
   struct Candidate {
     float distance;  // squared
     int placement;
@@ -101,11 +102,11 @@ std::vector<int> QzWorldEffectBudget::Select(const QzWorldEffectCatalogue& catal
     auto operator<=>(const Candidate&) const = default;
   };
   std::vector<Candidate> near;
-  for (size_t i = 0; i < catalogue.placements.size(); ++i) {
-    const Vec3 away = catalogue.placements[i].Point() - focus;
+  for (size_t i = 0; i < catalogue.placements->size(); ++i) {
+    const Vec3 away = (*catalogue.placements)[i].Point() - focus;
     const float distance = glm::dot(away, away);
     if (distance > Radius(tier) * Radius(tier)) continue;
-    const QzWorldEffectDefinition* definition = catalogue.Find(catalogue.placements[i].crc);
+    const QzWorldEffectDefinition* definition = catalogue.Find((*catalogue.placements)[i].crc);
     if (QzMobileGrassPolicy::OriginalObjectAllowed(catalogue.map, definition->source))
       near.push_back({distance, static_cast<int>(i), definition});
   }

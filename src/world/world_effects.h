@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,13 +11,13 @@
 // What a map's file tells of the small things that live on it: smoke, sparks, butterflies.
 
 struct QzWorldEffectDefinition {
-  int64_t crc = 0;         // its key
-  std::string file;        // of its particles
-  std::string source;      // what it was made from
-  int maximum = 0;         // particles; 0: it has meshes instead
-  int triangles = 0;       // at once
-  std::vector<int> loops;  // 1 for each layer of particles that never ends
-  std::vector<QzItemFxMeshSpec> meshes;
+  int64_t crc = 0;                        // its key
+  std::string file;                       // of its particles
+  std::string source;                     // what it was made from
+  int maximum = 0;                        // particles; 0: it has meshes instead
+  int triangles = 0;                      // at once
+  std::optional<std::vector<int>> loops;  // 1 for each layer of particles that never ends
+  std::optional<std::vector<QzItemFxMeshSpec>> meshes;
 
   bool HasParticles() const { return maximum > 0; }
 };
@@ -30,11 +31,12 @@ struct QzWorldEffectPlacement {
   Quat Rotation() const;
 };
 
+// What `ParseWorldEffects` gives has all its lists.
 struct QzWorldEffectCatalogue {
   int schema = 0;
   std::string map;
   std::vector<QzWorldEffectDefinition> definitions;
-  std::vector<QzWorldEffectPlacement> placements;
+  std::optional<std::vector<QzWorldEffectPlacement>> placements;
 
   const QzWorldEffectDefinition* Find(int64_t crc) const;
 };

@@ -74,7 +74,7 @@ void QzMorvWorldObjects::CreateMissing(const std::vector<int>& wanted, double no
     }
     const auto failed = retry.find(placement);
     if (live.contains(placement) || (failed != retry.end() && now < failed->second)) continue;
-    const QzWorldEffectPlacement& place = catalogue.placements[placement];
+    const QzWorldEffectPlacement& place = (*catalogue.placements)[placement];
     ++created;
     try {
       live.emplace(placement, Create(*catalogue.Find(place.crc), place));
@@ -89,16 +89,7 @@ void QzMorvWorldObjects::CreateMissing(const std::vector<int>& wanted, double no
 
 Node& QzMorvWorldObjects::Create(const QzWorldEffectDefinition& definition,
                                  const QzWorldEffectPlacement& placement) {
-  Node& root = GetNode().AddChild("Eredeti pálya-effekt");
-  try {
-    Fill(root, definition, placement);
-  } catch (...) {
-    root.SetActive(false);
-    root.Destroy();
-    throw;
-  }
-  root.SetLayerBelow(actorLayer);
-  return root;
+  return GetNode().AddChild("Eredeti pálya-effekt", [&](Node& root) { Fill(root, definition, placement); });
 }
 
 void QzMorvWorldObjects::Fill(Node& root, const QzWorldEffectDefinition& definition,
@@ -114,8 +105,9 @@ void QzMorvWorldObjects::Fill(Node& root, const QzWorldEffectDefinition& definit
         .Add<QzMorvSkillEffects>(assets)
         .Initialize(
             {.descriptor = event, .actorRoot = place, .loopLayers = definition.loops, .ambient = true});
-  for (const QzItemFxMeshSpec& mesh : definition.meshes)
+  for (const QzItemFxMeshSpec& mesh : *definition.meshes)
     root.AddChild("Eredeti pálya-effektmodell")
         .Add<QzMorvItemMesh>(assets)
         .InitializeEvent(mesh, nullptr, place, event, 0);
+  root.SetLayerBelow(actorLayer);
 }

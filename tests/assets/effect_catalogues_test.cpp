@@ -84,6 +84,8 @@ TEST(ItemEffects, RefuseWhatIsNotAsItMustBe) {
     std::string_view file;
     const char *what, *with, *failure;
   } faults[] = {
+      {"items", "\"entries\"", "\"others\"", "Hiányos viselhetőeffekt-katalógus."},
+      {"items-v110", "\"entries\"", "\"others\"", "Hiányos új fegyvermodell-katalógus."},
       {"items-v110", "\"meshes\":[{", "\"meshes\":[],\"other\":[{", "Hibás új animált fegyvermodell."},
       {"items-v110", "items-v110/", "items/", "Hibás új animált fegyvermodell."},
       {"items-v110", "110", "111", "Hiányos új fegyvermodell-katalógus."},
@@ -92,6 +94,7 @@ TEST(ItemEffects, RefuseWhatIsNotAsItMustBe) {
       {"items-v111", "[1]", "[0]", "Hibás eredeti fegyvereffekt-réteg vagy útvonal."},
       {"shining-v056", "\"visualIndex\":8", "\"visualIndex\":9", "Nem igazolt eredeti viseleteffekt."},
       {"shining-v056", "\"PART_WEAPON_LEFT\"", "\"PART_WEAPON\"", "Nem igazolt eredeti viseleteffekt."},
+      {"shining-v056", "\"id\":65000", "\"id\":-2147483648", "Nem igazolt eredeti viseleteffekt."},
       {"shining-v056", "\"id\":65115", "\"id\":65116", "Nem igazolt eredeti viseleteffekt."},
       {"buffs-v090", "\"loopLayers\":[1]", "\"loopLayers\":[]", "Hibás eredeti képességállapot-effekt."},
       {"buffs-v090", "\"flag\":32", "\"flag\":31", "Hibás eredeti képességállapot-effekt."},

@@ -94,8 +94,8 @@ TEST_F(Village, ShowsAllThatLivesThere) {
   LogCapture log;
   for (const QzWorldEffectDefinition& definition : catalogue.definitions) {
     const auto placement =
-        std::ranges::find(catalogue.placements, definition.crc, &QzWorldEffectPlacement::crc);
-    ASSERT_NE(placement, catalogue.placements.end()) << definition.source;
+        std::ranges::find(*catalogue.placements, definition.crc, &QzWorldEffectPlacement::crc);
+    ASSERT_NE(placement, catalogue.placements->end()) << definition.source;
     objects.Configure(3, 1, placement->Point());
     for (int frame = 0; frame < 20; ++frame) engine.Frame();
     EXPECT_GT(objects.Live(), 0) << definition.source;

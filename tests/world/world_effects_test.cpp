@@ -15,20 +15,26 @@ const std::string folder = "skills/effects/world-v118/";
 QzWorldEffectDefinition Smoke(int64_t crc, int maximum) {
   QzWorldEffectDefinition smoke{.crc = crc, .file = folder + "definitions/smoke.qzs", .maximum = maximum};
   smoke.loops = {1};
+  smoke.meshes.emplace();
   return smoke;
 }
 
 QzWorldEffectDefinition Flag(int64_t crc, int triangles = 0) {
   QzWorldEffectDefinition flag{.crc = crc, .triangles = triangles};
-  flag.meshes = {EffectMeshSpec()};
-  flag.meshes[0].file = folder + "meshes/" + std::string(64, 'a') + ".qzm";
+  flag.loops.emplace();
+  flag.meshes.emplace(1, EffectMeshSpec());
+  flag.meshes->front().file = folder + "meshes/" + std::string(64, 'a') + ".qzm";
   return flag;
 }
 
 // `metres` along the x axis.
 QzWorldEffectPlacement At(int64_t crc, double metres) { return {crc, {metres * 100, 0, 0}, {0, 0, 0}}; }
 
-QzWorldEffectCatalogue Village() { return {119, "a1", {Smoke(1, 40), Flag(2)}, {At(1, 5), At(2, 3)}}; }
+using Placements = std::vector<QzWorldEffectPlacement>;
+
+QzWorldEffectCatalogue Village() {
+  return {119, "a1", {Smoke(1, 40), Flag(2)}, Placements{At(1, 5), At(2, 3)}};
+}
 
 using Indices = std::vector<int>;
 Indices Select(const QzWorldEffectCatalogue& catalogue, int tier, float workload = 1) {
@@ -53,26 +59,31 @@ TEST(WorldEffects, MustBeSound) {
   EXPECT_EQ(failure([](auto& c) { c.definitions[1].crc = 1; }), invalid);
   EXPECT_EQ(failure([](auto& c) { c.definitions[0].loops = {0}; }), incomplete);
   EXPECT_EQ(failure([](auto& c) { c.definitions[0].file = folder + "definitions/../x"; }), incomplete);
-  EXPECT_EQ(failure([](auto& c) { c.definitions[1].meshes.clear(); }), incomplete);
-  EXPECT_EQ(failure([](auto& c) { c.definitions[1].meshes[0].file = "world/x.qzm"; }), incomplete);
-  EXPECT_EQ(failure([](auto& c) { c.placements[0].crc = 3; }), misplaced);
-  EXPECT_EQ(failure([](auto& c) { c.placements[0].position = {1, 2}; }), misplaced);
-  EXPECT_EQ(failure([](auto& c) { c.placements[0].rotation = {0, 0, 1e9}; }), misplaced);
+  EXPECT_EQ(failure([](auto& c) { c.definitions[1].meshes->clear(); }), incomplete);
+  EXPECT_EQ(failure([](auto& c) { c.definitions[1].meshes->front().file = "world/x.qzm"; }), incomplete);
+  EXPECT_EQ(failure([](auto& c) { c.placements->front().crc = 3; }), misplaced);
+  EXPECT_EQ(failure([](auto& c) { c.placements->front().position = {1, 2}; }), misplaced);
+  EXPECT_EQ(failure([](auto& c) { c.placements->front().rotation = {0, 0, 1e9}; }), misplaced);
+  // No list is something else than an empty one.
+  EXPECT_EQ(failure([](auto& c) { c.placements->clear(); }), "");
+  EXPECT_EQ(failure([](auto& c) { c.placements.reset(); }), invalid);
+  EXPECT_EQ(failure([](auto& c) { c.definitions[1].loops.reset(); }), incomplete);
 }
 
 TEST(WorldEffects, AreChosenFromNearToFar) {
   EXPECT_EQ(Select(Village(), 0), (Indices{1, 0}));
   EXPECT_EQ(Select(Village(), -1), Indices());
   // Equally far: the first one first; beyond 40 m nothing.
-  QzWorldEffectCatalogue catalogue{119, "a1", {Flag(1)}, {At(1, 41), At(1, -9), At(1, 9), At(1, 40)}};
+  QzWorldEffectCatalogue catalogue{
+      119, "a1", {Flag(1)}, Placements{At(1, 41), At(1, -9), At(1, 9), At(1, 40)}};
   EXPECT_EQ(Select(catalogue, 0), (Indices{1, 2, 3}));
 }
 
 TEST(WorldEffects, KeepToTheBudget) {
   QzWorldEffectCatalogue catalogue{
-      119, "a1", {Smoke(1, 300), Smoke(2, 213), Smoke(3, 212), Flag(4, 50'000)}, {}};
+      119, "a1", {Smoke(1, 300), Smoke(2, 213), Smoke(3, 212), Flag(4, 50'000)}, Placements()};
   for (int64_t crc : {1, 2, 3, 4, 4})
-    catalogue.placements.push_back(At(crc, static_cast<double>(catalogue.placements.size())));
+    catalogue.placements->push_back(At(crc, static_cast<double>(catalogue.placements->size())));
   EXPECT_EQ(Select(catalogue, 2), (Indices{0, 2, 3}));  // 513 particles and 100,000 triangles are too many
   EXPECT_EQ(Select(catalogue, 2, 0.84f), Indices{0});
   EXPECT_EQ(Select(catalogue, 3), (Indices{0, 2, 3, 4}));
@@ -99,7 +110,7 @@ struct WorldObjects : EffectScene {
 };
 
 TEST_F(WorldObjects, ComeAndGoWithThePlayer) {
-  Load({119, "a1", {Smoke(1, 40), Flag(2)}, {At(1, 5), At(2, 3), At(2, 500)}});
+  Load({119, "a1", {Smoke(1, 40), Flag(2)}, Placements{At(1, 5), At(2, 3), At(2, 500)}});
   Seconds(1);
   EXPECT_EQ(objects.Live(), 2);
   for (int trip = 0; trip < 3; ++trip) {
@@ -115,8 +126,8 @@ TEST_F(WorldObjects, ComeAndGoWithThePlayer) {
 }
 
 TEST_F(WorldObjects, ThatFailAreTriedAgain) {
-  QzWorldEffectCatalogue catalogue{119, "a1", {Flag(1), Flag(2)}, {At(1, 5), At(2, 3)}};
-  catalogue.definitions[0].meshes[0].file = folder + "meshes/" + std::string(64, 'b') + ".qzm";
+  QzWorldEffectCatalogue catalogue{119, "a1", {Flag(1), Flag(2)}, Placements{At(1, 5), At(2, 3)}};
+  catalogue.definitions[0].meshes->front().file = folder + "meshes/" + std::string(64, 'b') + ".qzm";
   Load(catalogue);
   {
     LogCapture log;
@@ -124,7 +135,7 @@ TEST_F(WorldObjects, ThatFailAreTriedAgain) {
     EXPECT_EQ(log.Count("QZ_V118_WORLD_EFFECT_PENDING object=0 type=InvalidOperationError"), 1);
   }
   EXPECT_EQ(objects.Live(), 1);
-  content.Write(catalogue.definitions[0].meshes[0].file, EffectMesh(4));
+  content.Write(catalogue.definitions[0].meshes->front().file, EffectMesh(4));
   content.Open();
   Seconds(1);
   EXPECT_EQ(objects.Live(), 2);

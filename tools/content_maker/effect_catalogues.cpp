@@ -42,13 +42,13 @@ std::string SkillBanks() {
 }
 
 std::string WeaponModels() {
-  QzItemFxCatalog catalogue{weaponModelVersion, {}};
+  std::vector<QzItemFxEntry> entries;
   for (int i = 0; i < int(weaponParticles); ++i)
-    catalogue.entries.push_back({.kind = "weapon",
-                                 .id = weapons + i,
-                                 .meshes = {{.file = File(weaponModelFolder, i, ".qzm"), .frameDelay = 1}},
-                                 .source = "practice/" + std::to_string(i % int(weaponParticleSources))});
-  return WriteRecord(catalogue);
+    entries.push_back({.kind = "weapon",
+                       .id = weapons + i,
+                       .meshes = {{.file = File(weaponModelFolder, i, ".qzm"), .frameDelay = 1}},
+                       .source = "practice/" + std::to_string(i % int(weaponParticleSources))});
+  return WriteRecord(QzItemFxCatalog{weaponModelVersion, entries});
 }
 
 std::string WeaponParticles() {
@@ -62,60 +62,60 @@ std::string WeaponParticles() {
 }
 
 std::string Glows() {
-  QzItemFxCatalog catalogue{glowVersion, {}};
+  std::vector<QzItemFxEntry> entries;
   const auto add = [&](int id, int index, const Glow& glow, std::string_view bone) {
-    catalogue.entries.push_back({.kind = "shining",
-                                 .id = id,
-                                 .variant = std::string(glow.variant),
-                                 .bone = std::string(bone),
-                                 .particles = File(glowFolder, id, ".qzs"),
-                                 .loopLayers = {1},
-                                 .visualIndex = index});
+    entries.push_back({.kind = "shining",
+                       .id = id,
+                       .variant = std::string(glow.variant),
+                       .bone = std::string(bone),
+                       .particles = File(glowFolder, id, ".qzs"),
+                       .loopLayers = {1},
+                       .visualIndex = index});
   };
   for (int id = weaponGlows.first; id <= weaponGlows.last; ++id)
     for (const Glow& glow : weaponGlowForms)
       add(id, id - weaponGlows.first, glow, glow.bone == rightHand ? "PART_WEAPON" : "PART_WEAPON_LEFT");
   for (int id = armourGlows.first; id <= armourGlows.last; ++id)
     add(id, id - armourGlows.first, armourGlowForm, armourGlowForm.bone);
-  return WriteRecord(catalogue);
+  return WriteRecord(QzItemFxCatalog{glowVersion, entries});
 }
 
 std::string Buffs() {
-  QzItemFxCatalog catalogue;
+  std::vector<QzItemFxEntry> entries;
   for (int i = 0; i < int(buffEffects); ++i) {
     const SkillBuff& buff = skillBuffs[size_t(i) % std::size(skillBuffs)];  // the first comes twice
-    catalogue.entries.push_back({.kind = "skill",
-                                 .id = buff.skill,
-                                 .variant = i < int(std::size(skillBuffs)) ? "body" : "feet",
-                                 .bone = "Bip01",
-                                 .particles = File(buffFolder, i, ".qzs"),
-                                 .loopLayers = {1},
-                                 .flag = buff.flag});
+    entries.push_back({.kind = "skill",
+                       .id = buff.skill,
+                       .variant = i < int(std::size(skillBuffs)) ? "body" : "feet",
+                       .bone = "Bip01",
+                       .particles = File(buffFolder, i, ".qzs"),
+                       .loopLayers = {1},
+                       .flag = buff.flag});
   }
-  return WriteRecord(catalogue);
+  return WriteRecord(QzItemFxCatalog{0, entries});
 }
 
 std::string SeasonEffects() {
-  QzItemFxCatalog catalogue{seasonVersion, {}};
+  std::vector<QzItemFxEntry> entries;
   const std::string definitions = std::string(seasonFolder) + "definitions/";
   for (const IdRange& range : seasonGlows)
     for (int id = range.first; id <= range.last; ++id)
       for (std::string_view form : weaponForms)
-        catalogue.entries.push_back({.kind = "shining",
-                                     .id = id,
-                                     .variant = std::string(form),
-                                     .bone = std::string(form == "bow" ? leftHand : rightHand),
-                                     .particles = File(definitions, id, ".qzs"),
-                                     .loopLayers = {1},
-                                     .normalizedWeapon = true});
+        entries.push_back({.kind = "shining",
+                           .id = id,
+                           .variant = std::string(form),
+                           .bone = std::string(form == "bow" ? leftHand : rightHand),
+                           .particles = File(definitions, id, ".qzs"),
+                           .loopLayers = {1},
+                           .normalizedWeapon = true});
   for (const IdRange& range : seasonAuras)
     for (int id = range.first; id <= range.last; ++id)
-      catalogue.entries.push_back({.kind = "aura",
-                                   .id = id,
-                                   .bone = std::string(auraBone),
-                                   .particles = File(definitions, id, ".qzs"),
-                                   .loopLayers = {1}});
-  return WriteRecord(catalogue);
+      entries.push_back({.kind = "aura",
+                         .id = id,
+                         .bone = std::string(auraBone),
+                         .particles = File(definitions, id, ".qzs"),
+                         .loopLayers = {1}});
+  return WriteRecord(QzItemFxCatalog{seasonVersion, entries});
 }
 
 }  // namespace
@@ -124,7 +124,8 @@ void MakeEffectCatalogues(const ContentFolder& assets) {
   assets.Write("skills/effects/v1/events.tsv", "\n");
   assets.Write("skills/effects/casts-v113/catalog.json", CastEvents());
   assets.Write("skills/effects/banks-v128/catalog.json", SkillBanks());
-  assets.Write("skills/effects/items/catalog.json", WriteRecord(QzItemFxCatalog()));
+  assets.Write("skills/effects/items/catalog.json",
+               WriteRecord(QzItemFxCatalog{0, std::vector<QzItemFxEntry>()}));
   assets.Write("skills/effects/items-v110/catalog.json", WeaponModels());
   assets.Write("skills/effects/items-v111/catalog.json", WeaponParticles());
   assets.Write("skills/effects/shining-v056/catalog.json", Glows());

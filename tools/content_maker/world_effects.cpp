@@ -22,6 +22,7 @@ class Catalogue {
   Catalogue(const ContentFolder& assets, const std::string& map) : assets(assets) {
     catalogue.schema = worldEffectSchema;
     catalogue.map = map;
+    catalogue.placements.emplace();
   }
 
   // Both give the number under which it can be placed.
@@ -36,13 +37,13 @@ class Catalogue {
     definition.file = folder + "definitions/" + name + ".qzs";
     for (const EffectLayer& layer : effect.layers) definition.maximum += layer.capacity;
     definition.triangles = 2 * definition.maximum;
-    definition.loops.assign(effect.layers.size(), 1);
+    definition.loops->assign(effect.layers.size(), 1);
     assets.Write(definition.file, WriteEffect(effect));
     return definition.crc;
   }
   void Place(int64_t crc, Vec3 at, float yaw = 0) {
     const glm::dvec3 cm = glm::dvec3(at) * 100.0;
-    catalogue.placements.push_back({crc, {cm.x, -cm.z, cm.y}, {0, 0, yaw}});
+    catalogue.placements->push_back({crc, {cm.x, -cm.z, cm.y}, {0, 0, yaw}});
   }
   std::string Text() const { return WriteRecord(catalogue); }
 
@@ -51,6 +52,8 @@ class Catalogue {
     QzWorldEffectDefinition& definition = catalogue.definitions.emplace_back();
     definition.crc = static_cast<int64_t>(catalogue.definitions.size());
     definition.source = catalogue.map + '/' + name;
+    definition.loops.emplace();
+    definition.meshes.emplace();
     return definition;
   }
   const ContentFolder& assets;
