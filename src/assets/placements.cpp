@@ -6,7 +6,7 @@ namespace {
 
 constexpr int mostModels = 4096, mostRemaps = 4096, mostPlacements = 1'000'000;
 constexpr float largestScale = 1000;
-constexpr size_t placementSize = 28, treeSize = 28, smallestSpecies = smallestName + 4;  // bytes
+constexpr size_t placementSize = 28, smallestSpecies = smallestName + 4;  // bytes
 
 QzObjectPlacement ReadPlacement(QzAssetReader& reader, int models) {
   QzObjectPlacement placement{.model = reader.Int(0, models - 1), .position = reader.Position()};
@@ -51,7 +51,6 @@ void ReadMapForest(std::string_view file, QzMapForest& forest) {
   QzAssetReader reader(file, "QZFOREST");
   const int species = reader.Count(0, mostModels, smallestSpecies);
   for (int i = 0; i < species; ++i) forest.species.push_back(ReadSpecies(reader));
-  const int trees = reader.Count(0, mostPlacements, treeSize);
-  forest.trees.reserve(trees);
+  const int trees = reader.Int(0, mostPlacements);  // more than the file holds is a fault after the last one
   for (int i = 0; i < trees; ++i) forest.trees.push_back(ReadTree(reader, species));
 }

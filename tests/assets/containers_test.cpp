@@ -51,13 +51,13 @@ std::string Objects(uint32_t model = 1, Vec3 angles = {}) {
   return writer.File("QZOBJ1");
 }
 
-std::string Forest(float secondScale = 1000) {
+std::string Forest(float secondScale = 1000, uint32_t trees = 2) {
   ContainerWriter writer;
   writer.Int(1);
   writer.Name("oak.qzt");
   writer.Int(2);
   for (const char* name : {"bark", "old.png", "bark", "new.png"}) writer.Name(name);
-  writer.Int(2);
+  writer.Int(trees);
   for (float scale : {1.5f, secondScale}) {
     writer.Int(0);
     writer.Int(0);
@@ -158,6 +158,9 @@ TEST(Placements, KeepTheTreesBeforeAFault) {
     EXPECT_THROW(ReadMapForest(Forest(scale), thinner), InvalidDataError);
     EXPECT_EQ(thinner.trees.size(), 1u);
   }
+  QzMapForest shorter;
+  EXPECT_THROW(ReadMapForest(Forest(1, 1'000'000), shorter), EndOfDataError);
+  EXPECT_EQ(shorter.trees.size(), 2u);
 }
 
 TEST(Models, AreReadyToDraw) {
