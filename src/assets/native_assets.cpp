@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int largestFile = 134'217'728;       // bytes
+constexpr int largestTexture = 33'554'432;     // pixels
 constexpr float characterCutoff = 0.5f / 255;  // alpha; half of one step
 
 // What the library lent; it goes back on every path.
@@ -66,9 +67,9 @@ struct QzMorvNativeAssets::Picture {
         width(library.imageWidth(handle)),
         height(library.imageHeight(handle)) {}
 
-  bool HasSoundSize() const {
+  bool HasSoundSize(int mostPixels) const {
     return width >= 1 && width <= largestImageSide && height >= 1 && height <= largestImageSide &&
-           int64_t{width} * height <= mostImagePixels;
+           int64_t{width} * height <= mostPixels;
   }
 
   // Of the part between two corners.
@@ -120,7 +121,7 @@ Texture& QzMorvNativeAssets::Texture(const std::string& path, bool displayUI) {
   if (auto known = textures.find(key); known != textures.end()) return *known->second;
 
   const Picture picture(Open(), path);
-  if (!picture.HasSoundSize()) throw InvalidOperationError("Érvénytelen képméret.");
+  if (!picture.HasSoundSize(largestTexture)) throw InvalidOperationError("Érvénytelen képméret.");
   const TextureOptions options{.mipmaps = !displayUI, .wrap = displayUI ? Wrap::Clamp : Wrap::Repeat};
   auto texture = std::make_unique<::Texture>(picture.width, picture.height,
                                              picture.Pixels(0, 0, picture.width, picture.height, displayUI),
@@ -135,7 +136,7 @@ Texture& QzMorvNativeAssets::SubImage(const std::string& path, int left, int top
   if (auto known = textures.find(key); known != textures.end()) return *known->second;
 
   const Picture picture(Open(), path);
-  if (!picture.HasSoundSize() || left < 0 || top < 0 || left >= right || top >= bottom ||
+  if (!picture.HasSoundSize(mostImagePixels) || left < 0 || top < 0 || left >= right || top >= bottom ||
       right > picture.width || bottom > picture.height)
     throw InvalidOperationError("Érvénytelen eredeti ikonrészlet.");
   auto texture =

@@ -6,7 +6,7 @@
 #include "engine/base/math.h"
 
 inline constexpr int largestImageSide = 16384;
-inline constexpr int mostImagePixels = 33554432;
+inline constexpr int mostImagePixels = 8192 * 8192;
 
 struct Image {
   int width = 0, height = 0;

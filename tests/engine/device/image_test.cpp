@@ -108,7 +108,7 @@ TEST(Image, RefusesWhatIsCutOff) {
 }
 
 TEST(Image, RefusesSizesBeforeItMakesRoomForThem) {
-  const struct { int width, height; } sizes[] = {{0, 4}, {16385, 1}, {1, 16385}, {16384, 2049}, {-1, -1}};
+  const struct { int width, height; } sizes[] = {{0, 4}, {16385, 1}, {1, 16385}, {16384, 4097}, {-1, -1}};
   for (const auto& [width, height] : sizes) {
     EXPECT_THROW(ReadImage(DdsHeader(width, height, 4, "DXT1")), InvalidDataError);
     EXPECT_THROW(ReadImage(TgaHeader(10, width, height, 8)), InvalidDataError);
