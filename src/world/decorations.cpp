@@ -1,7 +1,6 @@
 #include "world/decorations.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/layers.h"
 #include "engine/base/clock.h"
@@ -17,8 +16,7 @@
 namespace {
 constexpr float treeReach = 150, objectReach = 180;                  // m
 constexpr float wholeMapTreeReach = 280, wholeMapObjectReach = 340;  // m, where nothing may be missing
-constexpr int mostFailures = 6;
-constexpr double longestPause = 30;  // s between two tries
+constexpr int mostFailures = 6;                                      // that the log counts
 }  // namespace
 
 MapDecorations::MapDecorations(QzMorvNativeAssets& assets, Node& node, std::string map,
@@ -140,21 +138,20 @@ void MapDecorations::Create(int id) {
     throw;
   }
   liveDecorations[id] = instance;
-  failures.erase(id);
+  retries.erase(id);
 }
 
-void MapDecorations::SetAside(int id, const std::exception& error) {
-  Failure& failure = failures[id];
-  failure.count = std::min(failure.count + 1, mostFailures);
-  failure.retryAt = clock.RealTime() + std::min(longestPause, std::exp2(failure.count - 1));
+void MapDecorations::SetAside(int id, const std::exception& failure) {
+  Backoff& retry = retries[id];
+  retry.Failed(clock.RealTime());
   unavailableDecorations.insert(id);
-  LogWarning("QZ_MORV_MAP_DECORATION_MISSING map=" + map + " asset=" + decorations[id].path + " index=" +
-             std::to_string(id) + " retry=" + std::to_string(failure.count) + " type=" + KindOf(error));
+  LogWarning("QZ_MORV_MAP_DECORATION_MISSING map=" + map + " asset=" + decorations[id].path +
+             " index=" + std::to_string(id) +
+             " retry=" + std::to_string(std::min(retry.failures, mostFailures)) + " type=" + KindOf(failure));
 }
 
 void MapDecorations::RetryDecorations() {
   const double now = clock.RealTime();
-  const size_t due =
-      std::erase_if(unavailableDecorations, [&](int id) { return failures[id].retryAt <= now; });
+  const size_t due = std::erase_if(unavailableDecorations, [&](int id) { return retries[id].Due(now); });
   if (due) PlanDecorations(decorationCentre);
 }

@@ -7,6 +7,7 @@
 
 #include "assets/original_world.h"
 #include "assets/placements.h"
+#include "engine/base/backoff.h"
 #include "world/bridge_heights.h"
 #include "world/decoration_plan.h"
 #include "world/world_materials.h"
@@ -53,10 +54,6 @@ class MapDecorations {
   size_t Unavailable() const { return unavailableDecorations.size(); }
 
  private:
-  struct Failure {
-    int count = 0;
-    double retryAt = 0;  // s
-  };
   void AddDecoration(Decoration decoration);
   void Create(int id);
   void SetAside(int id, const std::exception& failure);
@@ -78,7 +75,7 @@ class MapDecorations {
   std::vector<QzDecorationStreamPlan::Entry> entries;  // the same for the plan
   std::unordered_map<int, Handle<Node>> liveDecorations;
   QzDecorationStreamPlan::Ids unavailableDecorations;
-  std::unordered_map<int, Failure> failures;  // until one succeeds
+  std::unordered_map<int, Backoff> retries;  // until one succeeds
   std::deque<int> pendingDecorations;
   Vec3 decorationCentre{0};
 };
