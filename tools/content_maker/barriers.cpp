@@ -31,13 +31,23 @@ struct Barriers {
 };
 
 constexpr float bridgeWall = bridgeWidth / 2 - 0.15f;  // m from its middle
+constexpr float bridgePillar = 0.3f;                   // m around
 
 Quad Wall(Vec2 from, Vec2 to) {
   constexpr float low = -1, high = 2;  // m
   return {{{from.x, low, from.y}, {to.x, low, to.y}, {from.x, high, from.y}, {to.x, high, to.y}}};
 }
 
-Quad BridgeWall(float x) { return Wall({x, -bridgeLength / 2}, {x, bridgeLength / 2}); }
+// A wall on each side, with a pillar at each end.
+Barrier BridgeWalls(const std::string& bridge) {
+  Barrier walls{bridge, {}, {}};
+  for (float x : {-bridgeWall, bridgeWall}) {
+    const Vec2 from{x, -bridgeLength / 2}, to{x, bridgeLength / 2};
+    walls.quads.push_back(Wall(from, to));
+    for (Vec2 end : {from, to}) walls.cylinders.push_back({{end.x, -1, end.y}, bridgePillar, 3});
+  }
+  return walls;
+}
 
 Barrier Walls(const Thing& house) {
   const Vec2 a = house.size / 2.0f, b{a.x, -a.y};
@@ -49,8 +59,7 @@ Barrier Walls(const Thing& house) {
 void WriteBarriers(const ContentFolder& assets, const std::string& map, std::span<const Thing> houses,
                    const std::string& bridge, const std::string& gate) {
   Barriers barriers;
-  if (!bridge.empty())
-    barriers.profiles.push_back({bridge, {BridgeWall(-bridgeWall), BridgeWall(bridgeWall)}, {}});
+  if (!bridge.empty()) barriers.profiles.push_back(BridgeWalls(bridge));
   if (!gate.empty())
     barriers.profiles.push_back({gate, {}, {{{-gatePost, -1, 0}, 1, 6}, {{gatePost, -1, 0}, 1, 6}}});
   for (const Thing& house : houses)

@@ -133,7 +133,7 @@ std::vector<QzStaticPart> Jetty() {
   constexpr float x = jettyWidth / 2, z = jettyLength / 2;
   shape.Quad(weathered, {-x, 0, -z}, {-x, 0, z}, {x, 0, z}, {x, 0, -z}, 2);
   for (float side : {-x, x}) shape.Box(wood, {side - 0.08f, -0.3f, -z}, {side + 0.08f, 0.04f, z}, 2);
-  for (float along = -z + 0.4f; along < z; along += 3.8f)
-    for (float side : {-x, x}) shape.Round(wood, {side, -4, along}, 0.13f, 4.6f, 0.11f, 7, 9);
+  for (float along = -z + 0.4f; along < z - 1; along += 3.8f)
+    for (float side : {-x - 0.15f, x + 0.15f}) shape.Round(wood, {side, -4, along}, 0.13f, 4.6f, 0.11f, 7, 9);
   return shape.Take();
 }

@@ -18,5 +18,5 @@ std::vector<QzStaticPart> Gate();
 inline constexpr float gatePost = 3.4f;  // m from its middle
 std::vector<QzStaticPart> Well(bool withBucket);
 std::vector<QzStaticPart> Lighthouse();
-std::vector<QzStaticPart> Jetty();                           // leads along z; its weathered deck is at y = 0
+std::vector<QzStaticPart> Jetty();  // leads along z to the shore; its weathered deck is at y = 0
 inline constexpr float jettyLength = 24, jettyWidth = 2.6f;  // m

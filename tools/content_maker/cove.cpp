@@ -39,40 +39,43 @@ void BuildHouses(Models& models, std::vector<Thing>& things) {
 
 void BuildHarbour(Models& models, std::vector<Thing>& things) {
   const std::vector<QzStaticPart> parts = Jetty();
-  const std::string jetty = models.Add(parts), boat = models.Add(Boat()), lamp = models.Add(Lamp()),
-                    barrels = models.Add(Barrels()), rack = models.Add(FishRack());
-  models.AddFloor(jetty, parts, weathered);
+  const Thing boat = models.AddThing(Boat()), barrels = models.AddThing(Barrels()),
+              rack = models.AddThing(FishRack());
+  Thing lamp = models.AddThing(Lamp()), afloat = boat,
+        jetty{.model = models.Add(parts),
+              .size = {jettyWidth, jettyLength},
+              .height = deckHeight,
+              .walkway = true};
+  lamp.lively.lantern = lantern;
+  afloat.height = seaHeight + 0.1f;
+  models.AddFloor(jetty.model, parts, weathered);
   for (float z : {landing.y - 8, landing.y + 20}) {
     const float shore = ShoreAt(z), middle = shore + 3 - jettyLength / 2;
-    things.push_back({jetty, {middle, z}, 90, {jettyWidth, jettyLength}, deckHeight, true});
-    things.push_back({boat, {middle - 5, z + 3}, 80, {0, 0}, seaHeight + 0.1f});
-    things.push_back({boat, {middle + 1, z - 3}, 263, {0, 0}, seaHeight + 0.1f});
-    things.push_back({lamp, {shore + 4, z + 2.2f}, 100, {1, 1}, 0, false, {.lantern = lantern}});
-    things.push_back({barrels, {shore + 6, z - 3.5f}, 30, {2, 2}});
+    things.push_back(jetty.At({middle, z}, 90));
+    things.push_back(afloat.At({middle - 5, z + 3.5f}, 80));
+    things.push_back(afloat.At({middle + 1, z - 3.5f}, 263));
+    things.push_back(lamp.At({shore + 4, z + 2.2f}, 100));
+    things.push_back(barrels.At({shore + 6, z - 3.5f}, 30));
   }
-  for (float z : {landing.y + 2, landing.y + 8}) things.push_back({rack, {ShoreAt(z) + 12, z}, 8, {3.6f, 1}});
-  things.push_back({boat, {ShoreAt(landing.y + 30) + 6, landing.y + 30}, 60, {3, 3}});
+  for (float z : {landing.y + 2, landing.y + 8}) things.push_back(rack.At({ShoreAt(z) + 12, z}, 8));
+  things.push_back(boat.At({ShoreAt(landing.y + 30) + 6, landing.y + 30}, 60));
 }
 
 void AddLighthouse(Models& models, std::vector<Thing>& things) {
-  const std::string fence = models.Add(Fence()), bench = models.Add(Bench()), sign = models.Add(Signpost());
-  things.push_back({models.Add(Lighthouse()),
-                    lookout + Vec2(-9, 21),
-                    337,
-                    {6.6f, 6.6f},
-                    0,
-                    false,
-                    {.beacon = Vec3(0, 13.9f, 0)}});
-  things.push_back({bench, lookout + Vec2(-6, 9), 20, {1.8f, 0.8f}});
+  const Thing fence = models.AddThing(Fence());
+  Thing lighthouse = models.AddThing(Lighthouse());
+  lighthouse.lively.beacon = {0, 13.9f, 0};
+  things.push_back(lighthouse.At(lookout + Vec2(-9, 21), 337));
+  things.push_back(models.AddThing(Bench()).At(lookout + Vec2(-6, 9), 20));
   for (int i = 0; i < 5; ++i)
-    things.push_back({fence, lookout + Vec2(-12 + 4.1f * static_cast<float>(i), -14), 0, {4.2f, 1.1f}});
-  things.push_back({sign, landing + Vec2(9, -12), 200, {1, 1}});
-  things.push_back({models.Add(Well(false)), landing + Vec2(-6, 6), 15, {2, 2}});
-  things.push_back({models.Add(Stall()), landing + Vec2(8, 3), 70, {3.4f, 2.4f}});
+    things.push_back(fence.At(lookout + Vec2(-12 + 4.1f * static_cast<float>(i), -14), 0));
+  things.push_back(models.AddThing(Signpost()).At(landing + Vec2(9, -12), 200));
+  things.push_back(models.AddThing(Well(false)).At(landing + Vec2(-6, 6), 15));
+  things.push_back(models.AddThing(Stall()).At(landing + Vec2(8, 3), 70));
 }
 
 void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
-  const std::string rocks[] = {models.Add(Rocks(3)), models.Add(Rocks(9))};
+  const Thing rocks[] = {models.AddThing(Rocks(3)), models.AddThing(Rocks(9))};
   for (const Plot& plot : Plots(coveMapLength, 26, 95)) {
     const Vec2 at = plot.at;
     const float toSea = CoveLand::ToSea(at);
@@ -81,7 +84,7 @@ void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
     if (land.GroundAt(at) == Ground::Earth || glm::length(at - landing) < 60 ||
         glm::length(at - lookout) < 24 || plot.Chance(97) > share)
       continue;
-    things.push_back({rocks[(plot.column + plot.row) % 2], at, 360 * plot.Chance(98), {3, 2.4f}});
+    things.push_back(rocks[(plot.column + plot.row) % 2].At(at, 360 * plot.Chance(98)));
   }
 }
 

@@ -9,10 +9,18 @@
 
 namespace {
 
-constexpr float cell = 200, heightScale = 0.5f;                                         // cm
-constexpr float heightStep = heightScale / 100;                                         // m
-constexpr Vec2 trunk{1, 1};                                                             // m that it closes
+constexpr float cell = 200, heightScale = 0.5f;  // cm
+constexpr float heightStep = heightScale / 100;  // m
+constexpr Vec2 trunk{0.1f, 0.1f};                // m
+constexpr float shoulders = 0.4f;                // m that those who walk keep from things
+constexpr float tooHigh = 0.5f;                  // m that nobody climbs
+constexpr float tooSteep = 1;                    // m up for each m ahead
 constexpr int heightSide = 131, layerSide = 258, attributeSide = 256, waterSide = 128;  // of a chunk's tables
+
+Vec2 Turned(Vec2 way, float yaw) {
+  const float turn = glm::radians(yaw), along = std::cos(turn), across = std::sin(turn);
+  return {way.x * along + way.y * across, way.y * along - way.x * across};
+}
 
 template <class T, class Name>
 std::vector<std::string> NamesOf(const std::vector<T>& all, Name T::*name) {
@@ -94,6 +102,16 @@ class HeightGrid {
   }
   Vec2 Place(int column, int row) const { return first + step * Vec2(column, row); }
   float At(int column, int row) const { return heights[static_cast<size_t>(row * side + column)]; }
+  // The steepest way from there, m up or down for each m.
+  float SteepnessAt(int column, int row) const {
+    float steepest = 0;
+    for (int x : {-1, 0, 1})
+      for (int z : {-1, 0, 1})
+        if (x != 0 || z != 0)
+          steepest = std::max(steepest, std::abs(At(column + x, row + z) - At(column, row)) /
+                                            (step * std::hypot(float(x), float(z))));
+    return steepest;
+  }
 
  private:
   Vec2 first;
@@ -138,7 +156,8 @@ std::vector<Thing> ThingsOnChunk(const MapPlan& plan, Vec2 corner) {
   constexpr float halfDiagonal = 0.71f * chunkLength;
   std::vector<Thing> things;
   std::ranges::copy_if(plan.things, std::back_inserter(things), [&](const Thing& thing) {
-    return glm::length(thing.at - corner - chunkLength / 2) < halfDiagonal + glm::length(thing.size) / 2;
+    return glm::length(thing.at - corner - chunkLength / 2) <
+           halfDiagonal + glm::length(thing.size) / 2 + glm::length(thing.middle) + 1;
   });
   for (const Plant& plant : plan.plants)
     if (plant.HasTrunk() && glm::length(plant.at - corner - chunkLength / 2) < halfDiagonal + trunk.x)
@@ -146,18 +165,24 @@ std::vector<Thing> ThingsOnChunk(const MapPlan& plan, Vec2 corner) {
   return things;
 }
 
+// Whether a thing is in the way in a square metre. From the sides, nobody climbs up to a high walkway.
+bool Hinders(const Thing& thing, Vec2 square, float ground) {
+  if (!thing.Touches(square)) return false;
+  return !thing.walkway || (thing.height - ground > tooHigh && !thing.Covers(square));
+}
+
 // Where nobody can walk
 std::string Attributes(const MapPlan& plan, Vec2 corner, const HeightGrid& ground) {
   const std::vector<Thing> things = ThingsOnChunk(plan, corner);
-  const auto covered = [&](Vec2 at, bool walkway) {
-    return std::ranges::any_of(
-        things, [&](const Thing& thing) { return thing.walkway == walkway && thing.Covers(at); });
-  };
   std::string attributes(6, '\0');
   ForSquare(attributeSide, [&](int x, int z) {
     const Vec2 at = ground.Place(x + 1, z + 1);
+    const float height = ground.At(x + 1, z + 1);
+    const bool wild = plan.land.IsClosed(at, height) || ground.SteepnessAt(x + 1, z + 1) > tooSteep;
+    const auto hinders = [&](const Thing& thing) { return Hinders(thing, at, height); };
+    const auto leadsOn = [&](const Thing& thing) { return thing.walkway && thing.Covers(at); };
     const bool closed =
-        covered(at, false) || (plan.land.IsClosed(at, ground.At(x + 1, z + 1)) && !covered(at, true));
+        std::ranges::any_of(things, hinders) || (wild && std::ranges::none_of(things, leadsOn));
     attributes += closed ? '\1' : '\0';
   });
   return attributes;
@@ -178,13 +203,22 @@ void WriteChunk(const ContentFolder& assets, const MapPlan& plan, int column, in
 
 }  // namespace
 
+Vec2 Thing::Place(Vec2 inside) const { return at + Turned(inside, yaw); }
+
 bool Thing::Covers(Vec2 place) const {
-  const Vec2 away = place - at;
-  if (glm::dot(away, away) > glm::dot(size, size) / 4) return false;
-  const float turn = glm::radians(yaw);
-  const Vec2 inside{away.x * std::cos(turn) - away.y * std::sin(turn),
-                    away.x * std::sin(turn) + away.y * std::cos(turn)};
-  return std::abs(inside.x) < size.x / 2 && std::abs(inside.y) < size.y / 2;
+  const Vec2 inside = glm::abs(Turned(place - at, -yaw) - middle);
+  return inside.x < size.x / 2 && inside.y < size.y / 2;
+}
+
+// They meet when they do so along the thing's own axes and along the map's.
+bool Thing::Touches(Vec2 square) const {
+  const Vec2 half = size / 2.0f + shoulders, away = glm::abs(square - Place(middle));
+  if (size == Vec2(0) || glm::length(away) > glm::length(half) + 1) return false;
+  const Vec2 inside = glm::abs(Turned(square - at, -yaw) - middle);
+  const float turn = glm::radians(yaw), along = std::abs(std::cos(turn)), across = std::abs(std::sin(turn));
+  const float spread = (along + across) / 2;  // of the square
+  return inside.x < half.x + spread && inside.y < half.y + spread &&
+         away.x < half.x * along + half.y * across + 0.5f && away.y < half.x * across + half.y * along + 0.5f;
 }
 
 Thing Thing::At(Vec2 place, float turn) const {

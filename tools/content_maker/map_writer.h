@@ -20,11 +20,14 @@ struct Thing {  // a house, a bridge, a barrel
   Vec2 at{0};            // m from the map's corner
   float yaw = 0;         // degrees
   Vec2 size{0};          // m that nobody can walk on
+  Vec2 middle{0};        // of that, from its foot
   float height = 0;      // 0: on the ground
   bool walkway = false;  // its size is what one can walk on instead, even over water
   Lively lively{};
 
+  Vec2 Place(Vec2 inside) const;  // on the map
   bool Covers(Vec2 place) const;
+  bool Touches(Vec2 square) const;         // who walks in the square metre around a place
   Thing At(Vec2 place, float turn) const;  // the same there
 };
 

@@ -5,6 +5,7 @@
 #include "content_folder.h"
 #include "engine/device/hash.h"
 #include "engine/json/record.h"
+#include "map_writer.h"
 #include "model_writer.h"
 
 std::string Models::Add(const std::vector<QzStaticPart>& parts) {
@@ -17,6 +18,18 @@ std::string Models::Add(const std::vector<QzStaticPart>& parts) {
   materials += path + '\t' + std::string(parts.size(), '0') + '\n';
   bounds += path + '\t' + std::to_string(radius) + '\n';
   return path;
+}
+
+Thing Models::AddThing(const std::vector<QzStaticPart>& parts) {
+  constexpr float tallest = 1.9f;  // m
+  Vec2 low{INFINITY}, high{-INFINITY};
+  for (const QzStaticPart& part : parts)
+    for (Vec3 corner : part.mesh->positions)
+      if (corner.y < tallest) {
+        low = glm::min(low, Vec2(corner.x, corner.z));
+        high = glm::max(high, Vec2(corner.x, corner.z));
+      }
+  return {.model = Add(parts), .size = high - low, .middle = (low + high) / 2.0f};
 }
 
 void Models::Pose(const std::string& path, const std::vector<QzStaticPart>& parts, float radius) {

@@ -6,6 +6,7 @@
 #include "assets/model_files.h"
 
 class ContentFolder;
+struct Thing;
 
 // Writes the models of all maps, names them after what is in them, and keeps the tables that say what they
 // are like.
@@ -14,6 +15,7 @@ class Models {
   explicit Models(const ContentFolder& assets) : assets(assets) {}
 
   std::string Add(const std::vector<QzStaticPart>& parts);  // its path
+  Thing AddThing(const std::vector<QzStaticPart>& parts);   // as wide as it is in the way of a head
   // A model in another pose, which is shown in place of `path`.
   void Pose(const std::string& path, const std::vector<QzStaticPart>& parts, float radius);
   // The model's parts with this texture can be walked on.

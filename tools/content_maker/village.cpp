@@ -21,11 +21,8 @@ constexpr int baseX = villageX - static_cast<int>(village.x * 100),
               baseY = villageY - static_cast<int>(village.y * 100);
 
 // A place near a building: `right` and `ahead` as one sees it from inside, looking out of the door.
-Thing Beside(const Thing& building, const std::string& model, Vec2 place, float yaw, Vec2 size) {
-  const float turn = glm::radians(building.yaw);
-  const Vec2 away{place.x * std::cos(turn) + place.y * std::sin(turn),
-                  -place.x * std::sin(turn) + place.y * std::cos(turn)};
-  return {model, building.at + away, building.yaw + yaw, size};
+Thing Beside(const Thing& building, const Thing& thing, Vec2 place, float yaw) {
+  return thing.At(building.Place(place), building.yaw + yaw);
 }
 
 std::vector<Thing> Houses(Models& models) {
@@ -47,75 +44,74 @@ std::vector<Thing> Houses(Models& models) {
 
 // What people have around their houses.
 void FurnishHouses(Models& models, std::vector<Thing>& things) {
-  const std::string barrels = models.Add(Barrels()), logs = models.Add(WoodPile()),
-                    bench = models.Add(Bench()), hay = models.Add(Hay()), fence = models.Add(Fence());
+  const Thing barrels = models.AddThing(Barrels()), logs = models.AddThing(WoodPile()),
+              bench = models.AddThing(Bench()), hay = models.AddThing(Hay()),
+              fence = models.AddThing(Fence());
   const size_t houses = things.size();
   for (size_t i = 0; i < houses; ++i) {
     const Thing house = things[i];
     const float x = house.size.x / 2, z = house.size.y / 2;
-    things.push_back(Beside(house, bench, {-0.3f * x - 0.6f, -z - 0.6f}, 0, {1.8f, 0.6f}));
-    things.push_back(
-        Beside(house, i % 2 ? barrels : logs, {x + 1.4f, -0.2f * z}, i % 2 ? 20 : 90, {2.2f, 2.2f}));
-    if (i % 3 == 0) things.push_back(Beside(house, hay, {-x - 3, z}, 0, {3.4f, 3.4f}));
+    things.push_back(Beside(house, bench, {-0.3f * x - 0.6f, -z - 0.6f}, 0));
+    things.push_back(Beside(house, i % 2 ? barrels : logs, {x + 1.4f, -0.2f * z}, i % 2 ? 20 : 90));
+    if (i % 3 == 0) things.push_back(Beside(house, hay, {-x - 3, z}, 0));
     if (i < 6) continue;  // gardens behind the outer houses
-    for (float along : {-4.f, 0.f, 4.f})
-      things.push_back(Beside(house, fence, {along, z + 7}, 0, {4.2f, 1.1f}));
-    for (float side : {-6.1f, 6.1f})
-      things.push_back(Beside(house, fence, {side, z + 4.9f}, 90, {4.2f, 1.1f}));
+    for (float along : {-4.f, 0.f, 4.f}) things.push_back(Beside(house, fence, {along, z + 7}, 0));
+    for (float side : {-6.1f, 6.1f}) things.push_back(Beside(house, fence, {side, z + 4.9f}, 90));
   }
 }
 
 void FurnishSquare(Models& models, std::vector<Thing>& things) {
-  const std::string well = models.Add(Well(false)), stall = models.Add(Stall()), lamp = models.Add(Lamp()),
-                    barrels = models.Add(Barrels());
-  models.Pose(well, Well(true), 4);
-  things.push_back({well, village + Vec2(-8, 7), 20, {2, 2}});
-  things.push_back({stall, village + Vec2(8.5f, -9.5f), 142, {3.4f, 2.4f}});
-  things.push_back({stall, village + Vec2(-4.5f, -12.5f), 200, {3.4f, 2.4f}});
-  things.push_back({barrels, village + Vec2(-15.5f, -4.5f), 100, {2, 2}});
+  const Thing well = models.AddThing(Well(false)), stall = models.AddThing(Stall());
+  Thing lamp = models.AddThing(Lamp());
+  lamp.lively.lantern = lantern;
+  models.Pose(well.model, Well(true), 4);
+  things.push_back(well.At(village + Vec2(-8, 7), 20));
+  things.push_back(stall.At(village + Vec2(8.5f, -9.5f), 142));
+  things.push_back(stall.At(village + Vec2(-4.5f, -12.5f), 200));
+  things.push_back(models.AddThing(Barrels()).At(village + Vec2(-15.5f, -4.5f), 100));
   for (Vec2 place : {Vec2(9.5f, 8), Vec2(-11, 2), Vec2(3.5f, -12), Vec2(-3, 13)})
-    things.push_back({lamp,
-                      village + place,
-                      glm::degrees(std::atan2(place.x, place.y)),
-                      {1, 1},
-                      0,
-                      false,
-                      {.lantern = lantern}});
+    things.push_back(lamp.At(village + place, glm::degrees(std::atan2(place.x, place.y))));
 }
 
 // Behind the smith, open to the square.
 void BuildSmithy(Models& models, std::vector<Thing>& things) {
   constexpr Vec2 place{-11.3f, -6.3f};
-  Thing smithy{
-      models.Add(Smithy()), village + place, glm::degrees(std::atan2(place.x, place.y)), {5.6f, 3.2f}};
+  Thing smithy = models.AddThing(Smithy()).At(village + place, glm::degrees(std::atan2(place.x, place.y)));
   smithy.lively = {.chimney = smithyChimney, .fire = smithyFire};
   things.push_back(smithy);
 }
 
 void LineTheRoad(Models& models, std::vector<Thing>& things) {
-  const std::string gate = models.Add(Gate()), sign = models.Add(Signpost());
+  const std::string gate = models.Add(Gate());
+  const Thing sign = models.AddThing(Signpost());
   const float gateZ = village.y - 62;
   things.push_back({gate, {VillageLand::RoadX(gateZ), gateZ}});
-  things.push_back({sign, {VillageLand::RoadX(gateZ - 9) + 4, gateZ - 9}, 30, {1, 1}});
+  things.push_back(sign.At({VillageLand::RoadX(gateZ - 9) + 4, gateZ - 9}, 30));
 
   const std::vector<QzStaticPart> parts = Bridge();
   const std::string bridge = models.Add(parts);
   models.AddFloor(bridge, parts, wood);
   const Vec2 middle = VillageLand::BridgeMiddle();
-  things.push_back({bridge, middle, 0, {bridgeWidth, bridgeLength}, streamHeight + 1.1f, true});
-  things.push_back({sign, middle + Vec2(4.5f, 13), 200, {1, 1}});
-  things.push_back({models.Add(Boat()), middle + Vec2(38, 9), 70, {0, 0}, streamHeight});
+  things.push_back({.model = bridge,
+                    .at = middle,
+                    .size = {bridgeWidth, bridgeLength},
+                    .height = streamHeight + 1.1f,
+                    .walkway = true});
+  things.push_back(sign.At(middle + Vec2(4.5f, 13), 200));
+  Thing boat = models.AddThing(Boat()).At(middle + Vec2(38, 9), 70);
+  boat.height = streamHeight;
+  things.push_back(boat);
 }
 
 void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
-  const std::string rocks[] = {models.Add(Rocks(3)), models.Add(Rocks(9))};
+  const Thing rocks[] = {models.AddThing(Rocks(3)), models.AddThing(Rocks(9))};
   for (const Plot& plot : Plots(villageMapLength, 30, 91)) {
     const Vec2 at = plot.at;
     const Ground ground = land.GroundAt(at);
     if (glm::length(at - village) < 62 || ground == Ground::Earth || VillageLand::ToWater(at) < -1 ||
         plot.Chance(93) > (ground == Ground::Rock ? 0.7f : 0.25f))
       continue;
-    things.push_back({rocks[(plot.column + plot.row) % 2], at, 360 * plot.Chance(94), {3, 2.4f}});
+    things.push_back(rocks[(plot.column + plot.row) % 2].At(at, 360 * plot.Chance(94)));
   }
 }
 
