@@ -27,11 +27,11 @@ std::vector<uint32_t> TurnedOver(std::vector<uint32_t> indices) {
   return indices;
 }
 
-// All but posts: whoever walks past one would have the camera pulled in.
-bool IsFloor(const Mesh& mesh) {
-  const Vec3 size = mesh.bounds.Size();
+// Posts and lamps have no floors: whoever walks past one would have the camera pulled in.
+bool IsPost(const Bounds& bounds) {
+  const Vec3 size = bounds.Size();
   const float width = std::max(size.x, size.z);
-  return width >= thin || size.y <= width;
+  return width < thin && size.y > width;
 }
 
 // Floors are hit from the side that the files call the front.
@@ -87,11 +87,14 @@ Node& WorldModels::MeshModel(const std::string& path, bool floorSurface) {
   Model& model = staticModels[key] = Make(path, [&](Model& made) {
     const std::string file(originalGeometry ? originalGeometry->Resolve(path) : path);
     std::vector<QzStaticPart> parts = ReadStaticModel(assets.Read(file));
+    Bounds whole;
+    for (const QzStaticPart& part : parts) whole.Include(part.mesh->bounds);
+    const bool hasFloors = floorSurface && !IsPost(whole);
     for (size_t i = 0; i < parts.size(); ++i) {
       auto material = StaticMaterial(path, parts[i].texture, i, parts.size());
       const Mesh& mesh = *parts[i].mesh;
       Node& part = AddPart(made, "Eredeti objektumrész", std::move(parts[i].mesh), std::move(material));
-      if (floorSurface && IsFloor(mesh)) AddFloor(part, mesh);
+      if (hasFloors && !IsPost(mesh.bounds)) AddFloor(part, mesh);
       AddObstruction(part, "Kizárólagos kameraütközés", mesh);
     }
   });

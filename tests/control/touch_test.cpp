@@ -125,7 +125,7 @@ TEST(Camera, TurnsAsFastAsThePlayerLikes) {
 
 TEST(Camera, NeverLooksOutOfTheOwnFigure) {
   Touching client;
-  client.WalkTo({-30, 4});  // up to a house
+  client.WalkTo({-30, 1.5f});  // up to a house
   const auto seen = [&](float yaw) {
     client.game.control->Look(yaw, 34);
     client.Frames(1);

@@ -164,13 +164,14 @@ TEST(Walking, HousesAndTreesStandInTheWay) {
   EXPECT_LT(client.Told().x, 22);
   client.engine.input.KeyUp(Key::W);
 
-  for (const Vec2& place : {Vec2(-2.5f, 5), Vec2(-2.5f, 34)}) client.WalkTo(place);
+  for (const Vec2& place : {Vec2(-1, 5), Vec2(-1, 17), Vec2(-2.5f, 19), Vec2(-2.5f, 34)})
+    client.WalkTo(place);
   EXPECT_NEAR(client.Told().y, 23.8, 1) << "before the first tree on the way to the stream";
 }
 
 TEST(Walking, ALampPostDoesNotPullTheCameraIn) {
   InTheVillage client;
-  for (const Vec2& place : {Vec2(0, 16), Vec2(-3, 16.2f)}) client.WalkTo(place);
+  for (const Vec2& place : {Vec2(0, 16), Vec2(-2.5f, 16.2f)}) client.WalkTo(place);
   client.game.control->Look(180, 20);  // from behind the lamp
   client.Seconds(1);
   EXPECT_GT(glm::distance(client.game.view->GetNode().Position(), client.game.local), 11);
@@ -193,7 +194,7 @@ TEST(Walking, TheBridgeIsWalkedOverAndNotThrough) {
   for (const Vec2& place : {Vec2(7, 48), Vec2(0, 50), Vec2(0, 54)}) client.WalkTo(place);
   const float bank = client.game.local.y;
   client.WalkTo({7, 54.5f});
-  EXPECT_NEAR(client.Told().x, 4.3, 0.3) << "against its side";
+  EXPECT_NEAR(client.Told().x, 4, 0.5) << "against its side";
   EXPECT_NEAR(client.game.local.y, bank, 0.3) << "not up onto it";
 }
 

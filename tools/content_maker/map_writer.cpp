@@ -5,14 +5,15 @@
 
 #include "container_writer.h"
 #include "content_folder.h"
+#include "flat_shapes.h"
 #include "side_by_side.h"
 
 namespace {
 
 constexpr float cell = 200, heightScale = 0.5f;  // cm
 constexpr float heightStep = heightScale / 100;  // m
-constexpr Vec2 trunk{0.1f, 0.1f};                // m
-constexpr float shoulders = 0.4f;                // m that those who walk keep from things
+constexpr Vec2 trunk{0.1f, 0.1f};                // m; so thin that it closes no other square than its own
+constexpr float shoulders = 0.35f;               // m that those who walk keep from things
 constexpr float tooHigh = 0.5f;                  // m that nobody climbs
 constexpr float tooSteep = 1;                    // m up for each m ahead
 constexpr int heightSide = 131, layerSide = 258, attributeSide = 256, waterSide = 128;  // of a chunk's tables
@@ -167,8 +168,14 @@ std::vector<Thing> ThingsOnChunk(const MapPlan& plan, Vec2 corner) {
 
 // Whether a thing is in the way in a square metre. From the sides, nobody climbs up to a high walkway.
 bool Hinders(const Thing& thing, Vec2 square, float ground) {
-  if (!thing.Touches(square)) return false;
-  return !thing.walkway || (thing.height - ground > tooHigh && !thing.Covers(square));
+  if (glm::distance(thing.at, square) > glm::length(thing.size) + 2) return false;
+  const bool within = thing.Distance(square) < 0;
+  if (thing.walled) return within;
+  if (thing.walkway && (within || thing.height - ground < tooHigh)) return false;
+  for (float x : {-0.5f, 0.f, 0.5f})
+    for (float z : {-0.5f, 0.f, 0.5f})
+      if (thing.Distance(square + Vec2(x, z)) < shoulders) return true;
+  return false;
 }
 
 // Where nobody can walk
@@ -180,7 +187,7 @@ std::string Attributes(const MapPlan& plan, Vec2 corner, const HeightGrid& groun
     const float height = ground.At(x + 1, z + 1);
     const bool wild = plan.land.IsClosed(at, height) || ground.SteepnessAt(x + 1, z + 1) > tooSteep;
     const auto hinders = [&](const Thing& thing) { return Hinders(thing, at, height); };
-    const auto leadsOn = [&](const Thing& thing) { return thing.walkway && thing.Covers(at); };
+    const auto leadsOn = [&](const Thing& thing) { return thing.walkway && thing.Distance(at) < 0; };
     const bool closed =
         std::ranges::any_of(things, hinders) || (wild && std::ranges::none_of(things, leadsOn));
     attributes += closed ? '\1' : '\0';
@@ -205,21 +212,7 @@ void WriteChunk(const ContentFolder& assets, const MapPlan& plan, int column, in
 
 Vec2 Thing::Place(Vec2 inside) const { return at + Turned(inside, yaw); }
 
-bool Thing::Covers(Vec2 place) const {
-  const Vec2 inside = glm::abs(Turned(place - at, -yaw) - middle);
-  return inside.x < size.x / 2 && inside.y < size.y / 2;
-}
-
-// They meet when they do so along the thing's own axes and along the map's.
-bool Thing::Touches(Vec2 square) const {
-  const Vec2 half = size / 2.0f + shoulders, away = glm::abs(square - Place(middle));
-  if (size == Vec2(0) || glm::length(away) > glm::length(half) + 1) return false;
-  const Vec2 inside = glm::abs(Turned(square - at, -yaw) - middle);
-  const float turn = glm::radians(yaw), along = std::abs(std::cos(turn)), across = std::abs(std::sin(turn));
-  const float spread = (along + across) / 2;  // of the square
-  return inside.x < half.x + spread && inside.y < half.y + spread &&
-         away.x < half.x * along + half.y * across + 0.5f && away.y < half.x * across + half.y * along + 0.5f;
-}
+float Thing::Distance(Vec2 place) const { return Box(Turned(place - at, -yaw), middle, size / 2.0f, 0); }
 
 Thing Thing::At(Vec2 place, float turn) const {
   Thing other = *this;

@@ -23,11 +23,11 @@ struct Thing {  // a house, a bridge, a barrel
   Vec2 middle{0};        // of that, from its foot
   float height = 0;      // 0: on the ground
   bool walkway = false;  // its size is what one can walk on instead, even over water
+  bool walled = false;   // barriers keep those who walk off its walls
   Lively lively{};
 
-  Vec2 Place(Vec2 inside) const;  // on the map
-  bool Covers(Vec2 place) const;
-  bool Touches(Vec2 square) const;         // who walks in the square metre around a place
+  Vec2 Place(Vec2 inside) const;           // on the map
+  float Distance(Vec2 place) const;        // m from its size; negative inside
   Thing At(Vec2 place, float turn) const;  // the same there
 };
 

@@ -11,7 +11,7 @@ std::vector<QzStaticPart> WoodPile();
 std::vector<QzStaticPart> Bench();
 std::vector<QzStaticPart> Stall();  // of the market
 std::vector<QzStaticPart> Lamp();
-inline constexpr Vec3 lantern{0, 2.18f, -0.62f};  // m, on that
+inline constexpr Vec3 lantern{0, 2.18f, -0.4f};  // m, on that
 std::vector<QzStaticPart> Signpost();
 std::vector<QzStaticPart> Rocks(uint32_t seed);
 std::vector<QzStaticPart> Boat();  // afloat; its bow leads towards -z
