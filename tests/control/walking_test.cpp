@@ -164,14 +164,13 @@ TEST(Walking, HousesAndTreesStandInTheWay) {
   EXPECT_LT(client.Told().x, 22);
   client.engine.input.KeyUp(Key::W);
 
-  for (const Vec2& place : {Vec2(-1, 5), Vec2(-1, 17), Vec2(-2.5f, 19), Vec2(-2.5f, 34)})
-    client.WalkTo(place);
+  for (const Vec2& place : {Vec2(-2.5f, 5), Vec2(-2.5f, 34)}) client.WalkTo(place);
   EXPECT_NEAR(client.Told().y, 23.8, 1) << "before the first tree on the way to the stream";
 }
 
 TEST(Walking, ALampPostDoesNotPullTheCameraIn) {
   InTheVillage client;
-  for (const Vec2& place : {Vec2(0, 16), Vec2(-2.5f, 16.2f)}) client.WalkTo(place);
+  for (const Vec2& place : {Vec2(0, 16), Vec2(-3.5f, 16.2f)}) client.WalkTo(place);
   client.game.control->Look(180, 20);  // from behind the lamp
   client.Seconds(1);
   EXPECT_GT(glm::distance(client.game.view->GetNode().Position(), client.game.local), 11);

@@ -69,7 +69,7 @@ void FurnishSquare(Models& models, std::vector<Thing>& things) {
   things.push_back(stall.At(village + Vec2(8.5f, -9.5f), 142));
   things.push_back(stall.At(village + Vec2(-4.5f, -12.5f), 200));
   things.push_back(models.AddThing(Barrels()).At(village + Vec2(-15.5f, -4.5f), 100));
-  for (Vec2 place : {Vec2(9.5f, 8.5f), Vec2(-11.5f, 2.5f), Vec2(3.5f, -12.5f), Vec2(-2.5f, 13.5f)})
+  for (Vec2 place : {Vec2(9.5f, 8.5f), Vec2(-11.5f, 2.5f), Vec2(3.5f, -12.5f), Vec2(-3.5f, 13.5f)})
     things.push_back(lamp.At(village + place, glm::degrees(std::atan2(place.x, place.y))));
 }
 
