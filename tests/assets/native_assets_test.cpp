@@ -83,7 +83,7 @@ TEST(NativeAssets, CutPartsOutOfLargePictures) {
   Content content;
   constexpr int width = 8192, height = 4100;
   std::string atlas("\0\0\x0A\0\0\0\0\0\0\0\0\0\x00\x20\x04\x10\x20\x28", 18);  // packed, 32 bits
-  const std::string packet("\xFF\xFF\0\0\xFF", 5);  // 128 blue pixels
+  const std::string packet("\xFF\xFF\0\0\xFF", 5);                              // 128 blue pixels
   for (int pixels = 0; pixels < width * height; pixels += 128) atlas += packet;
   content.Write("atlas.tga", atlas);
   content.Open();
