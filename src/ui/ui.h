@@ -18,6 +18,7 @@
 #include "ui/notices.h"
 #include "ui/panel_gesture.h"
 #include "ui/panels.h"
+#include "ui/phrase.h"
 #include "ui/pictures.h"
 #include "ui/taskbar_art.h"
 #include "ui/theme.h"

@@ -14,6 +14,16 @@ TEST(Texts, ShowInThePlayersLanguage) {
   }
 }
 
+TEST(Texts, HoldNumbersAsThePlayerWritesThem) {
+  Screen screen;
+  const auto text = [] {
+    return Phrase(LL("{}: {} Yang, {} %", "{}: {} Yang, {}%"), "{} kard", -1'234'567, 12.5f);
+  };
+  EXPECT_EQ(text(), "{} kard: -1\u00a0234\u00a0567 Yang, 12,5 %");
+  screen.ui.language = "en";
+  EXPECT_EQ(text(), "{} kard: -1,234,567 Yang, 12.5%");
+}
+
 TEST(Texts, AreShortenedToWhatFits) {
   Screen screen;
   screen.Show([] {});
