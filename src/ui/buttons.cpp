@@ -29,9 +29,6 @@ constexpr Color chosenText{1, 0.9f, 0.72f};
 constexpr LinearColor tabMark{0.94f, 0.75f, 0.42f};
 constexpr float tabTextSize = 15;
 
-// Something else has the player's attention.
-bool Blocked() { return PlayerTourBlocksUiV165() || SocialInputCovered224() || WhisperUiBlocksV166(); }
-
 template <class Draw>
 bool Guarded(Draw draw) {
   if (PlayerTourBlocksUiV165()) {
@@ -76,8 +73,10 @@ bool SocialInputCovered224() {
   return !ask.socialDrawing224 && ask.SocialModal224();
 }
 
+bool UiBlocked() { return PlayerTourBlocksUiV165() || SocialInputCovered224() || WhisperUiBlocksV166(); }
+
 bool UiAcceptedV158(bool pressed) {
-  if (!pressed || Blocked()) return false;
+  if (!pressed || UiBlocked()) return false;
   UiKit& kit = UiKit::Now();
   if (std::exchange(kit.uiClickFrameV158, kit.Frame()) != kit.Frame())
     kit.questions.PlaySystemSoundV158(clickSound);
@@ -127,7 +126,7 @@ bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style&
     tap.Reset();
     return false;
   }
-  const bool enabled = gui::enabled && !Blocked();
+  const bool enabled = gui::enabled && !UiBlocked();
   const std::string context = BrowseContext245();
   const Touch& touch = touches[0];
   const Vec2 point = gui::FromScreen(touch.position);

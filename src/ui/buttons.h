@@ -25,6 +25,7 @@ bool PcWindowCloseButton(const Rect& frame);
 // For controls made elsewhere: whether their press counts. It makes the click be heard.
 bool UiAcceptedV158(bool pressed);
 
+bool UiBlocked();  // something else has the player's attention: one of these
 bool PlayerTourBlocksUiV165();
 bool WhisperUiBlocksV166();
 bool SocialInputCovered224();

@@ -93,6 +93,7 @@ void RecolourTheme(MobileTheme& theme, const Palette& palette) {
   theme.label.normal.text = theme.frameTitle.normal.text = text;
   theme.small.normal.text = Palette::RawColorOf(palette.Muted);
   ApplyPcButtonStyle(theme.button);
+  ApplyPcBarStyles(gui::Skin());
   theme.pcSystemTabStyles.reset();
   theme.pcCloseStyle.reset();
 }
@@ -130,6 +131,17 @@ void ApplyPcButtonStyle(Style& style) {
   style.border = Edges::All(1);
   style.anchor = Anchor::MiddleCenter;
   style.clip = true;
+}
+
+void ApplyPcBarStyles(GuiSkin& skin) {
+  const Palette& palette = PcUiPalette();
+  auto& picture = UiKit::Now().colors.barThumb;
+  picture = UIColor(Palette::RawColorOf(Palette::Blend(palette.Panel, palette.Accent, 0.6)));
+  skin.scrollThumb.normal.background = picture.get();
+  skin.scrollThumb.hover = skin.scrollThumb.active = {};
+  skin.scrollThumb.border = {};
+  skin.scrollBar.normal.background = ButtonPicture(ButtonState::Pressed);
+  skin.scrollBar.border = Edges::All(1);
 }
 
 void PremiumSurface198(const Rect& rect, SurfaceRole role) {

@@ -12,6 +12,7 @@ const QzPcRuntimePalette& PcUiPalette();
 void SetPcUiDesign(int design);  // shown at once, and kept for the next run; an unknown one is ignored
 
 void ApplyPcButtonStyle(Style& style);
+void ApplyPcBarStyles(GuiSkin& skin);  // of what scrolls
 enum class SurfaceRole { Shell, Title, Panel };
 void PremiumSurface198(const Rect& rect, SurfaceRole role);  // a ground that is lighter at the top, framed
 void PcThemeFrame(const Rect& rect, uint32_t color);
@@ -21,6 +22,7 @@ void PcThemeCell(const Rect& rect);  // of a list
 struct ColorDesignState {
   int pcUiDesign = -1;  // not read yet
   using Pictures = std::array<std::array<std::unique_ptr<Texture>, 3>, designCount>;
-  Pictures pcButtonThemeV141;   // by ButtonState
-  Pictures premiumSurfaces198;  // by SurfaceRole
+  Pictures pcButtonThemeV141;         // by ButtonState
+  Pictures premiumSurfaces198;        // by SurfaceRole
+  std::unique_ptr<Texture> barThumb;  // in the chosen design
 };

@@ -75,6 +75,7 @@ void MobileTheme::CreateMobileTheme() {
   button.wrap = true;
   button.padding = Pad(10, 5);
   ApplyPcButtonStyle(button);
+  ApplyPcBarStyles(gui::Skin());
 
   box = skin.box;
   box.padding = Edges::All(18);

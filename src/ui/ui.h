@@ -14,6 +14,7 @@
 #include "ui/english.h"
 #include "ui/entry_art.h"
 #include "ui/fills.h"
+#include "ui/inputs.h"
 #include "ui/language_pick.h"
 #include "ui/notices.h"
 #include "ui/panel_gesture.h"
