@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float tapMoves = 12;  // pixels; what moves so far isn't a tap
+constexpr float tapMoves = 12;  // units; what moves so far isn't a tap
 
 bool IsPoint(Vec2 p) { return std::isfinite(p.x) && std::isfinite(p.y); }
 

@@ -26,7 +26,7 @@ class QzBrowseTap245 {
   int finger = -1;  // -1: none
   int id = 0;       // of the button
   std::string context;
-  Vec2 start{0};  // pixels
+  Vec2 start{0};  // canvas units
   bool moved = false;
 };
 

@@ -65,7 +65,7 @@ bool PlayerTourBlocksUiV165() {
 bool WhisperUiBlocksV166() {
   const KitQuestions& ask = UiKit::Now().questions;
   return !ask.whisperDrawingV166 && gui::CurrentEvent() != gui::Event::None &&
-         ask.WhisperUiHitV166(gui::Pointer());
+         ask.WhisperUiHitV166(gui::CanvasPointer());
 }
 
 bool SocialInputCovered224() {
@@ -118,19 +118,21 @@ bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style&
   const Input& input = kit.GetEngine().input;
   if (!input.mobile) return UiButtonV158(rect, content, style);
 
+  gui::Keep keep;
+  gui::enabled = gui::enabled && !PlayerTourBlocksUiV165();
   const int control = gui::ControlId(rect);
   gui::DrawControl(control, rect, content, style);
   QzBrowseTap245& tap = kit.browseTap245;
   const auto touches = input.Touches();
-  if (touches.size() != 1) {
+  if (touches.size() != 1 || gui::FingerScrolls()) {
     tap.Reset();
     return false;
   }
   const bool enabled = gui::enabled && !UiBlocked();
   const std::string context = BrowseContext245();
   const Touch& touch = touches[0];
-  const Vec2 point = gui::FromScreen(touch.position);
-  const bool inside = rect.Contains(point);
+  const Vec2 point = ScreenToUI(touch.position);
+  const bool inside = gui::Covers(rect, touch.position);
   if (touch.phase == TouchPhase::Began && inside) tap.Down(touch.finger, control, context, point, enabled);
   if (tap.Owns(touch.finger, control, context)) tap.Move(point);
   if (touch.Lifted() && tap.release.frame != kit.Frame() &&
@@ -142,6 +144,7 @@ bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style&
       tap.release.control != control || tap.release.context != context)
     return false;
   tap.release.control = 0;
+  gui::Use();
   return UiAcceptedV158(true);
 }
 

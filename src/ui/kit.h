@@ -16,7 +16,6 @@
 #include "ui/pictures.h"
 #include "ui/taskbar_art.h"
 #include "ui/theme.h"
-#include "ui/touch_scroll.h"
 #include "ui/window_skin.h"
 
 class Component;
@@ -97,7 +96,6 @@ class UiKit {
   std::optional<SwipeSurface> swiped;    // what the captured finger moves
   float panelGestureScrollOrigin = 0;
   QzBrowseTap245 browseTap245;
-  TouchScrollState touchScroll;
 
  private:
   const Component& game;

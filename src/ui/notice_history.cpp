@@ -1,6 +1,5 @@
 // The panel "Rendszerüzenetek".
 #include <algorithm>
-#include <vector>
 
 #include "ui/english.h"
 #include "ui/kit.h"
@@ -9,7 +8,7 @@
 namespace {
 
 constexpr Rect viewport{282, 194, 742, 421};
-constexpr float textWidth = 680, shortestRow = 62;
+constexpr float textWidth = 680, shortestRow = 56;
 constexpr LinearColor rowColor{0.06f, 0.07f, 0.08f};
 
 }  // namespace
@@ -20,27 +19,18 @@ void NoticeHistoryGUI() {
   gui::Label({282, 151, 742, 40},
              LL("Az utolsó 16 üzenet ezen a belépésen belül.", "The last 16 messages from this session."),
              Theme().small);
-
-  struct Row {
-    std::string text;
-    float height;
+  const auto messages = kit.notices.History();
+  const auto text = [&](size_t i) { return QzEnglish222::SystemText(messages[i].text); };
+  const auto height = [&](size_t i) {
+    return std::max(shortestRow, gui::HeightOf(text(i), style, textWidth) + 20);
   };
-  std::vector<Row> rows;
-  float sum = 0;
-  for (const QzNoticeFeed::Entry& entry : kit.notices.History()) {
-    std::string text(QzEnglish222::SystemText(entry.text));
-    const float height = std::max(shortestRow, gui::HeightOf(text, style, textWidth) + 26);
-    sum += height;
-    rows.push_back({std::move(text), height});
-  }
-  SkillPanelTouchScroll(viewport, sum);
-  const gui::ScrollView list(viewport, kit.panels.scroll, {716, std::max(sum, 420.0f)});
-  float y = 0;
-  for (const Row& row : rows) {
-    Fill({0, y, 710, row.height - 6}, rowColor);
-    gui::Label({12, y + 8, textWidth, row.height - 18}, row.text, style);
-    y += row.height;
-  }
-  if (rows.empty())
-    gui::Label({12, 12, textWidth, 60}, LL("Még nincs rendszerüzenet.", "There are no messages yet."), style);
+  const auto time = [&](size_t i) { return static_cast<int64_t>(messages[i].time * 1000); };
+  kit.panels.list.Draw(viewport, {.count = messages.size(), .heightOf = height, .idOf = time},
+                       [&](size_t i, const Rect& row) {
+                         Fill(row, rowColor);
+                         gui::Label({12, 8, textWidth, row.height - 12}, text(i), style);
+                       });
+  if (messages.empty())
+    gui::Label({294, 206, textWidth, 60}, LL("Még nincs rendszerüzenet.", "There are no messages yet."),
+               style);
 }

@@ -21,11 +21,6 @@ constexpr Rect emptyBody{282, 150, 742, 475};
 
 PanelRouter& Router() { return UiKit::Now().panels; }
 
-void StartAtTheTop(UiKit& kit) {
-  kit.panels.scroll = {0, 0};
-  kit.touchScroll.skillScrollFinger = -1;
-}
-
 void DrawStandardWindow(const PanelRow* row) {
   const Rect bounds = PanelBounds();
   Frame(bounds, Router().panel);
@@ -65,7 +60,7 @@ void OpenPanel(std::string_view requested) {
   if (name != kit.panels.panel && old && old->left && !old->left()) return;
   kit.questions.PanelControlsChanged(name);
   kit.panels.panel = name;
-  StartAtTheTop(kit);
+  kit.panels.list = {};
   const PanelRow* row = kit.panels.Row();
   if (row && row->opened) row->opened(requested);
 }
@@ -204,4 +199,6 @@ void SuppressGestureGUIEvent() {
   if (pointer && (PanelGestureBlocksClick() || kit.questions.PointerInWorld() ||
                   kit.canvas.gestureEpoch.Blocks(kit.Clock())))
     gui::Use();
+  const bool arrow = gui::PressedKey() == Key::Up || gui::PressedKey() == Key::Down;
+  if (arrow && !gui::HasKeyboard() && !Modal()) gui::Use();  // the player walks, and scrolls nothing
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
+#include "ui/list.h"
 
 // Where a finger turns pages or scrolls, and what it moves.
 struct SwipeSurface {
@@ -37,7 +38,7 @@ struct PanelRow {
 // The panel that is open, and the one table of all that there are.
 struct PanelRouter {
   std::string panel;  // the open one's name; empty: none
-  Vec2 scroll{0};     // of its list
+  ScrollList list;    // its own, for a panel with only one
   std::vector<PanelRow> rows;
   std::vector<std::function<void()>> whenClosed;  // what other features forget then
 

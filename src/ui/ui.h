@@ -16,6 +16,7 @@
 #include "ui/fills.h"
 #include "ui/inputs.h"
 #include "ui/language_pick.h"
+#include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/panel_gesture.h"
 #include "ui/panels.h"

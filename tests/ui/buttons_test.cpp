@@ -69,6 +69,13 @@ TEST(Buttons, AButtonThatIsOffLeavesTheOthersAsTheyAre) {
   EXPECT_EQ(pressed, 10);
 }
 
+TEST(BrowseButton, IsPaleUnderTheTour) {
+  Screen screen;
+  screen.ui.questions.PlayerTourVisibleV165 = [] { return true; };
+  screen.Show([] { SystemTab(leaveRect, "Térkép", false); });
+  EXPECT_FALSE(screen.probe.FindControl("Térkép")->enabled);
+}
+
 TEST(BrowseButton, OnlyATapThatStaysWhereItBeganCounts) {
   struct Case {
     const char* touch;

@@ -110,7 +110,7 @@ TEST(TouchScrolling, OneFingerMovesAListThatIsTallerThanItsWindow) {
       for (int i = 0; i < rows; ++i) gui::Label("Sor " + std::to_string(i), Theme().label, {0, 30});
     });
     screen.probe.Drag({400, 450}, {400, 250});
-    EXPECT_EQ(screen.ui.panels.scroll.y, rows == 3 ? 0 : 200);
+    EXPECT_EQ(screen.ui.panels.list.scroll.y, rows == 3 ? 0 : 200);
     if (rows == 30) {
       for (int i = 0; i < 12; ++i) screen.probe.Drag({400, 450}, {400, 210});
       EXPECT_TRUE(screen.probe.Shows("Sor 29"));

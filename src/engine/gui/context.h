@@ -27,6 +27,24 @@ struct Scrolling {
   int bars[2] = {0, 0};  // down and across; 0: not needed
 };
 
+// The view that a finger scrolls.
+struct FingerScroll {
+  enum class Phase {
+    None,
+    Waits,    // the finger has hardly moved, and may still press something
+    Follows,  // the view keeps to the finger, which presses nothing any more
+    Glides    // on after the finger
+  };
+  Phase phase = Phase::None;
+  uint32_t view = 0;
+  Vec2 start{0};     // where the finger went down
+  float origin = 0;  // where the view stood then
+  float left = 0;    // where the last pass left it; when it is elsewhere, others have moved it
+  float speed = 0;   // units a second
+
+  void Lift();  // the finger
+};
+
 // The text field that has the keyboard.
 struct TextEditing {
   int id = 0;  // 0: none has it
@@ -67,8 +85,11 @@ struct GuiContext {
   std::vector<Surroundings> regions;
 
   // What lasts from pass to pass
-  bool held = false;        // the left button, or a finger
-  int hot = 0;              // the control that has the pointer
+  bool held = false;  // the left button, or a finger
+  int hot = 0;        // the control that has the pointer, or `scrolls`
+  static constexpr int scrolls = -1;
+  FingerScroll fingerScroll;
+  int keyBar = 0;           // of the view that keys scroll
   float grabbedAt = 0;      // where on its thumb a slider or bar is held, from the middle
   Mat4 canvas{1};           // of the last pass that set one
   std::string wantedFocus;  // a field of that name gets the keyboard once it is drawn
@@ -78,13 +99,16 @@ struct GuiContext {
   void BeginHook();
 
   void SetMatrix(const Mat4& next);
+  Vec2 Pixel(Vec2 screenPoint) const;  // from the top left
   Vec2 PointerHere() const { return painter.place.ToUnits(pointer); }
   bool PointerIn(const Rect& rect) const {
     return painter.clip.Contains(pointer) && rect.Contains(PointerHere());
   }
   void OpenRegion();
   void Enter(const Rect& rect, Vec2 scrolled = {0, 0});  // the inside of the last region
+  void EnterItem(const Rect& rect, int64_t id);
   void CloseRegion();
+  bool ScrollByFinger(const Rect& viewport, float& position, float hidden, float slop = 10);
 
   enum class Kind : uint32_t { Button, Slider, TextField, ScrollBar, Area, Region, Other };
   int IdOf(Kind kind, const Rect& rect) { return numbers.Next(PathTo(kind, rect)); }
@@ -92,7 +116,7 @@ struct GuiContext {
 
   // The life of a press: true in the event in which it ends over the control that it began on.
   bool Press(int id, const Rect& rect);
-  // The same for what is dragged: true in the events that move it.
+  // The same for what is dragged: true in the events that move it. The finger scrolls nothing then.
   bool Pull(int id, const Rect& rect);
   void EndEditing() { editing = {}; }
 
@@ -113,6 +137,9 @@ struct GuiContext {
   void RunLayout();
   void RunPass(gui::Event passEvent);
   void Repaint();
+  void TakeFinger(uint32_t view, float position);
+  void FollowFinger(float& position, float slop);
+  void Glide(float& position);
   uint32_t PathTo(Kind kind, const Rect& rect) const;
 
   uint32_t path = 0;  // tells apart what has the same place in different regions

@@ -87,7 +87,9 @@ void GuiContext::TellEvent(const InputEvent& happened) {
   }
   if (next == gui::Event::MouseDown && hot != editing.id) EndEditing();  // the player is busy elsewhere
   if (next == gui::Event::MouseUp || happened.kind == InputEvent::Kind::Lost) held = false;
-  if (!held) hot = 0;  // also when the control that had the pointer didn't come
+  if (held) return;
+  hot = 0;  // also when the control that had the pointer didn't come
+  fingerScroll.Lift();
 }
 
 void GuiContext::FollowPointer(const InputEvent& happened) {
@@ -95,13 +97,14 @@ void GuiContext::FollowPointer(const InputEvent& happened) {
   motion = {0, 0};
   if (happened.kind == Kind::Key || happened.kind == Kind::Text) return;
   const Vec2 before = pointer;
-  pointer = {happened.position.x, static_cast<float>(engine.input.ScreenSize().y) - happened.position.y};
+  pointer = Pixel(happened.position);
   if (happened.kind == Kind::Wheel) motion = {happened.wheel.x, -happened.wheel.y};
   if (happened.kind == Kind::Move && before != nowhere) motion = pointer - before;
   if (happened.kind == Kind::Down) held = true;
 }
 
 void GuiContext::RunLayout() {
+  keyBar = 0;
   int tries = 0;
   do RunPass(gui::Event::Layout);
   while (layout.Guessed() && ++tries < mostLayouts);
@@ -139,6 +142,10 @@ void GuiContext::BeginHook() {
   nextName.clear();
   painter.clip = painter.Target();
   SetMatrix(Mat4(1));
+}
+
+Vec2 GuiContext::Pixel(Vec2 point) const {
+  return {point.x, static_cast<float>(engine.input.ScreenSize().y) - point.y};
 }
 
 void GuiContext::SetMatrix(const Mat4& next) {
@@ -183,6 +190,7 @@ bool GuiContext::Press(int id, const Rect& rect) {
 bool GuiContext::Pull(int id, const Rect& rect) {
   const bool moves = event == gui::Event::MouseDown || event == gui::Event::MouseDrag;
   Press(id, rect);
+  if (hot == id) fingerScroll = {};
   return moves && event == gui::Event::Used && hot == id;
 }
 
@@ -194,10 +202,13 @@ Event CurrentEvent() { return guiNow ? guiNow->event : Event::None; }
 
 Vec2 Pointer() { return guiNow ? guiNow->PointerHere() : nowhere; }
 
-Vec2 FromScreen(Vec2 point) {
-  if (!guiNow) return point;
-  const float height = static_cast<float>(guiNow->engine.input.ScreenSize().y);
-  return guiNow->painter.place.ToUnits({point.x, height - point.y});
+Vec2 CanvasPointer() { return guiNow ? Placement(guiNow->canvas).ToUnits(guiNow->pointer) : nowhere; }
+
+Vec2 FromScreen(Vec2 point) { return guiNow ? guiNow->painter.place.ToUnits(guiNow->Pixel(point)) : point; }
+
+bool Covers(const Rect& rect, Vec2 screenPoint) {
+  return guiNow && guiNow->painter.clip.Contains(guiNow->Pixel(screenPoint)) &&
+         rect.Contains(FromScreen(screenPoint));
 }
 
 Vec2 PointerMotion() {
@@ -260,8 +271,10 @@ GuiSkin& Skin() {
 
 int HotControl() { return guiNow ? guiNow->hot : 0; }
 
+bool FingerScrolls() { return HotControl() == GuiContext::scrolls; }
+
 void ReleaseHotControl() {
-  if (guiNow) guiNow->hot = 0;
+  if (guiNow) guiNow->hot = 0, guiNow->fingerScroll = {};
 }
 
 }  // namespace gui

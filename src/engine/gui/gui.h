@@ -39,11 +39,13 @@ enum class Event { None, Layout, MouseDown, MouseUp, MouseDrag, MouseMove, Scrol
 Event CurrentEvent();  // None outside a pass
 inline bool Repainting() { return CurrentEvent() == Event::Repaint; }
 Vec2 Pointer();               // far outside while no finger is down and there is no mouse
-Vec2 FromScreen(Vec2 point);  // a touch's place, in the same units
-Vec2 PointerMotion();         // since the event before; of Scroll: the wheel's notches, down positive
-Key PressedKey();             // of Event::Key; Key::Count when it only brings text
-std::string_view Typed();     // its text
-void Use();                   // dealt with: nothing after this sees the event
+Vec2 CanvasPointer();         // the same in the canvas's units (see SetCanvas), wherever it is asked
+Vec2 FromScreen(Vec2 point);  // a touch's place, in the units of where it is asked
+bool Covers(const Rect& rect, Vec2 screenPoint);  // a touch there is on what can be seen of the rectangle
+Vec2 PointerMotion();      // since the event before; of Scroll: the wheel's notches, down positive
+Key PressedKey();          // of Event::Key; Key::Count when it only brings text
+std::string_view Typed();  // its text
+void Use();                // dealt with: nothing after this sees the event
 
 // Each hook begins with these as they stand here.
 inline bool enabled = true;            // false: controls are pale and can't be pressed
@@ -117,7 +119,8 @@ std::string TextField(const Rect& rect, std::string_view text, int longest,
 int ControlId(const Rect& rect);
 void DrawControl(int id, const Rect& rect, const Content& content, const Style& style, bool on = false);
 
-int HotControl();  // has the pointer since it went down; 0: none does
+int HotControl();      // has the pointer since it went down; 0: none does
+bool FingerScrolls();  // a view has it
 void ReleaseHotControl();
 void NameNext(std::string_view name);  // the next text field
 std::string FocusedName();             // of the text field that has the keyboard; it may have no name
@@ -145,9 +148,20 @@ struct Group : Region {  // nothing shows outside the rectangle
   [[nodiscard]] explicit Group(const Rect& rect);
 };
 
-struct ScrollView : Region {  // `position` follows the wheel and the bars; it must outlive the view
+// `position` follows a finger, the bars, the wheel and the keys; it must outlive the view. A finger that
+// scrolls presses nothing of what it went down on.
+struct ScrollView : Region {
   [[nodiscard]] ScrollView(const Rect& viewport, Vec2& position, Vec2 contentSize);
 };
+
+// One of many things that change places, such as rows of a list. Its controls are known by `id`, so a press
+// stays with the thing on which it began.
+struct Item : Region {
+  [[nodiscard]] Item(const Rect& rect, int64_t id);
+};
+
+// What a scroll view does for a finger, for content that is moved in another way. True while it moves.
+bool ScrollByFinger(const Rect& viewport, float& position, float contentHeight, float slop = 10);
 
 // Automatic layout: controls without a rectangle stand below each other in an area, or side by side
 // in a row. What has no width of its own there gets an equal share of what is left.

@@ -71,7 +71,7 @@ Layout::Scrolled Layout::PlaceScrolled(float height) {
   if (stacks.empty()) return {};
   const int id = NextId();
   const Stack* known = Known(id);
-  return {id, Place({0, height}, usualMargin), known ? known->length : 0};
+  return {id, Place({0, height}, usualMargin), known ? std::optional(known->length) : std::nullopt};
 }
 
 void Layout::OpenScrolled(const Scrolled& scrolled, float width) {

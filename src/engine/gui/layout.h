@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -24,7 +25,7 @@ class Layout {
   struct Scrolled {
     int id;
     Rect viewport;
-    float length;  // of what is in it
+    std::optional<float> length;  // of what is in it; none: not known yet
   };
   Scrolled PlaceScrolled(float height);
   void OpenScrolled(const Scrolled& scrolled, float width);

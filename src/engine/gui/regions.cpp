@@ -1,12 +1,14 @@
 #include <algorithm>
 
+#include "engine/engine.h"
 #include "engine/gui/context.h"
 
 namespace {
 
 constexpr float barWidth = 14;
-constexpr float shortestThumb = 28;
-constexpr float notchLength = 48;  // units that the wheel scrolls by
+constexpr float shortestThumb = 44;
+constexpr Edges fingerReach = Edges::All(-14);  // a finger needn't hit a bar's thumb better than that
+constexpr float notchLength = 48;               // units that the wheel and the arrow keys scroll by
 
 // One of a scroll view's two bars. What runs down for one runs across for the other.
 struct ScrollBar {
@@ -41,13 +43,41 @@ struct ScrollBar {
   }
 };
 
+// A finger has to take the thumb: beside it, it scrolls what it touches.
 void PullBar(int id, ScrollBar& bar) {
   GuiContext& now = *guiNow;
   const Rect thumb = bar.Thumb();
+  const bool finger = !now.engine.input.Touches().empty();
   const float at = bar.Along(now.PointerHere());
   if (now.event == gui::Event::MouseDown && now.hot == 0)
-    now.grabbedAt = thumb.Contains(now.PointerHere()) ? at - bar.Along(thumb.Center()) : 0;
-  if (now.Pull(id, bar.rect)) bar.MoveThumb(at - now.grabbedAt);
+    now.grabbedAt = finger || thumb.Contains(now.PointerHere()) ? at - bar.Along(thumb.Center()) : 0;
+  const Rect reach{thumb.x + fingerReach.left, thumb.y + fingerReach.top, thumb.width - fingerReach.Across(),
+                   thumb.height - fingerReach.Down()};
+  if (now.Pull(id, finger ? reach : bar.rect)) bar.MoveThumb(at - now.grabbedAt);
+}
+
+// Where the wheel or a key wants a view to stand.
+float WantedPlace(const Scrolling& view) {
+  GuiContext& now = *guiNow;
+  const float at = view.position.y, page = view.viewport.height - notchLength;
+  if (now.event == gui::Event::Scroll && now.PointerIn(view.viewport)) return at + now.motion.y * notchLength;
+  if (now.event != gui::Event::Key || now.keyBar != view.bars[0] || gui::HasKeyboard()) return at;
+  switch (gui::PressedKey()) {
+    case Key::Up:
+      return at - notchLength;
+    case Key::Down:
+      return at + notchLength;
+    case Key::PageUp:
+      return at - page;
+    case Key::PageDown:
+      return at + page;
+    case Key::Home:
+      return -page;
+    case Key::End:
+      return view.content.y;
+    default:
+      return at;
+  }
 }
 
 void OpenScrolling(const Rect& viewport, Vec2& position, Vec2 content) {
@@ -61,14 +91,18 @@ void OpenScrolling(const Rect& viewport, Vec2& position, Vec2 content) {
     view.bars[across] = now.IdOf(GuiContext::Kind::ScrollBar, bar.rect);
     PullBar(view.bars[across], bar);  // it lies over the content, so it comes first
   }
+  now.ScrollByFinger(viewport, position.y, hidden.y);
+  // Keys go to the view under the pointer, else to the first.
+  if (now.event == gui::Event::Layout && gui::enabled && view.bars[0] &&
+      (now.keyBar == 0 || now.PointerIn(viewport)))
+    now.keyBar = view.bars[0];
   now.Enter(viewport, position);
 }
 
 void CloseScrolling(const Scrolling& view) {
   GuiContext& now = *guiNow;
-  if (now.event == gui::Event::Scroll && view.bars[0] && now.PointerIn(view.viewport)) {
-    view.position.y =
-        std::clamp(view.position.y + now.motion.y * notchLength, 0.0f, view.content.y - view.viewport.height);
+  if (const float wanted = WantedPlace(view); view.bars[0] && wanted != view.position.y) {
+    view.position.y = std::clamp(wanted, 0.0f, view.content.y - view.viewport.height);
     gui::Use();
   }
   if (now.event != gui::Event::Repaint) return;
@@ -93,6 +127,12 @@ void GuiContext::Enter(const Rect& rect, Vec2 scrolled) {
   const float scale = painter.place.Scale();
   scrolled = glm::round(scrolled * scale) / scale;
   SetMatrix(glm::translate(matrix, {rect.x - scrolled.x, rect.y - scrolled.y, 0}));
+}
+
+void GuiContext::EnterItem(const Rect& rect, int64_t id) {
+  const uint32_t around = path;
+  Enter(rect);
+  path = Mix(around, static_cast<uint32_t>(std::hash<int64_t>()(id)));
 }
 
 void GuiContext::CloseRegion() {
@@ -129,6 +169,10 @@ ScrollView::ScrollView(const Rect& viewport, Vec2& position, Vec2 contentSize) {
   if (CurrentEvent() != Event::None) OpenScrolling(viewport, position, contentSize);
 }
 
+Item::Item(const Rect& rect, int64_t id) {
+  if (CurrentEvent() != Event::None) guiNow->EnterItem(rect, id);
+}
+
 Area::Area(const Rect& rect) {
   if (CurrentEvent() == Event::None) return;
   guiNow->Enter(rect);
@@ -147,8 +191,9 @@ ScrollColumn::ScrollColumn(Vec2& position, float height) {
   if (CurrentEvent() == Event::None) return;
   const Layout::Scrolled scrolled = guiNow->layout.PlaceScrolled(height);
   const Rect& viewport = scrolled.viewport;
-  const float bar = scrolled.length > viewport.height ? barWidth : 0;
-  OpenScrolling(viewport, position, {viewport.width, scrolled.length});
+  const float length = scrolled.length.value_or(position.y + viewport.height);  // so that it keeps its place
+  const float bar = length > viewport.height ? barWidth : 0;
+  OpenScrolling(viewport, position, {viewport.width, length});
   guiNow->layout.OpenScrolled(scrolled, viewport.width - bar);
 }
 

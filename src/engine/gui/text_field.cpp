@@ -113,7 +113,9 @@ struct TextField {
 
   void TakePointer(const std::string& name) const {
     const bool dragged = now.event == gui::Event::MouseDrag;
-    if (!now.Pull(id, rect)) return;
+    // A finger that may scroll the field away has to be lifted first.
+    const bool waits = !IsEdited() && now.fingerScroll.phase == FingerScroll::Phase::Waits;
+    if (waits ? !now.Press(id, rect) : !now.Pull(id, rect)) return;
     if (!IsEdited()) BeginEditing(name);
     EditedText(text, editing)
         .MoveTo(OffsetAt(text, style, now.PointerHere().x - Start()), dragged || now.input->shift);

@@ -1,0 +1,85 @@
+#include <cmath>
+
+#include "engine/base/clock.h"
+#include "engine/engine.h"
+#include "engine/gui/context.h"
+
+namespace {
+
+constexpr double glideTime = 0.5;     // s in which a glide loses 63 % of its speed
+constexpr float slowestGlide = 60;    // units a second
+constexpr float newestMotion = 0.5f;  // what the last frame counts for in the finger's speed
+
+}  // namespace
+
+void FingerScroll::Lift() {
+  if (phase == Phase::Waits || (phase == Phase::Follows && std::abs(speed) < slowestGlide))
+    phase = Phase::None;
+  if (phase == Phase::Follows) phase = Phase::Glides;
+}
+
+bool GuiContext::ScrollByFinger(const Rect& viewport, float& position, float hidden, float slop) {
+  using Phase = FingerScroll::Phase;
+  const uint32_t view = PathTo(Kind::Region, viewport);
+  const auto touches = engine.input.Touches();
+  const bool oneFinger = held && touches.size() == 1;
+  const bool goesDown = oneFinger && touches[0].phase == TouchPhase::Began &&
+                        (event == gui::Event::MouseDown || event == gui::Event::Used);
+  if (goesDown && hot == 0 && gui::enabled && hidden > 0 && PointerIn(viewport)) TakeFinger(view, position);
+
+  FingerScroll& scroll = fingerScroll;
+  if (scroll.phase == Phase::None || scroll.view != view) return false;
+  const bool glides = scroll.phase == Phase::Glides;
+  if (glides ? position != scroll.left : !oneFinger) {
+    scroll = {};
+    return false;
+  }
+  scroll.origin += position - scroll.left;
+  if (glides)
+    Glide(position);
+  else
+    FollowFinger(position, slop);
+  if (position < 0 || position > hidden) scroll.speed = 0;
+  scroll.left = position = std::clamp(position, 0.0f, std::max(0.0f, hidden));
+  return scroll.phase != Phase::Waits;
+}
+
+// On a view that still glides, the finger stops it and presses nothing.
+void GuiContext::TakeFinger(uint32_t view, float position) {
+  using Phase = FingerScroll::Phase;
+  const bool stops = fingerScroll.phase == Phase::Glides && fingerScroll.view == view;
+  fingerScroll = {stops ? Phase::Follows : Phase::Waits, view, PointerHere(), position, position};
+  if (stops) hot = scrolls;
+}
+
+void GuiContext::FollowFinger(float& position, float slop) {
+  FingerScroll& scroll = fingerScroll;
+  const Touch& touch = engine.input.Touches()[0];
+  const Vec2 moved = gui::FromScreen(touch.position) - scroll.start;
+  if (scroll.phase == FingerScroll::Phase::Waits) {
+    if (std::abs(moved.y) <= slop || std::abs(moved.y) <= std::abs(moved.x)) return;
+    scroll.phase = FingerScroll::Phase::Follows;
+    hot = scrolls;
+  }
+  position = scroll.origin - moved.y;
+  const auto time = static_cast<float>(engine.clock.Delta());
+  if (event != gui::Event::Repaint || touch.Lifted() || time <= 0) return;
+  scroll.speed = glm::mix(scroll.speed, touch.delta.y / painter.place.Scale() / time, newestMotion);
+}
+
+void GuiContext::Glide(float& position) {
+  if (event != gui::Event::Repaint || !engine.input.Touches().empty()) return;
+  const double time = engine.clock.Delta();
+  position += fingerScroll.speed * static_cast<float>(time);
+  fingerScroll.speed *= static_cast<float>(std::exp(-time / glideTime));
+  if (std::abs(fingerScroll.speed) < slowestGlide) fingerScroll.phase = FingerScroll::Phase::None;
+}
+
+namespace gui {
+
+bool ScrollByFinger(const Rect& viewport, float& position, float contentHeight, float slop) {
+  return CurrentEvent() != Event::None &&
+         guiNow->ScrollByFinger(viewport, position, contentHeight - viewport.height, slop);
+}
+
+}  // namespace gui

@@ -1,0 +1,48 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "engine/base/math.h"
+
+// What a list consists of. What isn't said is as for any list.
+struct ListRows {
+  size_t count = 0;
+  float height = 53;
+  std::function<float(size_t row)> heightOf{};  // where they differ
+  float gap = 6;                                // below each
+  std::function<int64_t(size_t row)> idOf{};  // for rows that come, go or change places while they are shown
+};
+
+// A list that scrolls by finger, bar, wheel and keys. Rows may hold any control, and only those that can be
+// seen are drawn. A finger that scrolls presses none. A shop with 300 offers is
+//
+//   ScrollList list;  // a member of the shop
+//
+//   list.Draw({282, 213, 742, 412}, {.count = offers.size(), .idOf = [&](size_t i) { return offers[i].vnum;
+//   }},
+//             [&](size_t i, const Rect& row) {
+//               const Offer& offer = offers[i];
+//               SystemRowText(row, offer.name, Phrase("{} Yang", offer.price), {}, offer.vnum, i == chosen);
+//               if (UiHitAreaV158(row)) chosen = i;
+//             });
+class ScrollList {
+ public:
+  Vec2 scroll{0};  // units that are scrolled out at the top
+
+  // `draw` gets the row's rectangle, whose corner is 0, 0.
+  void Draw(const Rect& viewport, const ListRows& rows,
+            const std::function<void(size_t row, const Rect& rect)>& draw);
+
+ private:
+  struct Shown {
+    size_t row;
+    int64_t id;
+    float top;
+  };
+  void PlaceRows(const ListRows& rows);
+  void StayWithRows(const ListRows& rows);
+
+  std::vector<float> tops;   // of the rows, and the end of the last
+  std::vector<Shown> shown;  // in the last pass
+};

@@ -1,0 +1,204 @@
+#include "ui/list.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <numeric>
+
+#include "tests/ui/screen.h"
+
+namespace {
+
+constexpr Rect viewport{300, 200, 400, 300};
+const Vec2 onThird{400, 340};  // of the rows, while the list stands at its top
+const Style& Plain() { return Theme().button; }
+
+// 300 offers, each with a button whose price is its number.
+struct Shop {
+  Screen screen;
+  std::vector<int> offers = std::vector<int>(300);
+  ScrollList list;
+  std::vector<int> bought;
+  std::function<bool(const Rect&, const std::string&)> button = [](const Rect& row, const std::string& text) {
+    return UiButtonV158(row, text, Plain());
+  };
+
+  Shop() {
+    std::iota(offers.begin(), offers.end(), 0);
+    screen.Show([this] { Draw(); });
+  }
+  void Draw() {
+    list.Draw(viewport, {.count = offers.size(), .idOf = [this](size_t i) { return offers[i]; }},
+              [this](size_t i, const Rect& row) {
+                if (button(row, std::to_string(offers[i]))) bought.push_back(offers[i]);
+              });
+  }
+  float& Scroll() { return list.scroll.y; }
+  void Down(Vec2 point) {
+    Tell([&] { screen.engine.input.TouchDown(0, screen.At(point.x, point.y)); });
+  }
+  void Move(Vec2 point) {
+    Tell([&] { screen.engine.input.TouchMove(0, screen.At(point.x, point.y)); });
+  }
+  void Up() {
+    Tell([&] { screen.engine.input.TouchUp(0); });
+  }
+  void Press(Key key) {
+    Tell([&] { screen.engine.input.KeyDown(key), screen.engine.input.KeyUp(key); });
+  }
+  void Tell(const std::function<void()>& what) { what(), screen.engine.Frame(); }
+};
+
+TEST(ScrollList, ATapPressesItsRowAndAFingerThatScrollsPressesNone) {
+  Shop shop;
+  struct Case {
+    const char* kind;
+    std::function<bool(const Rect&, const std::string&)> button;
+  };
+  const Case cases[] = {
+      {"button", shop.button},
+      {"hit area", [](const Rect& row, const std::string&) { return UiHitAreaV158(row); }},
+      {"list button", [](const Rect& row, const std::string& text) { return PagedButton(row, text, true); }},
+      {"mall button", [](const Rect& row, const std::string& text) { return MallButtonV155(row, text); }},
+      {"toggle", [](const Rect& row, const std::string& text) { return UiToggle(row, text, false); }},
+      {"text field", [](const Rect& row, const std::string& text) {
+         gui::TextField(row, text, 10);
+         return gui::HasKeyboard();
+       }}};
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.kind);
+    shop.button = c.button;
+    shop.list = {};
+    shop.bought.clear();
+    shop.Down(onThird);
+    for (float moved : {5, 11, 15}) shop.Move(onThird - Vec2(0, moved));
+    EXPECT_EQ(shop.Scroll(), 15);
+    shop.Up();
+    shop.screen.Seconds(1);
+    EXPECT_TRUE(shop.bought.empty());
+
+    shop.list = {};
+    shop.screen.probe.Tap(onThird);
+    EXPECT_FALSE(shop.bought.empty());
+    EXPECT_TRUE(std::ranges::all_of(shop.bought, [](int offer) { return offer == 2 || gui::HasKeyboard(); }));
+    gui::ClearFocus();
+  }
+}
+
+TEST(ScrollList, DrawsAndPressesOnlyWhatCanBeSeen) {
+  Shop shop;
+  shop.button = [](const Rect& row, const std::string& text) { return PagedButton(row, text, true); };
+  shop.Scroll() = 59 * 100 + 30;
+  shop.screen.engine.Frame();
+  const auto buttons = std::ranges::count_if(shop.screen.probe.Items(), &GuiItem::IsControl);
+  EXPECT_EQ(buttons, 6);
+  shop.screen.probe.Tap({400, 195});  // over the list, where its first row goes on
+  shop.screen.probe.Tap({400, 505});
+  EXPECT_TRUE(shop.bought.empty());
+  shop.screen.probe.Tap({400, 205});
+  EXPECT_EQ(shop.bought, std::vector{100});
+}
+
+TEST(ScrollList, ScrollsByItsBarTheWheelAndKeys) {
+  Shop shop;
+  const float end = 300 * 59 - 6 - viewport.height;
+  shop.screen.probe.Drag({680, 222}, {680, 900});  // beside the thumb, as fingers do
+  EXPECT_EQ(shop.Scroll(), end);
+  shop.screen.probe.Drag({690, 300}, {690, 400});  // the bar without its thumb scrolls like the list
+  EXPECT_EQ(shop.Scroll(), end - 100);
+  shop.Press(Key::Home);
+  EXPECT_EQ(shop.Scroll(), 0);
+  shop.Press(Key::PageDown);
+  EXPECT_GT(shop.Scroll(), viewport.height / 2);
+  EXPECT_LT(shop.Scroll(), viewport.height);
+  shop.Press(Key::PageUp);
+  EXPECT_EQ(shop.Scroll(), 0);
+  shop.Press(Key::Down);
+  EXPECT_EQ(shop.Scroll(), 0) << "the player walks";
+  shop.screen.ui.panels.panel = "Bolt";
+  shop.Press(Key::Down);
+  EXPECT_GT(shop.Scroll(), 0);
+  shop.Press(Key::End);
+  EXPECT_EQ(shop.Scroll(), end);
+  shop.Tell([&] { shop.screen.engine.input.MouseMove({500, 400}); });
+  shop.Tell([&] { shop.screen.engine.input.MouseWheel({0, 1}); });
+  EXPECT_LT(shop.Scroll(), end);
+  EXPECT_TRUE(shop.bought.empty());
+}
+
+TEST(ScrollList, GlidesOnAfterAFlickUntilAFingerStopsIt) {
+  Shop shop;
+  shop.screen.probe.Drag({400, 450}, {400, 250});
+  const float lifted = shop.Scroll();
+  EXPECT_EQ(lifted, 200);
+  shop.screen.Seconds(0.2);
+  EXPECT_GT(shop.Scroll(), lifted + 50);
+  shop.Down(onThird);
+  const float stopped = shop.Scroll();
+  shop.screen.Seconds(0.2);
+  shop.Up();
+  shop.screen.Seconds(1);
+  EXPECT_EQ(shop.Scroll(), stopped);
+  EXPECT_TRUE(shop.bought.empty());
+}
+
+TEST(ScrollList, KeepsItsPlaceAndItsPressesWhenRowsComeAndGo) {
+  Shop shop;
+  shop.Scroll() = 59 * 10;
+  shop.screen.engine.Frame();
+  shop.Down({400, 340});
+  shop.offers.insert(shop.offers.begin(), {1000, 1001});
+  std::rotate(shop.offers.begin() + 12, shop.offers.begin() + 13, shop.offers.end());  // the tenth goes last
+  shop.screen.engine.Frame();
+  EXPECT_EQ(shop.Scroll(), 59 * 11) << "the others stay where they were";
+  shop.Up();
+  EXPECT_EQ(shop.bought, std::vector{12});
+
+  shop.Down({400, 340});
+  std::swap(shop.offers[13], shop.offers[14]);  // another offer is under the finger now
+  shop.Up();
+  EXPECT_EQ(shop.bought, std::vector{12});
+
+  shop.offers.resize(6);
+  shop.screen.engine.Frame();
+  EXPECT_EQ(shop.Scroll(), 6 * 59 - 6 - viewport.height);
+  shop.offers.clear();
+  shop.screen.engine.Frame();
+  EXPECT_EQ(shop.Scroll(), 0);
+}
+
+TEST(ScrollList, StaysWhenTheScreenTurnsUnderTheFinger) {
+  Shop shop;
+  shop.Down(onThird);
+  shop.Move(onThird - Vec2(0, 100));
+  ASSERT_EQ(shop.Scroll(), 100);
+  shop.Tell([&] { shop.screen.engine.input.SetScreen({720, 1280}); });
+  shop.Tell([&] { shop.screen.engine.input.TouchMove(0, {300, 900}); });
+  EXPECT_EQ(shop.Scroll(), 100);
+  shop.Up();
+  EXPECT_TRUE(shop.bought.empty());
+}
+
+TEST(ScrollList, ASliderInItKeepsTheFinger) {
+  Shop shop;
+  float volume = 0;
+  shop.button = [&](const Rect& row, const std::string& offer) {
+    if (offer == "2") volume = TouchSlider(row, volume, 0, 1);
+    return false;
+  };
+  shop.screen.probe.Drag(onThird, onThird - Vec2(0, 100));
+  EXPECT_EQ(shop.Scroll(), 0);
+  EXPECT_GT(volume, 0);
+}
+
+TEST(ScrollList, TheWhisperWindowCoversItsRowsWhereverTheyAre) {
+  Shop shop;
+  shop.Scroll() = 59 * 100;
+  shop.screen.ui.questions.WhisperUiHitV166 = [](Vec2 point) { return point.y > 330; };
+  shop.screen.probe.Tap({400, 340});
+  EXPECT_TRUE(shop.bought.empty());
+  shop.screen.probe.Tap({400, 230});
+  EXPECT_EQ(shop.bought, std::vector{100});
+}
+
+}  // namespace
