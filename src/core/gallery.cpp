@@ -251,6 +251,44 @@ void DrawList() {
       LL("A biztonságos célpontot a szerver választja ki.", "The server selects a safe landing point."));
 }
 
+void DrawLongList() {
+  static constexpr std::pair<std::string_view, std::string_view> goods[] = {
+      {"Hosszúkard", "Long sword"},
+      {"Gyógyító főzet", "Healing potion"},
+      {"Ezüst nyílvessző", "Silver arrow"},
+      {"Kék bájital", "Blue potion"},
+      {"Szellemkő", "Spirit stone"}};
+  static size_t chosen = 142;
+  SystemHeading(LL("Vegyeskereskedés", "General store"),
+                Phrase(LL("{} ajánlat · Nálad: {} Yang", "{} offers · You have {} Yang"), 300, 12'345'678),
+                "inventory");
+  UiKit::Now().panels.list.Draw({282, 213, 742, 418}, {.count = 300}, [](size_t i, const Rect& row) {
+    const auto& [hungarian, english] = goods[i % std::size(goods)];
+    SystemRowText(row, Phrase("{} +{}", LL(hungarian, english), i / std::size(goods)),
+                  Phrase(LL("{} Yang · {} kg", "{} Yang · {} kg"), 1250 * (i + 1), 0.25 * double(i % 7)), {},
+                  0, i == chosen);
+    if (UiHitAreaV158(row)) chosen = i;
+  });
+  SystemFooter(LL("Húzd a listát vagy a sávját.", "Drag the list or its bar."));
+}
+
+void DrawInputs() {
+  for (int design : {0, 3, 5, 8}) {
+    SetPcUiDesign(design);
+    const float x = design < 4 ? 60 : 680, y = design % 5 == 0 ? 40 : 380;
+    MobileFrame({x, y, 560, 310}, LL(colorDesigns[design].hungarian, colorDesigns[design].english));
+    UiToggle({x + 24, y + 64, 512, 48}, LL("Automatikus felszedés", "Automatic pickup"), true);
+    UiToggle({x + 24, y + 116, 512, 48}, LL("Rezgés találatkor", "Vibration when hit"), false);
+    gui::Label({x + 24, y + 172, 200, 44}, LL("Háttérzene", "Music"), Caption(17, Anchor::MiddleLeft));
+    TouchSlider({x + 224, y + 172, 312, 44}, 0.35f, 0, 1);
+    const gui::Keep keep;
+    gui::enabled = false;
+    UiToggle({x + 24, y + 220, 250, 48}, LL("Nem elérhető", "Not available"), true);
+    TouchSlider({x + 300, y + 222, 236, 44}, 0.7f, 0, 1);
+  }
+  SetPcUiDesign(0);
+}
+
 void DrawEmpty() {
   SystemHeading(LL("Társak", "Companions"), LL("Kispetek és szintjeik", "Pets and their levels"));
   SystemEmpty(LL("Még nincs társad", "You have no companion yet"),
@@ -281,6 +319,7 @@ struct Page {
   std::string_view panel{};      // that is open
   std::optional<Vec2> finger{};  // rests there
   int design = 0;
+  float scrolled = 0;  // the panel's list
 };
 const Page pages[] = {
     {.name = "buttons", .draw = DrawButtons, .finger = Vec2(980, 204)},
@@ -288,6 +327,8 @@ const Page pages[] = {
     {.name = "taskbar", .draw = DrawTaskbar, .design = 7},
     {.name = "color-designs", .draw = DrawColorDesigns},
     {.name = "list", .draw = DrawOpenPanel, .panel = "Teleport"},
+    {.name = "long-list", .draw = DrawOpenPanel, .panel = "Bolt", .scrolled = 8260},
+    {.name = "inputs", .draw = DrawInputs},
     {.name = "empty-list", .draw = PanelGUI, .panel = "Kispetek"},
     {.name = "unknown-panel", .draw = PanelGUI, .panel = "Uriel próbái"},
     {.name = "systems-desk", .draw = PanelGUI, .panel = "Rendszerek"},
@@ -325,11 +366,14 @@ void StartGame(Engine& engine, std::string_view language) {
   if (!game.gameBootReady) throw InvalidOperationError("The client doesn't start; its log says why");
   game.language = language;
   game.ui->panels.rows.push_back({.names = {"Teleport"}, .draw = DrawList});
+  game.ui->panels.rows.push_back({.names = {"Bolt"}, .draw = DrawLongList});
   game.ui->panels.rows.push_back({.names = {"Kispetek"}, .draw = DrawEmpty});
 }
 
 void SavePage(Engine& engine, const Page& page, const std::string& file) {
-  UiKit::Now().panels.panel = page.panel;
+  PanelRouter& panels = UiKit::Now().panels;
+  panels.panel = page.panel;
+  panels.list.scroll.y = page.scrolled;
   SetPcUiDesign(page.design);
   engine.Frame();
   if (page.finger) {
