@@ -39,12 +39,13 @@ void ScrollList::Draw(const Rect& viewport, const ListRows& rows,
   const gui::ScrollView view(viewport, scroll, {viewport.width, height});
   shown.clear();
   auto row = static_cast<size_t>(std::ranges::upper_bound(tops, scroll.y) - tops.begin() - 1);
-  for (; row < rows.count && tops[row] < scroll.y + viewport.height; ++row) {
-    const int64_t id = rows.idOf ? rows.idOf(row) : static_cast<int64_t>(row);
-    shown.push_back({row, id, tops[row]});
-    const Rect rect{0, tops[row], width, tops[row + 1] - tops[row] - rows.gap};
-    const gui::Item item(rect, id);
-    draw(row, {0, 0, rect.width, rect.height});
-    if (gui::CurrentEvent() == gui::Event::Used) return;  // what was pressed may have changed the rows
+  for (; row < rows.count && tops[row] < scroll.y + viewport.height; ++row)
+    shown.push_back({row, rows.idOf ? rows.idOf(row) : static_cast<int64_t>(row), tops[row],
+                     tops[row + 1] - tops[row] - rows.gap});
+  // A press may change the rows, or open another panel, which begins with an empty list.
+  for (const Shown& s : std::vector(shown)) {
+    const gui::Item item({0, s.top, width, s.height}, s.id);
+    draw(s.row, {0, 0, width, s.height});
+    if (gui::CurrentEvent() == gui::Event::Used) return;
   }
 }

@@ -17,15 +17,13 @@ struct ListRows {
 // A list that scrolls by finger, bar, wheel and keys. Rows may hold any control, and only those that can be
 // seen are drawn. A finger that scrolls presses none. A shop with 300 offers is
 //
-//   ScrollList list;  // a member of the shop
+//   ScrollList list;  // a member of the shop; a panel with only one list can take the router's
 //
-//   list.Draw({282, 213, 742, 412}, {.count = offers.size(), .idOf = [&](size_t i) { return offers[i].vnum;
-//   }},
-//             [&](size_t i, const Rect& row) {
-//               const Offer& offer = offers[i];
-//               SystemRowText(row, offer.name, Phrase("{} Yang", offer.price), {}, offer.vnum, i == chosen);
-//               if (UiHitAreaV158(row)) chosen = i;
-//             });
+//   const auto id = [&](size_t i) { return offers[i].id; };
+//   list.Draw({282, 213, 742, 412}, {.count = offers.size(), .idOf = id}, [&](size_t i, const Rect& row) {
+//     SystemRowText(row, offers[i].name, Phrase("{} Yang", offers[i].price));
+//     if (UiHitAreaV158(row)) Buy(offers[i]);
+//   });
 class ScrollList {
  public:
   Vec2 scroll{0};  // units that are scrolled out at the top
@@ -38,7 +36,7 @@ class ScrollList {
   struct Shown {
     size_t row;
     int64_t id;
-    float top;
+    float top, height;
   };
   void PlaceRows(const ListRows& rows);
   void StayWithRows(const ListRows& rows);

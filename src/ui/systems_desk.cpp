@@ -135,7 +135,7 @@ void SystemsDesk::DrawPages(const QzVoyage249::Desk& desk) {
   const int page = pcSystemPageV156;
   if (HarborButton248(desk.Prev, LL("‹  Előző", "‹  Previous"), page > 0)) --pcSystemPageV156;
   if (HarborButton248(desk.Next, LL("Következő  ›", "Next  ›"), page + 1 < pages)) ++pcSystemPageV156;
-  const std::string text = std::to_string(page + 1) + " / " + std::to_string(pages) + "   ·   " +
-                           std::to_string(count) + std::string(LL(" rendszer", " systems"));
+  const std::string text =
+      Phrase(LL("{} / {}   ·   {} rendszer", "{} / {}   ·   {} systems"), page + 1, pages, count);
   HarborText248(desk.Page, text, 16, hint248, true, Anchor::MiddleCenter);
 }

@@ -7,6 +7,7 @@
 #include "ui/journey.h"
 #include "ui/kit.h"
 #include "ui/language_pick.h"
+#include "ui/phrase.h"
 #include "ui/pictures.h"
 #include "ui/system_window.h"
 #include "ui/window_layout.h"
@@ -77,8 +78,8 @@ void SystemPager(const Rect& r, int& page, int count, int pageSize) {
   page = QzSystemWindowPolicy::Page(page, count, pageSize);
   const int shown = page;
   if (PagedButton({r.x, r.y, pagerButton, pagerHeight}, LL("‹ Előző", "‹ Previous"), shown > 0)) --page;
-  Text({r.x + 104, r.y, r.width - 208, pagerHeight},
-       std::to_string(shown + 1) + " / " + std::to_string(pages), 14, Anchor::MiddleCenter);
+  Text({r.x + 104, r.y, r.width - 208, pagerHeight}, Phrase("{} / {}", shown + 1, pages), 14,
+       Anchor::MiddleCenter);
   if (PagedButton({r.Right() - pagerButton, r.y, pagerButton, pagerHeight}, LL("Tovább ›", "Next ›"),
                   shown + 1 < pages))
     ++page;

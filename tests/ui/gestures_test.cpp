@@ -75,6 +75,23 @@ TEST_F(SwipedPanel, ASwipeTurnsThePageAndPressesNothing) {
   EXPECT_EQ(page, 1);
 }
 
+TEST_F(SwipedPanel, AListOnItScrollsDownAndLeavesItsPagesToSwipes) {
+  screen.Show([this] {
+    screen.ui.panels.list.Draw({282, 266, 310, 296}, {.count = 50}, [this](size_t, const Rect& row) {
+      rowPressed += BrowseButton245(row, "Levél", Theme().button);
+    });
+  });
+  screen.probe.Drag({500, 500}, {490, 400});
+  EXPECT_EQ(screen.ui.panels.list.scroll.y, 100);
+  screen.Seconds(3);
+  const float scrolled = screen.ui.panels.list.scroll.y;
+  EXPECT_EQ(page, 0);
+  screen.probe.Drag({500, 500}, {400, 490});
+  EXPECT_EQ(page, 1);
+  EXPECT_EQ(screen.ui.panels.list.scroll.y, scrolled);
+  EXPECT_EQ(rowPressed, 0);
+}
+
 TEST_F(SwipedPanel, AnOrdinaryButtonOnItIsPressed) {
   int pressed = 0;
   screen.Show([&] { pressed += MallButtonV155({282, 266, 310, 53}, "Vétel"); });

@@ -167,6 +167,28 @@ TEST(ScrollList, KeepsItsPlaceAndItsPressesWhenRowsComeAndGo) {
   EXPECT_EQ(shop.Scroll(), 0);
 }
 
+TEST(ScrollList, ARowThatIsPressedMayChangeTheListOrOpenAnotherPanel) {
+  Shop shop;
+  shop.Scroll() = 59 * 10;
+  shop.button = [&](const Rect& row, const std::string& text) {
+    if (!PagedButton(row, text, true)) return false;
+    std::rotate(shop.offers.begin(), shop.offers.begin() + 10, shop.offers.begin() + 11);  // to the front
+    return true;
+  };
+  shop.screen.engine.Frame();
+  shop.screen.probe.Tap({400, 210});
+  EXPECT_EQ(shop.offers[0], 10);
+  EXPECT_EQ(shop.Scroll(), 59 * 10);
+
+  shop.screen.Show([&] {
+    shop.screen.ui.panels.list.Draw(viewport, {.count = 300}, [](size_t i, const Rect& row) {
+      if (PagedButton(row, std::to_string(i), true)) OpenPanel("Térkép");
+    });
+  });
+  shop.screen.probe.Tap(onThird);
+  EXPECT_EQ(shop.screen.ui.panels.panel, "Térkép");
+}
+
 TEST(ScrollList, StaysWhenTheScreenTurnsUnderTheFinger) {
   Shop shop;
   shop.Down(onThird);

@@ -28,7 +28,7 @@ class GuiProbe {
 
   void Press(std::string_view text);  // taps that control; a failure when there is none
   void Tap(Vec2 point);
-  void Drag(Vec2 from, Vec2 to, int frames = 4);  // and lifts the finger
+  void Drag(Vec2 from, Vec2 to, int frames = 4);  // and lifts the finger; a quick one lets a list glide on
   void Type(std::string_view text);
 
  private:

@@ -7,8 +7,8 @@ namespace {
 
 constexpr float barWidth = 14;
 constexpr float shortestThumb = 44;
-constexpr Edges fingerReach = Edges::All(-14);  // a finger needn't hit a bar's thumb better than that
-constexpr float notchLength = 48;               // units that the wheel and the arrow keys scroll by
+constexpr float fingerReach = 14;  // around a bar's thumb
+constexpr float notchLength = 48;  // units that the wheel and the arrow keys scroll by
 
 // One of a scroll view's two bars. What runs down for one runs across for the other.
 struct ScrollBar {
@@ -51,8 +51,8 @@ void PullBar(int id, ScrollBar& bar) {
   const float at = bar.Along(now.PointerHere());
   if (now.event == gui::Event::MouseDown && now.hot == 0)
     now.grabbedAt = finger || thumb.Contains(now.PointerHere()) ? at - bar.Along(thumb.Center()) : 0;
-  const Rect reach{thumb.x + fingerReach.left, thumb.y + fingerReach.top, thumb.width - fingerReach.Across(),
-                   thumb.height - fingerReach.Down()};
+  const Rect reach{thumb.x - fingerReach, thumb.y - fingerReach, thumb.width + 2 * fingerReach,
+                   thumb.height + 2 * fingerReach};
   if (now.Pull(id, finger ? reach : bar.rect)) bar.MoveThumb(at - now.grabbedAt);
 }
 
