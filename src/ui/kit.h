@@ -94,7 +94,6 @@ class UiKit {
   std::string panelGestureOwner;         // the context that it belongs to
   bool panelGestureWaitRelease = false;  // nothing new until every finger is up
   std::optional<SwipeSurface> swiped;    // what the captured finger moves
-  float panelGestureScrollOrigin = 0;
   QzBrowseTap245 browseTap245;
 
  private:

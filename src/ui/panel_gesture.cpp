@@ -60,11 +60,6 @@ void QzPanelGesturePolicy::LetGo() {
 
 void QzPanelGesturePolicy::Suppress(double now) { BlockedUntil = std::max(BlockedUntil, now + quiet); }
 
-float QzPanelGesturePolicy::VerticalOffset(float origin, float most) const {
-  if (!Dragged || std::abs(DeltaY) < mainly * std::abs(DeltaX)) return origin;
-  return std::clamp(origin - DeltaY, 0.0f, std::max(0.0f, most));
-}
-
 int QzPanelGesturePolicy::Pages(int count, int pageSize) {
   return count <= 0 ? 1 : (count - 1) / std::max(1, pageSize) + 1;
 }

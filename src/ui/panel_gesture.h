@@ -1,6 +1,6 @@
 #pragma once
 
-// One finger that pages or scrolls a panel. Positions are canvas units, times seconds.
+// One finger that pages a panel. Positions are canvas units, times seconds.
 class QzPanelGesturePolicy {
  public:
   int Finger = -1;       // the captured one; -1: none
@@ -16,7 +16,6 @@ class QzPanelGesturePolicy {
   void LetGo();             // the finger is another control's
   void Suppress(double now);
   bool BlocksClick(double now) const { return Dragged || now < BlockedUntil; }
-  float VerticalOffset(float origin, float most) const;  // of a list that follows the finger
 
   static int Pages(int count, int pageSize);
   static int Page(int page, int step, int pages);

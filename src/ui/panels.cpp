@@ -135,14 +135,10 @@ void FollowOneFinger(UiKit& kit, const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
   QzPanelGesturePolicy& gesture = kit.panelGesture;
   if (touch.phase == TouchPhase::Began && !gesture.Captured())
-    if (auto surface = SurfaceAt(point); surface && gesture.Begin(touch.finger, point.x, point.y, true)) {
+    if (auto surface = SurfaceAt(point); surface && gesture.Begin(touch.finger, point.x, point.y, true))
       kit.swiped = std::move(surface);
-      kit.panelGestureScrollOrigin = kit.swiped->scroll ? *kit.swiped->scroll : 0;
-    }
   if (!kit.swiped || gesture.Finger != touch.finger) return;
   gesture.Move(touch.finger, point.x, point.y);
-  if (kit.swiped->scroll)
-    *kit.swiped->scroll = gesture.VerticalOffset(kit.panelGestureScrollOrigin, kit.swiped->mostScroll);
   if (!touch.Lifted()) return;
   const int step =
       gesture.End(touch.finger, point.x, point.y, kit.Clock(), touch.phase == TouchPhase::Cancelled);

@@ -8,13 +8,11 @@
 #include "engine/base/math.h"
 #include "ui/list.h"
 
-// Where a finger turns pages or scrolls, and what it moves.
+// Where a finger turns pages.
 struct SwipeSurface {
   Rect rect;
   int pages = 1;
   std::function<void(int step)> turn;  // by a page: -1 or 1
-  float* scroll = nullptr;             // of a long text, which follows the finger
-  float mostScroll = 0;
 };
 
 // A panel, as its feature describes it. What isn't said is as for any panel.
