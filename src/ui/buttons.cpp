@@ -6,6 +6,7 @@
 #include "ui/english.h"
 #include "ui/fills.h"
 #include "ui/kit.h"
+#include "ui/notices.h"
 #include "ui/window_layout.h"
 #include "ui/window_skin.h"
 
@@ -132,7 +133,7 @@ bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style&
   const std::string context = BrowseContext245();
   const Touch& touch = touches[0];
   const Vec2 point = ScreenToUI(touch.position);
-  const bool inside = gui::Covers(rect, touch.position);
+  const bool inside = gui::Covers(rect, touch.position) && !NoticeHit(point);
   if (touch.phase == TouchPhase::Began && inside) tap.Down(touch.finger, control, context, point, enabled);
   if (tap.Owns(touch.finger, control, context)) tap.Move(point);
   if (touch.Lifted() && tap.release.frame != kit.Frame() &&

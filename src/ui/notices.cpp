@@ -58,6 +58,5 @@ void NoticeGUI() {
     OpenPanel("Rendszerüzenetek");
   }
   if (UiButtonV158({r.x + 614, r.y + 11, 36, 40}, "×", Theme().button)) kit.notices.Dismiss();
-  // Whatever lies under it isn't pressed.
-  if (gui::CurrentEvent() == gui::Event::MouseDown && r.Contains(gui::Pointer())) gui::Use();
+  gui::HitArea(r);  // whatever lies under it isn't pressed
 }

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/preferences.h"
@@ -82,22 +84,26 @@ TEST(Order, AFailureStaysInItsRoom) {
 
 TEST(Order, TheToastGetsThePressesThatLieOnIt) {
   InTheVillage client;
-  int bought = 0;
-  client.game.ui->panels.rows.push_back({.names = {"Bolt"},
-                                         .draw =
-                                             [&] {
-                                               bought += UiButtonV158({280, 0, 700, 90}, "Megveszem");
-                                             },
-                                         .ownWindow = true});
-  OpenPanel("Bolt");
-  SetMessage("Elfogyott a hely.");
-  client.Frames(1);
-  client.Press("×");
-  client.Frames(1);
-  EXPECT_FALSE(client.Shows("Elfogyott a hely."));
-  EXPECT_EQ(bought, 0);
-  client.Press("Megveszem");
-  EXPECT_EQ(bought, 1);
+  client.engine.input.mobile = true;
+  constexpr Rect under{280, 0, 700, 90};
+  int pressed = 0;
+  const std::function<void()> buttons[] = {
+      [&] { pressed += UiButtonV158(under, "Megveszem"); },
+      [&] { pressed += BrowseButton245(under, "Megveszem", Theme().button); },
+  };
+  for (const auto& draw : buttons) {
+    client.game.ui->panels.rows = {{.names = {"Bolt"}, .draw = draw, .ownWindow = true}};
+    OpenPanel("Bolt");
+    SetMessage("Elfogyott a hely.");
+    client.Frames(1);
+    client.Press("×");
+    client.Frames(1);
+    EXPECT_FALSE(client.Shows("Elfogyott a hely."));
+    EXPECT_EQ(std::exchange(pressed, 0), 0);
+    client.Press("Megveszem");
+    EXPECT_EQ(std::exchange(pressed, 0), 1);
+    SetMessage("");
+  }
 }
 
 TEST(Order, SettingsAreSavedBeforeThePhoneMayEndTheGame) {
