@@ -4,6 +4,7 @@
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "session/world_document.h"
 #include "ui/journey.h"
 #include "ui/kit.h"
 #include "ui/panel_names.h"
@@ -14,8 +15,10 @@ void JourneyKeys::JourneyKeyboardPoll() {
   // What is typed belongs to the text, and Escape only ends the typing. By now the keyboard may be gone.
   const bool typed = std::exchange(typing, input.VisibleKeyboard() != nullptr);
   if (typed || typing) return;
+  const bool world = game.worldLoad->WorldShows();
+  if (world && game.state->main->dead) return;  // no panel is drawn then
   if (input.Pressed(Key::Escape)) return JourneyBack();
-  if (!game.worldLoad->InWorld()) return;
+  if (!world) return;
   for (const PanelName& known : PanelNames())
     if (known.key != Key::Count && input.Pressed(known.key) &&
         (game.panel.empty() || game.panel == known.Opens()))
@@ -25,7 +28,7 @@ void JourneyKeys::JourneyKeyboardPoll() {
 void JourneyKeys::JourneyBack() {
   using Action = QzJourneyPresentation::BackAction;
   const Action action =
-      QzJourneyPresentation::Back({.world = game.worldLoad->InWorld(), .panel = game.panel});
+      QzJourneyPresentation::Back({.world = game.worldLoad->WorldShows(), .panel = game.panel});
   if (action == Action::Login) game.LeaveLoginSession();
   if (action == Action::Panel) TryCloseJourneyPanel();
   if (action == Action::Settings) OpenPanel("Beállítások");

@@ -35,6 +35,7 @@ void WorldLoad::Reset() {
   epoch = prepared = -1;
   ++worldLoadGeneration;
   worldEntryV180.End();
+  gate.Reset();
   DropMap();
 }
 
@@ -191,18 +192,13 @@ void WorldLoad::PollWorldEntryV180() {
 bool WorldLoad::MapReady() const { return game.map && game.map->Ready; }
 bool WorldLoad::InWorld() const { return game.Stage() == "playing" && MapReady() && !loading; }
 
-// The gate forgets a failure when the stage changes for a moment. The map is missing all the same.
-bool WorldLoad::Failed() const {
-  return gate.Failed() || (IsWorldStage(game.Stage()) && epoch != -1 && !loading && !MapReady());
-}
+bool WorldLoad::Failed() const { return gate.Failed() && IsWorldStage(game.Stage()); }
 
 void WorldLoad::UpdateWorldGraphicsV139() {
-  if (InWorld() && (!gate.Covered() || gate.Priming())) {
+  if (InWorld() && (!gate.Covered() || gate.Priming()))
     game.world->Show();
-    return;
-  }
-  game.HideWorldV139();
-  if (!loading && !IsWorldStage(game.Stage())) gate.Reset();
+  else
+    game.HideWorldV139();
 }
 
 void WorldLoad::ObserveWorldPresentationV139() {

@@ -118,6 +118,20 @@ TEST_F(Entering, TheDeadNeedNoFigure) {
   EXPECT_TRUE(client.Until([&] { return Load().WorldShows(); }));
 }
 
+TEST_F(Entering, NobodySeesAWorldWithoutTheOwnFigure) {
+  QzWorldSnapshot world{.worldEpoch = 7, .main = QzActorSnapshot{.id = 3, .race = 4242}};
+  world.main->x = villageX, world.main->y = villageY;
+  for (const char* stage : {"world-loading", "world-assets-ready", "loading", "playing"}) {
+    world.stage = stage;
+    Tell(world);
+    client.Seconds(1);
+    EXPECT_FALSE(Load().WorldShows()) << stage;
+  }
+  EXPECT_TRUE(client.Until([&] { return client.Shows("A betöltés nem fejezhető be"); }));
+  client.Press(Key::Escape);
+  EXPECT_EQ(client.game.Stage(), "idle") << "no panel can be seen, so Back leads out";
+}
+
 TEST_F(Entering, EachStageOnTheWayShowsThatItLoads) {
   for (const char* stage : {"connecting", "connecting-game", "entering-game", "world-loading",
                             "world-assets-ready", "loading", "playing"}) {
