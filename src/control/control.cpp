@@ -15,7 +15,7 @@ void Control::ReadPreferences() { touches->ReadPreferences(); }
 
 void Control::PlacePlayer() {
   movement->Place();
-  camera->StandBehind(movement->localFacing);
+  camera->Place(movement->localFacing);
 }
 
 void Control::Act() {

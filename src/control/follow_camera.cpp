@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "actors/actors.h"
 #include "core/game.h"
@@ -25,8 +26,9 @@ constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer | 
 
 }  // namespace
 
-void FollowCamera::StandBehind(float facing) {
-  if (clearCameraDistance == 0) yaw = 180 - facing;
+void FollowCamera::Place(float facing) {
+  if (!std::exchange(placed, true)) yaw = 180 - facing;
+  clearCameraDistance = 0;
 }
 
 void FollowCamera::ShowOwnFigure(bool shows) {

@@ -7,8 +7,9 @@ class FollowCamera {
  public:
   explicit FollowCamera(QzMorvGame& game) : game(game) {}
 
-  // Who looks there, in degrees; once the player has been in a world, it stays as the player turned it.
-  void StandBehind(float facing);
+  // In a new world. In the first one it looks over the shoulder of somebody who faces there, in degrees; in
+  // later ones it stays as the player turned it.
+  void Place(float facing);
   void Follow();  // each frame in the world
 
   float yaw = 0, pitch = 34;  // degrees
@@ -19,5 +20,6 @@ class FollowCamera {
 
   QzMorvGame& game;
   bool ownFigureShows = true;
+  bool placed = false;            // in a first world
   float clearCameraDistance = 0;  // m at which it is; 0: nowhere yet
 };

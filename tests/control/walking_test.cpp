@@ -258,9 +258,14 @@ TEST(Camera, StaysAsThePlayerTurnedItInTheNextWorld) {
   ScriptedWalk client;
   EXPECT_EQ(client.game.control->Yaw(), 180) << "at first over the shoulder";
   client.game.control->Look(30, 40);
+  client.engine.input.MouseWheel({0, 9});
+  client.Frames(2);
+  client.engine.input.MouseWheel({0, -9});
   client.Adopt(R"({"stage": "playing", "worldEpoch": 8, "main": {"id": 3, "x": 969600, "y": 274800}})");
   ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
   EXPECT_EQ(client.game.control->Yaw(), 30);
+  const Vec3 camera = client.game.view->GetNode().Position();
+  EXPECT_GT(glm::distance(camera, client.game.local), 11) << "and at once as far away";
 }
 
 TEST(Walking, ALostConnectionLeavesThePlayerTheButtons) {
