@@ -89,6 +89,7 @@ class UiKit {
   std::string messageText;  // the last one to the player
   QzNoticeFeed notices;
   int uiClickFrameV158 = -1;  // in which the click was last heard
+  std::string pressContext;   // what was on the screen at the last pass
 
   QzPanelGesturePolicy panelGesture;
   std::string panelGestureOwner;         // the context that it belongs to

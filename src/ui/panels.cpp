@@ -166,7 +166,6 @@ void PanelGesturePoll() {
   const auto touches = kit.GetEngine().input.Touches();
   if (std::string context = PanelGestureContext(); context != kit.panelGestureOwner) {
     ForgetSwipe(kit, kit.panelGestureWaitRelease || (kit.panelGesture.Captured() && !touches.empty()));
-    gui::ReleaseHotControl();  // a press that began on one panel doesn't end on the next
     kit.panelGestureOwner = std::move(context);
   }
   if (gui::HotControl() != 0) {
@@ -188,10 +187,15 @@ void PanelGesturePoll() {
 }
 
 void SuppressGestureGUIEvent() {
+  UiKit& kit = UiKit::Now();
+  // A press that began on one panel or screen doesn't end on the next.
+  if (std::string context = BrowseContext245(); context != kit.pressContext) {
+    gui::ReleaseHotControl();
+    kit.pressContext = std::move(context);
+  }
   const gui::Event event = gui::CurrentEvent();
   const bool pointer =
       event == gui::Event::MouseDown || event == gui::Event::MouseUp || event == gui::Event::MouseDrag;
-  const UiKit& kit = UiKit::Now();
   if (pointer && (PanelGestureBlocksClick() || kit.questions.PointerInWorld() ||
                   kit.canvas.gestureEpoch.Blocks(kit.Clock())))
     gui::Use();

@@ -48,24 +48,29 @@ TEST(Panels, AreKnownByOtherNamesAndToggleInFamilies) {
 }
 
 TEST(Panels, APressThatBeganOnOneDoesNotEndOnTheNext) {
-  Screen screen;
-  int bought = 0;
-  const Rect place{400, 300, 200, 60};
-  screen.ui.panels.rows = {{.names = {"Tárgy"}, .draw = [&] { UiButtonV158(place, "Mégsem"); }},
-                           {.names = {"Bolt"}, .draw = [&] { bought += UiButtonV158(place, "Megveszem"); }}};
-  screen.Show(PanelGUI);
-  OpenPanel("Tárgy");
-  screen.engine.Frame();
-  screen.engine.input.TouchDown(0, screen.At(500, 330));
-  screen.engine.Frame();
-  OpenPanel("Bolt");
-  screen.engine.Frame();
-  screen.engine.input.TouchUp(0);
-  screen.engine.Frame();
-  EXPECT_EQ(bought, 0);
-  screen.Seconds(1);
-  screen.probe.Press("Megveszem");
-  EXPECT_EQ(bought, 1);
+  for (const bool inOneFrame : {false, true}) {
+    Screen screen;
+    int bought = 0;
+    const Rect place{400, 300, 200, 60};
+    screen.ui.panels.rows = {
+        {.names = {"Tárgy"}, .draw = [&] { UiButtonV158(place, "Mégsem"); }},
+        {.names = {"Bolt"}, .draw = [&] { bought += UiButtonV158(place, "Megveszem"); }}};
+    OpenPanel("Tárgy");
+    screen.Show(PanelGUI);
+    screen.engine.input.TouchDown(0, screen.At(500, 330));
+    screen.engine.Frame();
+    if (inOneFrame) screen.engine.input.TouchUp(0);
+    screen.Show([] {
+      if (UiKit::Now().panels.panel == "Tárgy") OpenPanel("Bolt");
+      PanelGUI();
+    });
+    if (!inOneFrame) screen.engine.input.TouchUp(0);
+    screen.engine.Frame();
+    EXPECT_EQ(bought, 0);
+    screen.Seconds(1);
+    screen.probe.Press("Megveszem");
+    EXPECT_EQ(bought, 1);
+  }
 }
 
 TEST(Panels, EveryListMeansPanelsThatThereAre) {
