@@ -57,8 +57,8 @@ void QzMorvGame::ReadPanels() {
     shop = ReadPanel<QzShop>(session->ReadShop());
     letters = ReadPanel<QzLetters>(session->ReadLetters());
     if (!emotions) emotions = ReadPanel<QzEmotions>(session->ReadEmotions());
-    Each(&Room::ReadDocuments);
   } catch (const std::exception& failure) {
     LogWarning("QZ_MORV_PANEL_READ_FAILED " + KindOf(failure));
   }
+  Each(&Room::ReadDocuments);
 }
