@@ -1,5 +1,8 @@
 #include "core/game.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "actors/actor_tables.h"
 #include "actors/actors.h"
 #include "assets/catalogues.h"
@@ -149,20 +152,26 @@ void QzMorvGame::OnGui() {
     Call(*entry, &Entry::PcEntryGUI);
 }
 
+// The layers stand in the order in which they are drawn. What lies on top gets the player's presses first.
 void QzMorvGame::DrawWorldInterface() {
-  // What lies on top gets the press, so it comes first there; it is drawn last.
-  const bool drawn = gui::Repainting();
-  if (!drawn) NoticeGUI();
-
   const KitQuestions& asks = ui->questions;
-  const bool held = asks.SocialModal224() || asks.PlayerTourVisibleV165();
-  Each(&Room::DrawLabels);
-  gui::enabled = !held && !Modal();
-  Each(&Room::DrawHud);
-  gui::enabled = !held;
-  Contain(*this, "PanelGUI", PanelGUI);
-  Each(&Room::DrawOverPanels);
-  if (drawn) NoticeGUI();
+  const bool held = asks.SocialModal224() || asks.PlayerTourVisibleV165(), dead = state->main->dead;
+  struct Layer {
+    bool inUse;
+    std::function<void()> draw;
+  };
+  std::vector<Layer> layers{{true, [this] { Each(&Room::DrawLabels); }},
+                            {!held && (dead || !Modal()), [this] { Each(&Room::DrawHud); }}};
+  if (!dead) {
+    layers.push_back({!held, [this] { Contain(*this, "PanelGUI", PanelGUI); }});
+    layers.push_back({!held, [this] { Each(&Room::DrawOverPanels); }});
+    layers.push_back({!held, [this] { Contain(*this, "NoticeGUI", NoticeGUI); }});
+  }
+  if (!gui::Repainting()) std::ranges::reverse(layers);
+  for (const Layer& layer : layers) {
+    gui::enabled = layer.inUse;
+    layer.draw();
+  }
 }
 
 void QzMorvGame::HideWorldV139() { world->Hide(); }

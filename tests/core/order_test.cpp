@@ -69,6 +69,18 @@ TEST(Order, WithoutAWorldNothingLiesOverTheEntryScreen) {
   EXPECT_EQ(client.screen.Texts(), (Calls{"Betöltés...", "Betöltés..."}));
 }
 
+TEST(Order, TheDeadSeeNoPanels) {
+  LoggedIn client(R"({"stage": "playing", "worldEpoch": 7,
+                      "main": {"id": 3, "x": 969600, "y": 274800, "dead": true}})");
+  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  client.Press(Key::I);
+  EXPECT_EQ(client.game.panel, "");
+  OpenPanel("Csoport");
+  SetMessage("Elfogyott a hely.");
+  client.Frames(2);
+  EXPECT_EQ(client.screen.Texts(), Calls());
+}
+
 TEST(Order, AFailureStaysInItsRoom) {
   InTheVillage client;
   client.game.ui->panels.rows.push_back({.names = {"Csoport"}, .draw = [] { throw FormatError("party"); }});
