@@ -39,6 +39,10 @@ void WorldLoad::Reset() {
   DropMap();
 }
 
+void WorldLoad::Resume() {
+  if (worldEntryV180.Active()) worldEntryV180.Begin(game.GetEngine().clock.RealTime());
+}
+
 void WorldLoad::Interrupt() {
   if (WorldCoveredV139()) Reset();
 }

@@ -23,6 +23,7 @@ class WorldLoad {
   void UpdateWorldGraphicsV139();       // whether the world is drawn
   void ObserveWorldPresentationV139();  // whether it can be uncovered; last, with the camera in its place
 
+  void Resume();     // the player was away, and has waited for nothing meanwhile
   void Interrupt();  // the game's routines have ended: a world on its way begins anew
   void Reset();      // there is no world, and no load counts any more
   bool Loading() const { return loading; }

@@ -41,7 +41,7 @@ void QzMorvGame::ResetWorldUI() {
 void QzMorvGame::OnPause(bool paused) {
   contentUpdate->PauseContent250(paused);
   Each(paused ? &Room::Rest : &Room::Resume);
-  if (!paused) return;
+  if (!paused) return worldLoad->Resume();
   GetEngine().preferences.Save();
   ResetPanelGesture();
   LetGo();

@@ -270,7 +270,13 @@ TEST_F(Entering, DamagedContentEndsTheLoad) {
 TEST_F(Entering, AnEntryThatStallsEndsAtTheSignIn) {
   Tell("world-loading", 7);
   ASSERT_TRUE(client.Until([&] { return Prepared() == 1; }));
-  client.Seconds(31);  // and the server never lets the player in
+  client.engine.SetPaused(true);
+  client.engine.clock.Advance(60);
+  client.engine.SetPaused(false);
+  client.Frames(1);
+  client.Seconds(25);
+  EXPECT_EQ(client.game.Stage(), "world-loading") << "the player was away, and waited for nothing";
+  client.Seconds(6);  // and the server never lets the player in
   EXPECT_EQ(client.game.Stage(), "idle");
   EXPECT_EQ(client.game.ui->messageText,
             "A pálya betöltése túl sokáig tartott. Visszaléptünk a bejelentkezéshez. A karaktered helye nem "
