@@ -20,7 +20,7 @@ constexpr double connecting = 0.5, changingServer = 0.3, entering = 0.6;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
-constexpr std::string_view refused[] = {
+constexpr const char* refused[] = {
     "restart",        "closeShop",   "openQuest",   "useSkill",      "useItemChecked",    "moveItem",
     "buyShop",        "buyShopBulk", "sellShop",    "offlineManage", "offlineShopAction", "sendChat",
     "performEmotion", "whisper",     "partyAction", "questAnswer",   "questInput"};
@@ -33,6 +33,7 @@ std::string Empty() {
 }  // namespace
 
 PracticeSession::PracticeSession(const Clock& clock) : office(clock), entry(clock), world(clock) {
+  for (const char* request : refused) Refuse(request);
   AddEntry();
   AddWorld();
   AddPanels();
@@ -41,7 +42,6 @@ PracticeSession::PracticeSession(const Clock& clock) : office(clock), entry(cloc
 ModuleResult PracticeSession::Answer(std::string_view operation, std::span<const ModuleArgument> arguments) {
   office.LetHappen();
   entry.LetHappen();
-  if (std::ranges::find(refused, operation) != std::end(refused)) return false;
   return LocalModule::Answer(operation, arguments);
 }
 
@@ -63,9 +63,15 @@ void PracticeSession::AddEntry() {
      [this](int32_t slot, int32_t race, Bytes name, int32_t mount, int32_t body, int32_t hair) {
        return stage == "select" && account->Create(slot, race, name, mount, body, hair);
      });
-  On("systemAction", [this](std::string_view action, std::span<const int32_t> arguments) {
-    return SystemAction(action, arguments);
+  On("systemAction", [this](std::string_view name, std::span<const int32_t> arguments) {
+    const auto action = actions.find(name);
+    return action != actions.end() && action->second(arguments);
   });
+  // The village is the same on all channels.
+  OnAction("login_channel239", [](auto arguments) { return arguments.size() == 1; });
+  OnAction("pc_skill_rules",
+           [](auto arguments) { return arguments.size() == 1 && arguments[0] == combatRules; });
+  OnAction("character_select", [this](auto) { return stage == "playing" && LeaveWorld(); });
 }
 
 void PracticeSession::AddWorld() {
@@ -140,13 +146,6 @@ bool PracticeSession::LeaveWorld() {
   world.Leave(*character);
   GoTo("select");
   return true;
-}
-
-bool PracticeSession::SystemAction(std::string_view action, std::span<const int32_t> arguments) {
-  if (action == "login_channel239") return arguments.size() == 1;  // the village is the same on all channels
-  if (action == "pc_skill_rules") return arguments.size() == 1 && arguments[0] == combatRules;
-  if (action == "character_select") return stage == "playing" && LeaveWorld();
-  return false;
 }
 
 std::string PracticeSession::State() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -10,10 +11,14 @@
 
 // A session module that needs no server: it holds accounts and a village to walk in, for one player. An
 // account is opened by its first login, with any name and password, and lasts as long as the program. What
-// the village doesn't offer is refused, and its documents are empty ones.
+// the village doesn't offer is refused, and its documents are empty ones. Whoever adds to the village does so
+// in a file of its own: with `On` for requests and documents, with `OnAction` for system actions.
 class PracticeSession : public LocalModule {
  public:
+  using Action = std::function<bool(std::span<const int32_t> arguments)>;
+
   explicit PracticeSession(const Clock& clock);
+  void OnAction(std::string name, Action action) { actions[std::move(name)] = std::move(action); }
 
  protected:
   ModuleResult Answer(std::string_view operation, std::span<const ModuleArgument> arguments) override;
@@ -29,7 +34,6 @@ class PracticeSession : public LocalModule {
   void Disconnect();
   bool Select(int slot);
   bool LeaveWorld();
-  bool SystemAction(std::string_view action, std::span<const int32_t> arguments);
   std::string State() const;
   std::string Systems() const;
   void GoTo(std::string newStage, std::string newMessage = "");
@@ -38,6 +42,7 @@ class PracticeSession : public LocalModule {
   Timetable entry;   // the steps into the game; they end with the session
   std::map<std::string, PracticeAccount> accounts;
   PracticeWorld world;
+  std::map<std::string, Action, std::less<>> actions;  // others are refused
 
   std::string stage = "idle", message;
   PracticeAccount* account = nullptr;    // that is signed in

@@ -16,6 +16,10 @@ class LocalModule : public Module {
     operations[std::move(operation)].function = Untyped(std::function(std::move(function)));
   }
 
+  void Refuse(std::string operation) {  // with whatever it is called
+    operations[std::move(operation)].function = [](Arguments) { return false; };
+  }
+
   int Calls(std::string_view operation) const;  // so far, with those that failed
 
  protected:
