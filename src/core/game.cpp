@@ -1,7 +1,7 @@
 #include "core/game.h"
 
 #include <algorithm>
-#include <functional>
+#include <ranges>
 
 #include "actors/actor_tables.h"
 #include "actors/actors.h"
@@ -157,21 +157,24 @@ void QzMorvGame::DrawWorldInterface() {
   const KitQuestions& asks = ui->questions;
   const bool held = asks.SocialModal224() || asks.PlayerTourVisibleV165(), dead = state->main->dead;
   struct Layer {
-    bool inUse;
-    std::function<void()> draw;
+    bool there, inUse;
+    void (*draw)(QzMorvGame& game);
   };
-  std::vector<Layer> layers{{true, [this] { Each(&Room::DrawLabels); }},
-                            {!held && (dead || !Modal()), [this] { Each(&Room::DrawHud); }}};
-  if (!dead) {
-    layers.push_back({!held, [this] { Contain(*this, "PanelGUI", PanelGUI); }});
-    layers.push_back({!held, [this] { Each(&Room::DrawOverPanels); }});
-    layers.push_back({!held, [this] { Contain(*this, "NoticeGUI", NoticeGUI); }});
-  }
-  if (!gui::Repainting()) std::ranges::reverse(layers);
-  for (const Layer& layer : layers) {
+  const Layer layers[] = {
+      {true, true, [](QzMorvGame& game) { game.Each(&Room::DrawLabels); }},
+      {true, !held && (dead || !Modal()), [](QzMorvGame& game) { game.Each(&Room::DrawHud); }},
+      {!dead, !held, [](QzMorvGame& game) { Contain(game, "PanelGUI", PanelGUI); }},
+      {!dead, !held, [](QzMorvGame& game) { game.Each(&Room::DrawOverPanels); }},
+      {!dead, !held, [](QzMorvGame& game) { Contain(game, "NoticeGUI", NoticeGUI); }},
+  };
+  const auto draw = [this](const Layer& layer) {
     gui::enabled = layer.inUse;
-    layer.draw();
-  }
+    if (layer.there && worldLoad->WorldShows()) layer.draw(*this);  // a press may have led out of it
+  };
+  if (gui::Repainting())
+    std::ranges::for_each(layers, draw);
+  else
+    std::ranges::for_each(layers | std::views::reverse, draw);
 }
 
 void QzMorvGame::HideWorldV139() { world->Hide(); }

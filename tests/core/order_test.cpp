@@ -118,6 +118,19 @@ TEST(Order, TheToastGetsThePressesThatLieOnIt) {
   }
 }
 
+TEST(Order, APanelCanLeadOutOfTheWorld) {
+  InTheVillage client;
+  client.game.ui->panels.rows = {{.names = {"Beállítások"}, .draw = [&] {
+                                    if (UiButtonV158({400, 300, 300, 60}, "Kijelentkezés"))
+                                      client.game.LeaveLoginSession();
+                                  }}};
+  OpenPanel("Beállítások");
+  client.Frames(1);
+  client.Press("Kijelentkezés");
+  client.Frames(2);
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
 TEST(Order, SettingsAreSavedBeforeThePhoneMayEndTheGame) {
   LoggedIn client;
   client.engine.preferences.SetText("QzLoginAccount", "Vándor");
