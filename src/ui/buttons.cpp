@@ -115,38 +115,12 @@ bool BrowseButton245(const Rect& rect, std::string_view text, const Style& style
 }
 
 bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style& style) {
-  UiKit& kit = UiKit::Now();
-  const Input& input = kit.GetEngine().input;
-  if (!input.mobile) return UiButtonV158(rect, content, style);
-
+  const UiKit& kit = UiKit::Now();
+  if (!kit.GetEngine().input.mobile) return UiButtonV158(rect, content, style);
+  if (!gui::Repainting() && UiBlocked()) return false;
   gui::Keep keep;
   gui::enabled = gui::enabled && !PlayerTourBlocksUiV165();
-  const int control = gui::ControlId(rect);
-  gui::DrawControl(control, rect, content, style);
-  QzBrowseTap245& tap = kit.browseTap245;
-  const auto touches = input.Touches();
-  if (touches.size() != 1 || gui::FingerScrolls()) {
-    tap.Reset();
-    return false;
-  }
-  const bool enabled = gui::enabled && !UiBlocked();
-  const std::string context = BrowseContext245();
-  const Touch& touch = touches[0];
-  const Vec2 point = ScreenToUI(touch.position);
-  const bool inside = gui::Covers(rect, touch.position) && !NoticeHit(point);
-  if (touch.phase == TouchPhase::Began && inside) tap.Down(touch.finger, control, context, point, enabled);
-  if (tap.Owns(touch.finger, control, context)) tap.Move(point);
-  if (touch.Lifted() && tap.release.frame != kit.Frame() &&
-      tap.Up(touch.finger, control, context, point, inside, enabled && !PanelGestureBlocksClick(),
-             touch.phase == TouchPhase::Cancelled))
-    tap.release = {kit.Frame(), control, context};
-
-  if (gui::CurrentEvent() == gui::Event::Layout || tap.release.frame != kit.Frame() ||
-      tap.release.control != control || tap.release.context != context)
-    return false;
-  tap.release.control = 0;
-  gui::Use();
-  return UiAcceptedV158(true);
+  return gui::Button(rect, content, style) && !kit.browseTap245.moved && UiAcceptedV158(true);
 }
 
 // ---- Buttons of panels

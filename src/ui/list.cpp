@@ -1,17 +1,30 @@
 #include "ui/list.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/gui/gui.h"
 
 namespace {
 constexpr float barRoom = 24;  // beside the rows
+constexpr float nearEnd = 60;  // units; who reads there sees what comes
+}  // namespace
+
+// Only rows that differ have to be gone through.
+void ScrollList::PlaceRows(const ListRows& rows) {
+  tops.clear();
+  if (!rows.heightOf) return;
+  tops.push_back(0);
+  for (size_t row = 0; row < rows.count; ++row) tops.push_back(tops.back() + rows.heightOf(row) + rows.gap);
 }
 
-void ScrollList::PlaceRows(const ListRows& rows) {
-  tops.assign(1, 0);
-  for (size_t row = 0; row < rows.count; ++row)
-    tops.push_back(tops.back() + (rows.heightOf ? rows.heightOf(row) : rows.height) + rows.gap);
+float ScrollList::TopOf(size_t row, const ListRows& rows) const {
+  return rows.heightOf ? tops[row] : static_cast<float>(row) * (rows.height + rows.gap);
+}
+
+size_t ScrollList::RowAt(float y, const ListRows& rows) const {
+  if (!rows.heightOf) return static_cast<size_t>(y / (rows.height + rows.gap));
+  return static_cast<size_t>(std::ranges::upper_bound(tops, y) - tops.begin() - 1);
 }
 
 // Rows that come or go above those that the player looks at don't move these. One of them may itself have
@@ -22,7 +35,7 @@ void ScrollList::StayWithRows(const ListRows& rows) {
   std::vector<float> moved;
   for (size_t row = 0; row < rows.count && moved.size() < shown.size(); ++row) {
     const auto before = std::ranges::find(shown, rows.idOf(row), &Shown::id);
-    if (before != shown.end()) moved.push_back(tops[row] - before->top);
+    if (before != shown.end()) moved.push_back(TopOf(row, rows) - before->top);
   }
   if (moved.empty()) return;
   const auto middle = moved.begin() + static_cast<ptrdiff_t>(moved.size() / 2);
@@ -32,18 +45,27 @@ void ScrollList::StayWithRows(const ListRows& rows) {
 
 void ScrollList::Draw(const Rect& viewport, const ListRows& rows,
                       const std::function<void(size_t row, const Rect& rect)>& draw) {
+  const auto idOf = [&](size_t row) { return rows.idOf ? rows.idOf(row) : static_cast<int64_t>(row); };
   PlaceRows(rows);
-  StayWithRows(rows);
-  const float height = tops.back() - rows.gap;
-  const float width = viewport.width - (height > viewport.height ? barRoom : 0);
+  const float height = TopOf(rows.count, rows) - rows.gap;
+  const bool cameLast = rows.count > 0 && std::exchange(last, idOf(rows.count - 1)) != last;
+  if (rows.followsEnd && cameLast && scroll.y >= end - nearEnd)
+    scroll.y = height;
+  else
+    StayWithRows(rows);
+  end = height - viewport.height;
+
+  const float width = viewport.width - (end > 0 ? barRoom : 0);
   const gui::ScrollView view(viewport, scroll, {viewport.width, height});
   shown.clear();
-  auto row = static_cast<size_t>(std::ranges::upper_bound(tops, scroll.y) - tops.begin() - 1);
-  for (; row < rows.count && tops[row] < scroll.y + viewport.height; ++row)
-    shown.push_back({row, rows.idOf ? rows.idOf(row) : static_cast<int64_t>(row), tops[row],
-                     tops[row + 1] - tops[row] - rows.gap});
+  for (size_t row = RowAt(scroll.y, rows); row < rows.count; ++row) {
+    const float top = TopOf(row, rows);
+    if (top >= scroll.y + viewport.height) break;
+    shown.push_back({row, idOf(row), top, TopOf(row + 1, rows) - top - rows.gap});
+  }
   // A press may change the rows, or open another panel, which begins with an empty list.
-  for (const Shown& s : std::vector(shown)) {
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const Shown s = shown[i];
     const gui::Item item({0, s.top, width, s.height}, s.id);
     draw(s.row, {0, 0, width, s.height});
     if (gui::CurrentEvent() == gui::Event::Used) return;

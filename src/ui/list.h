@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -12,6 +13,7 @@ struct ListRows {
   std::function<float(size_t row)> heightOf{};  // where they differ
   float gap = 6;                                // below each
   std::function<int64_t(size_t row)> idOf{};  // for rows that come, go or change places while they are shown
+  bool followsEnd = false;  // as chats do: it begins there, and who reads the last rows sees new ones come
 };
 
 // A list that scrolls by finger, bar, wheel and keys. Rows may hold any control, and only those that can be
@@ -39,8 +41,13 @@ class ScrollList {
     float top, height;
   };
   void PlaceRows(const ListRows& rows);
+  float TopOf(size_t row, const ListRows& rows) const;
+  size_t RowAt(float y, const ListRows& rows) const;
   void StayWithRows(const ListRows& rows);
 
-  std::vector<float> tops;   // of the rows, and the end of the last
-  std::vector<Shown> shown;  // in the last pass
+  std::vector<float> tops;  // of rows that differ in height, and the end of the last
+  // In the last pass:
+  std::vector<Shown> shown;
+  std::optional<int64_t> last;  // the last row's id
+  float end = 0;                // as far as one could scroll
 };

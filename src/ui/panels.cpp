@@ -168,7 +168,7 @@ void PanelGesturePoll() {
     ForgetSwipe(kit, kit.panelGestureWaitRelease || (kit.panelGesture.Captured() && !touches.empty()));
     kit.panelGestureOwner = std::move(context);
   }
-  if (gui::HotControl() != 0) {
+  if (gui::PointerPulls()) {
     kit.panelGesture.LetGo();
     kit.swiped.reset();
   } else if (touches.empty()) {

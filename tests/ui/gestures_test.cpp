@@ -92,12 +92,23 @@ TEST_F(SwipedPanel, AListOnItScrollsDownAndLeavesItsPagesToSwipes) {
   EXPECT_EQ(rowPressed, 0);
 }
 
-TEST_F(SwipedPanel, AnOrdinaryButtonOnItIsPressed) {
+TEST_F(SwipedPanel, AnOrdinaryButtonOnItIsPressedOrSwipedAway) {
   int pressed = 0;
   screen.Show([&] { pressed += MallButtonV155({282, 266, 310, 53}, "Vétel"); });
   screen.probe.Press("Vétel");
   screen.probe.Press("Vétel");
   EXPECT_EQ(pressed, 2);
+  screen.probe.Drag({500, 290}, {400, 290});
+  EXPECT_EQ(pressed, 2);
+  EXPECT_EQ(page, 1);
+}
+
+TEST_F(SwipedPanel, ASliderOnItKeepsTheFinger) {
+  float volume = 1;
+  screen.Show([&] { volume = TouchSlider({282, 266, 310, 53}, volume, 0, 1); });
+  screen.probe.Drag({574, 290}, {400, 290});
+  EXPECT_LT(volume, 0.6f);
+  EXPECT_EQ(page, 0);
 }
 
 TEST_F(SwipedPanel, AfterASecondFingerNothingStartsUntilAllAreUp) {

@@ -75,9 +75,16 @@ TEST(ScrollList, ATapPressesItsRowAndAFingerThatScrollsPressesNone) {
     EXPECT_EQ(shop.Scroll(), 15);
     shop.Up();
     shop.screen.Seconds(1);
+    shop.list = {};
+    shop.screen.probe.Drag(onThird, onThird + Vec2(100, 0));  // sideways, along its row
+    shop.Down(onThird);
+    shop.screen.engine.input.TouchDown(1, shop.screen.At(600, 340));
+    shop.Move(onThird - Vec2(0, 15));  // two fingers
+    shop.screen.engine.input.TouchUp(1);
+    shop.Up();
+    EXPECT_EQ(shop.Scroll(), 0);
     EXPECT_TRUE(shop.bought.empty());
 
-    shop.list = {};
     shop.screen.probe.Tap(onThird);
     EXPECT_FALSE(shop.bought.empty());
     EXPECT_TRUE(std::ranges::all_of(shop.bought, [](int offer) { return offer == 2 || gui::HasKeyboard(); }));
@@ -165,6 +172,62 @@ TEST(ScrollList, KeepsItsPlaceAndItsPressesWhenRowsComeAndGo) {
   shop.offers.clear();
   shop.screen.engine.Frame();
   EXPECT_EQ(shop.Scroll(), 0);
+}
+
+TEST(ScrollList, AButtonInARowIsPressedWithoutItsRow) {
+  Shop shop;
+  for (bool first : {true, false}) {
+    shop.button = [&](const Rect& row, const std::string&) {
+      const auto small = [&] { return UiButtonV158({0, 0, 200, row.height}, "Infó", Plain()); };
+      if (first && small()) return false;
+      const bool pressed = PagedButton(first ? row : Rect{0, 0, 200, row.height}, "Vétel", true);
+      return pressed || (!first && UiHitAreaV158(row) && (ADD_FAILURE(), true));
+    };
+    shop.screen.probe.Tap(onThird);
+    EXPECT_EQ(shop.bought.size(), first ? 0 : 1);
+  }
+}
+
+TEST(ScrollList, AsksOnlyAboutRowsThatAreSeen) {
+  Shop shop;
+  int asked = 0;
+  shop.screen.Show([&] {
+    shop.list.Draw(viewport, {.count = 30'000, .idOf = [&](size_t row) { return ++asked, row; }},
+                   [](size_t, const Rect&) {});
+  });
+  asked = 0;
+  shop.Scroll() = 59 * 20'000;
+  shop.screen.engine.Frame();
+  EXPECT_LT(asked, 50);
+}
+
+TEST(ScrollList, AChatKeepsToItsEndUntilThePlayerReadsOn) {
+  Shop shop;
+  std::vector<int> lines(100);
+  std::iota(lines.begin(), lines.end(), 0);
+  shop.list = {};
+  shop.screen.Show([&] {
+    shop.list.Draw(viewport,
+                   {.count = lines.size(),
+                    .heightOf = [&](size_t i) { return lines[i] % 2 ? 50.0f : 30.0f; },
+                    .gap = 0,
+                    .idOf = [&](size_t i) { return lines[i]; },
+                    .followsEnd = true},
+                   [&](size_t i, const Rect& row) { gui::Label(row, std::to_string(lines[i]), Plain()); });
+  });
+  const auto say = [&] {
+    lines.erase(lines.begin());  // only so many are kept
+    lines.push_back(lines.back() + 1);
+    shop.screen.engine.Frame();
+  };
+  EXPECT_TRUE(shop.screen.probe.Shows("99"));
+  say();
+  EXPECT_TRUE(shop.screen.probe.Shows("100"));
+  shop.screen.probe.Drag({400, 250}, {400, 450}, 1);
+  shop.screen.Seconds(3);
+  const float read = shop.Scroll();
+  say(), say();
+  EXPECT_EQ(shop.Scroll(), read - 80) << "the same lines are seen";
 }
 
 TEST(ScrollList, ARowThatIsPressedMayChangeTheListOrOpenAnotherPanel) {

@@ -16,8 +16,12 @@ struct Screen {
   struct Game : Component {
     UiKit ui{*this};
     std::function<void()> draw = [] {};
+    std::function<void()> afterPoll = [] {};  // what documents or features do in a frame
 
-    void Update() override { ui.Poll(); }
+    void Update() override {
+      ui.Poll();
+      afterPoll();
+    }
     void OnGui() override {
       ui.BeginPass();
       SuppressGestureGUIEvent();

@@ -85,9 +85,10 @@ struct GuiContext {
   std::vector<Surroundings> regions;
 
   // What lasts from pass to pass
-  bool held = false;  // the left button, or a finger
-  int hot = 0;        // the control that has the pointer, or `scrolls`
-  static constexpr int scrolls = -1;
+  bool held = false;                 // the left button, or a finger
+  int hot = 0;                       // the control that has the pointer, or `nobody`
+  static constexpr int nobody = -1;  // so that it presses nothing until it goes down again
+  bool pulls = false;                // the control moves with the pointer
   FingerScroll fingerScroll;
   int keyBar = 0;           // of the view that keys scroll
   float grabbedAt = 0;      // where on its thumb a slider or bar is held, from the middle
@@ -110,7 +111,7 @@ struct GuiContext {
   void CloseRegion();
   bool ScrollByFinger(const Rect& viewport, float& position, float hidden, float slop = 10);
 
-  enum class Kind : uint32_t { Button, Slider, TextField, ScrollBar, Area, Region, Other };
+  enum class Kind : uint32_t { Button, Slider, TextField, ScrollBar, Area, Region };
   int IdOf(Kind kind, const Rect& rect) { return numbers.Next(PathTo(kind, rect)); }
   int IdOf(std::string_view name);
 

@@ -146,17 +146,6 @@ float Slider(const Rect& rect, float value, float low, float high, const Style& 
   return low + std::clamp((x - now.grabbedAt - start) / length, 0.0f, 1.0f) * (high - low);
 }
 
-int ControlId(const Rect& rect) {
-  return CurrentEvent() == Event::None ? 0 : guiNow->IdOf(GuiContext::Kind::Other, rect);
-}
-
-void DrawControl(int id, const Rect& rect, const Content& content, const Style& style, bool on) {
-  if (!Repainting()) return;
-  if (guiNow->record)
-    guiNow->Note(GuiItem::Kind::Button, rect, content.text.empty() ? content.tooltip : content.text);
-  guiNow->DrawControl(id, rect, content.text, content.image.Get(), style, on);
-}
-
 }  // namespace gui
 
 // ---- Pictures

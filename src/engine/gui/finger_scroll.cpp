@@ -9,6 +9,7 @@ namespace {
 constexpr double glideTime = 0.5;     // s in which a glide loses 63 % of its speed
 constexpr float slowestGlide = 60;    // units a second
 constexpr float newestMotion = 0.5f;  // what the last frame counts for in the finger's speed
+constexpr float tapMoves = 12;        // units; what moves so far isn't a tap
 
 }  // namespace
 
@@ -31,6 +32,7 @@ bool GuiContext::ScrollByFinger(const Rect& viewport, float& position, float hid
   if (scroll.phase == Phase::None || scroll.view != view) return false;
   const bool glides = scroll.phase == Phase::Glides;
   if (glides ? position != scroll.left : !oneFinger) {
+    if (!glides) hot = nobody;  // two fingers press nothing, either
     scroll = {};
     return false;
   }
@@ -49,7 +51,7 @@ void GuiContext::TakeFinger(uint32_t view, float position) {
   using Phase = FingerScroll::Phase;
   const bool stops = fingerScroll.phase == Phase::Glides && fingerScroll.view == view;
   fingerScroll = {stops ? Phase::Follows : Phase::Waits, view, PointerHere(), position, position};
-  if (stops) hot = scrolls;
+  if (stops) hot = nobody;
 }
 
 void GuiContext::FollowFinger(float& position, float slop) {
@@ -57,9 +59,10 @@ void GuiContext::FollowFinger(float& position, float slop) {
   const Touch& touch = engine.input.Touches()[0];
   const Vec2 moved = gui::FromScreen(touch.position) - scroll.start;
   if (scroll.phase == FingerScroll::Phase::Waits) {
+    if (glm::length(moved) >= tapMoves) hot = nobody;
     if (std::abs(moved.y) <= slop || std::abs(moved.y) <= std::abs(moved.x)) return;
     scroll.phase = FingerScroll::Phase::Follows;
-    hot = scrolls;
+    hot = nobody;
   }
   position = scroll.origin - moved.y;
   const auto time = static_cast<float>(engine.clock.Delta());

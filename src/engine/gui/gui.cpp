@@ -100,7 +100,7 @@ void GuiContext::FollowPointer(const InputEvent& happened) {
   pointer = Pixel(happened.position);
   if (happened.kind == Kind::Wheel) motion = {happened.wheel.x, -happened.wheel.y};
   if (happened.kind == Kind::Move && before != nowhere) motion = pointer - before;
-  if (happened.kind == Kind::Down) held = true;
+  if (happened.kind == Kind::Down) held = true, pulls = false;
 }
 
 void GuiContext::RunLayout() {
@@ -190,7 +190,7 @@ bool GuiContext::Press(int id, const Rect& rect) {
 bool GuiContext::Pull(int id, const Rect& rect) {
   const bool moves = event == gui::Event::MouseDown || event == gui::Event::MouseDrag;
   Press(id, rect);
-  if (hot == id) fingerScroll = {};
+  if (hot == id) pulls = true, fingerScroll = {};
   return moves && event == gui::Event::Used && hot == id;
 }
 
@@ -205,11 +205,6 @@ Vec2 Pointer() { return guiNow ? guiNow->PointerHere() : nowhere; }
 Vec2 CanvasPointer() { return guiNow ? Placement(guiNow->canvas).ToUnits(guiNow->pointer) : nowhere; }
 
 Vec2 FromScreen(Vec2 point) { return guiNow ? guiNow->painter.place.ToUnits(guiNow->Pixel(point)) : point; }
-
-bool Covers(const Rect& rect, Vec2 screenPoint) {
-  return guiNow && guiNow->painter.clip.Contains(guiNow->Pixel(screenPoint)) &&
-         rect.Contains(FromScreen(screenPoint));
-}
 
 Vec2 PointerMotion() {
   if (!guiNow) return {0, 0};
@@ -271,7 +266,9 @@ GuiSkin& Skin() {
 
 int HotControl() { return guiNow ? guiNow->hot : 0; }
 
-bool FingerScrolls() { return HotControl() == GuiContext::scrolls; }
+bool PointerPulls() {
+  return HotControl() != 0 && (guiNow->pulls || guiNow->fingerScroll.phase == FingerScroll::Phase::Follows);
+}
 
 void ReleaseHotControl() {
   if (guiNow) guiNow->hot = 0, guiNow->fingerScroll = {};

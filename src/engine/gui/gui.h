@@ -41,11 +41,10 @@ inline bool Repainting() { return CurrentEvent() == Event::Repaint; }
 Vec2 Pointer();               // far outside while no finger is down and there is no mouse
 Vec2 CanvasPointer();         // the same in the canvas's units (see SetCanvas), wherever it is asked
 Vec2 FromScreen(Vec2 point);  // a touch's place, in the units of where it is asked
-bool Covers(const Rect& rect, Vec2 screenPoint);  // a touch there is on what can be seen of the rectangle
-Vec2 PointerMotion();      // since the event before; of Scroll: the wheel's notches, down positive
-Key PressedKey();          // of Event::Key; Key::Count when it only brings text
-std::string_view Typed();  // its text
-void Use();                // dealt with: nothing after this sees the event
+Vec2 PointerMotion();         // since the event before; of Scroll: the wheel's notches, down positive
+Key PressedKey();             // of Event::Key; Key::Count when it only brings text
+std::string_view Typed();     // its text
+void Use();                   // dealt with: nothing after this sees the event
 
 // Each hook begins with these as they stand here.
 inline bool enabled = true;            // false: controls are pale and can't be pressed
@@ -115,13 +114,9 @@ float Slider(const Rect& rect, float value, float low, float high, const Style& 
 std::string TextField(const Rect& rect, std::string_view text, int longest,
                       const Style& style = Skin().textField);
 
-// For controls made elsewhere: the number under which a control of that rectangle is known, and its looks.
-int ControlId(const Rect& rect);
-void DrawControl(int id, const Rect& rect, const Content& content, const Style& style, bool on = false);
-
-int HotControl();      // has the pointer since it went down; 0: none does
-bool FingerScrolls();  // a view has it
-void ReleaseHotControl();
+int HotControl();                      // has the pointer since it went down; 0: none does
+bool PointerPulls();                   // it moves a slider, a bar or a view, or selects text
+void ReleaseHotControl();              // it presses and moves nothing until it goes down again
 void NameNext(std::string_view name);  // the next text field
 std::string FocusedName();             // of the text field that has the keyboard; it may have no name
 bool HasKeyboard();                    // a text field has it
