@@ -1,7 +1,6 @@
 #include "ui/list.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/gui/gui.h"
 
@@ -48,11 +47,12 @@ void ScrollList::Draw(const Rect& viewport, const ListRows& rows,
   const auto idOf = [&](size_t row) { return rows.idOf ? rows.idOf(row) : static_cast<int64_t>(row); };
   PlaceRows(rows);
   const float height = TopOf(rows.count, rows) - rows.gap;
-  const bool cameLast = rows.count > 0 && std::exchange(last, idOf(rows.count - 1)) != last;
-  if (rows.followsEnd && cameLast && scroll.y >= end - nearEnd)
+  const int64_t newest = rows.count > 0 ? idOf(rows.count - 1) : -1;
+  if (rows.followsEnd && newest != last && scroll.y >= end - nearEnd)
     scroll.y = height;
   else
     StayWithRows(rows);
+  last = newest;
   end = height - viewport.height;
 
   const float width = viewport.width - (end > 0 ? barRoom : 0);

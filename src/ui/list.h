@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <optional>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -10,7 +9,7 @@
 struct ListRows {
   size_t count = 0;
   float height = 53;
-  std::function<float(size_t row)> heightOf{};  // where they differ
+  std::function<float(size_t row)> heightOf{};  // where they differ; asked about each row in each pass
   float gap = 6;                                // below each
   std::function<int64_t(size_t row)> idOf{};  // for rows that come, go or change places while they are shown
   bool followsEnd = false;  // as chats do: it begins there, and who reads the last rows sees new ones come
@@ -48,6 +47,6 @@ class ScrollList {
   std::vector<float> tops;  // of rows that differ in height, and the end of the last
   // In the last pass:
   std::vector<Shown> shown;
-  std::optional<int64_t> last;  // the last row's id
-  float end = 0;                // as far as one could scroll
+  int64_t last = -1;  // the last row's id
+  float end = 0;      // as far as one could scroll
 };

@@ -1,7 +1,6 @@
 #include "ui/system_window.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 
 #include "engine/text/unicode.h"
@@ -14,11 +13,6 @@ int QzSystemWindowPolicy::Pages(int count, int pageSize) {
 
 int QzSystemWindowPolicy::Page(int page, int count, int pageSize) {
   return std::clamp(page, 0, Pages(count, pageSize) - 1);
-}
-
-float QzSystemWindowPolicy::ScrollOffset(float offset, float content, float viewport) {
-  if (!std::isfinite(offset) || !std::isfinite(content) || !std::isfinite(viewport)) return 0;
-  return std::clamp(offset, 0.0f, std::max(0.0f, content - viewport));
 }
 
 int64_t QzSystemWindowPolicy::Selection(int64_t current, std::span<const int64_t> ids, int page,

@@ -22,7 +22,6 @@ struct QzSystemWindowLayout {
 struct QzSystemWindowPolicy {
   static int Pages(int count, int pageSize);
   static int Page(int page, int count, int pageSize);
-  static float ScrollOffset(float offset, float content, float viewport);
   // The current id where the page shows it, else the page's first; -1: there is none.
   static int64_t Selection(int64_t current, std::span<const int64_t> ids, int page, int pageSize);
   // Under which the exchange lists a recipe; empty: under none. Both are views of the recipes.

@@ -1,11 +1,8 @@
 #pragma once
-#include <string_view>
-
 #include "engine/gui/gui.h"
 
-// Ways to scroll besides ScrollList (ui/list.h). A finger that scrolls presses nothing.
-
-// Automatic layout in an area that scrolls, at the open panel's place in its list.
+// Automatic layout in an area that scrolls, at the open panel's place in its list. A list has ui/list.h, and
+// anything else a gui::ScrollView: they all follow a finger, which then presses nothing.
 class TouchLayout {
  public:
   [[nodiscard]] explicit TouchLayout(const Rect& viewport);
@@ -14,7 +11,3 @@ class TouchLayout {
   gui::Area area;
   gui::ScrollColumn column;
 };
-
-// For what is no gui::ScrollView: one finger moves the open panel's place in its list, or the given offset.
-void SkillPanelTouchScroll(const Rect& viewport, float contentHeight);
-void SystemTouchScroll(std::string_view owner, const Rect& viewport, float& offset, float contentHeight);

@@ -147,14 +147,4 @@ TEST(TouchScrolling, OneFingerMovesAListThatIsTallerThanItsWindow) {
   }
 }
 
-TEST(TouchScrolling, AListWithItsOwnOffsetFollowsTheFingerDownButNotSideways) {
-  Screen screen;
-  float offset = 0;
-  screen.Show([&] { SystemTouchScroll("farm", {300, 200, 400, 300}, offset, 900); });
-  screen.probe.Drag({400, 450}, {650, 350});
-  EXPECT_EQ(offset, 0);
-  screen.probe.Drag({400, 450}, {420, 350});
-  EXPECT_EQ(offset, 100);
-}
-
 }  // namespace

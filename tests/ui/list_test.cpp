@@ -176,15 +176,18 @@ TEST(ScrollList, KeepsItsPlaceAndItsPressesWhenRowsComeAndGo) {
 
 TEST(ScrollList, AButtonInARowIsPressedWithoutItsRow) {
   Shop shop;
-  for (bool first : {true, false}) {
-    shop.button = [&](const Rect& row, const std::string&) {
-      const auto small = [&] { return UiButtonV158({0, 0, 200, row.height}, "Infó", Plain()); };
-      if (first && small()) return false;
-      const bool pressed = PagedButton(first ? row : Rect{0, 0, 200, row.height}, "Vétel", true);
-      return pressed || (!first && UiHitAreaV158(row) && (ADD_FAILURE(), true));
-    };
+  constexpr Rect details{0, 0, 200, 53};
+  const decltype(shop.button) rows[] = {[&](const Rect& row, const std::string& offer) {
+                                          return !UiButtonV158(details, "Adatok", Plain()) &&
+                                                 PagedButton(row, offer, true);
+                                        },
+                                        [&](const Rect& row, const std::string&) {
+                                          return !PagedButton(details, "Adatok", true) && UiHitAreaV158(row);
+                                        }};
+  for (const auto& row : rows) {
+    shop.button = row;
     shop.screen.probe.Tap(onThird);
-    EXPECT_EQ(shop.bought.size(), first ? 0 : 1);
+    EXPECT_TRUE(shop.bought.empty());
   }
 }
 
@@ -274,6 +277,33 @@ TEST(ScrollList, ASliderInItKeepsTheFinger) {
   shop.screen.probe.Drag(onThird, onThird - Vec2(0, 100));
   EXPECT_EQ(shop.Scroll(), 0);
   EXPECT_GT(volume, 0);
+}
+
+TEST(ScrollList, AFeatureCanDragAThingOutOfIt) {
+  Shop shop;
+  bool dragged = false;
+  double since = 0;
+  shop.screen.game.afterPoll = [&] {
+    for (const Touch& touch : shop.screen.engine.input.Touches()) {
+      const double now = shop.screen.engine.clock.Now();
+      if (touch.phase == TouchPhase::Began) since = now;
+      if (touch.phase != TouchPhase::Moved || gui::PointerPulls() || now - since < 0.18) continue;
+      dragged = true;
+      gui::ReleaseHotControl();
+    }
+  };
+  shop.screen.probe.Drag(onThird, onThird - Vec2(0, 100));
+  EXPECT_EQ(shop.Scroll(), 100);
+  EXPECT_FALSE(dragged);
+  shop.screen.Seconds(3);
+  const float before = shop.Scroll();
+  shop.Down(onThird);
+  shop.screen.Seconds(0.2);
+  for (float moved : {5, 15, 200, 5}) shop.Move(onThird - Vec2(0, moved));
+  shop.Up();
+  EXPECT_TRUE(dragged);
+  EXPECT_EQ(shop.Scroll(), before);
+  EXPECT_TRUE(shop.bought.empty());
 }
 
 TEST(ScrollList, TheWhisperWindowCoversItsRowsWhereverTheyAre) {

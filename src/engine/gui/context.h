@@ -31,7 +31,7 @@ struct Scrolling {
 struct FingerScroll {
   enum class Phase {
     None,
-    Waits,    // the finger has hardly moved, and may still press something
+    Waits,    // the finger hasn't gone up or down yet, and may still press something
     Follows,  // the view keeps to the finger, which presses nothing any more
     Glides    // on after the finger
   };
@@ -109,7 +109,7 @@ struct GuiContext {
   void Enter(const Rect& rect, Vec2 scrolled = {0, 0});  // the inside of the last region
   void EnterItem(const Rect& rect, int64_t id);
   void CloseRegion();
-  bool ScrollByFinger(const Rect& viewport, float& position, float hidden, float slop = 10);
+  void ScrollByFinger(const Rect& viewport, float& position, float hidden);
 
   enum class Kind : uint32_t { Button, Slider, TextField, ScrollBar, Area, Region };
   int IdOf(Kind kind, const Rect& rect) { return numbers.Next(PathTo(kind, rect)); }
@@ -139,7 +139,7 @@ struct GuiContext {
   void RunPass(gui::Event passEvent);
   void Repaint();
   void TakeFinger(uint32_t view, float position);
-  void FollowFinger(float& position, float slop);
+  void FollowFinger(float& position);
   void Glide(float& position);
   uint32_t PathTo(Kind kind, const Rect& rect) const;
 

@@ -10,6 +10,7 @@ constexpr double glideTime = 0.5;     // s in which a glide loses 63 % of its sp
 constexpr float slowestGlide = 60;    // units a second
 constexpr float newestMotion = 0.5f;  // what the last frame counts for in the finger's speed
 constexpr float tapMoves = 12;        // units; what moves so far isn't a tap
+constexpr float scrolls = 10;         // up or down
 
 }  // namespace
 
@@ -19,7 +20,7 @@ void FingerScroll::Lift() {
   if (phase == Phase::Follows) phase = Phase::Glides;
 }
 
-bool GuiContext::ScrollByFinger(const Rect& viewport, float& position, float hidden, float slop) {
+void GuiContext::ScrollByFinger(const Rect& viewport, float& position, float hidden) {
   using Phase = FingerScroll::Phase;
   const uint32_t view = PathTo(Kind::Region, viewport);
   const auto touches = engine.input.Touches();
@@ -29,21 +30,20 @@ bool GuiContext::ScrollByFinger(const Rect& viewport, float& position, float hid
   if (goesDown && hot == 0 && gui::enabled && hidden > 0 && PointerIn(viewport)) TakeFinger(view, position);
 
   FingerScroll& scroll = fingerScroll;
-  if (scroll.phase == Phase::None || scroll.view != view) return false;
+  if (scroll.phase == Phase::None || scroll.view != view) return;
   const bool glides = scroll.phase == Phase::Glides;
   if (glides ? position != scroll.left : !oneFinger) {
     if (!glides) hot = nobody;  // two fingers press nothing, either
     scroll = {};
-    return false;
+    return;
   }
   scroll.origin += position - scroll.left;
   if (glides)
     Glide(position);
   else
-    FollowFinger(position, slop);
+    FollowFinger(position);
   if (position < 0 || position > hidden) scroll.speed = 0;
-  scroll.left = position = std::clamp(position, 0.0f, std::max(0.0f, hidden));
-  return scroll.phase != Phase::Waits;
+  scroll.left = position = std::clamp(position, 0.0f, hidden);
 }
 
 // On a view that still glides, the finger stops it and presses nothing.
@@ -54,13 +54,13 @@ void GuiContext::TakeFinger(uint32_t view, float position) {
   if (stops) hot = nobody;
 }
 
-void GuiContext::FollowFinger(float& position, float slop) {
+void GuiContext::FollowFinger(float& position) {
   FingerScroll& scroll = fingerScroll;
   const Touch& touch = engine.input.Touches()[0];
   const Vec2 moved = gui::FromScreen(touch.position) - scroll.start;
   if (scroll.phase == FingerScroll::Phase::Waits) {
     if (glm::length(moved) >= tapMoves) hot = nobody;
-    if (std::abs(moved.y) <= slop || std::abs(moved.y) <= std::abs(moved.x)) return;
+    if (std::abs(moved.y) <= scrolls || std::abs(moved.y) <= std::abs(moved.x)) return;
     scroll.phase = FingerScroll::Phase::Follows;
     hot = nobody;
   }
@@ -77,12 +77,3 @@ void GuiContext::Glide(float& position) {
   fingerScroll.speed *= static_cast<float>(std::exp(-time / glideTime));
   if (std::abs(fingerScroll.speed) < slowestGlide) fingerScroll.phase = FingerScroll::Phase::None;
 }
-
-namespace gui {
-
-bool ScrollByFinger(const Rect& viewport, float& position, float contentHeight, float slop) {
-  return CurrentEvent() != Event::None &&
-         guiNow->ScrollByFinger(viewport, position, contentHeight - viewport.height, slop);
-}
-
-}  // namespace gui

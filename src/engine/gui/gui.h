@@ -155,9 +155,6 @@ struct Item : Region {
   [[nodiscard]] Item(const Rect& rect, int64_t id);
 };
 
-// What a scroll view does for a finger, for content that is moved in another way. True while it moves.
-bool ScrollByFinger(const Rect& viewport, float& position, float contentHeight, float slop = 10);
-
 // Automatic layout: controls without a rectangle stand below each other in an area, or side by side
 // in a row. What has no width of its own there gets an equal share of what is left.
 
