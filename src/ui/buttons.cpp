@@ -6,7 +6,6 @@
 #include "ui/english.h"
 #include "ui/fills.h"
 #include "ui/kit.h"
-#include "ui/notices.h"
 #include "ui/window_layout.h"
 #include "ui/window_skin.h"
 
