@@ -168,6 +168,12 @@ TEST(Walking, HousesAndTreesStandInTheWay) {
   EXPECT_NEAR(client.Told().y, 23.8, 1) << "before the first tree on the way to the stream";
 }
 
+TEST(Walking, NobodyIsHeldAtTheCornerOfAHouse) {
+  InTheVillage client;
+  for (const Vec2& place : {Vec2(0, 6), Vec2(20, 6), Vec2(24, 2), Vec2(0, 0)}) client.WalkTo(place);
+  EXPECT_LT(glm::length(client.Told()), 1) << "back on the square";
+}
+
 TEST(Walking, ALampPostDoesNotPullTheCameraIn) {
   InTheVillage client;
   for (const Vec2& place : {Vec2(0, 16), Vec2(-3.5f, 16.2f)}) client.WalkTo(place);

@@ -30,13 +30,20 @@ struct Barriers {
   std::vector<Barrier> profiles;
 };
 
-constexpr float bridgeWall = bridgeWidth / 2 - 0.15f;  // m from its middle
-constexpr float bridgePillar = 0.3f;                   // m around
+constexpr float bridgeWall = bridgeWidth / 2 - 0.15f;     // m from its middle
+constexpr float bridgePillar = 0.3f, houseCorner = 0.1f;  // m around
+constexpr float shoulders = 0.65f;                        // m around those who walk
 
+// A quad keeps them off beyond its ends, too, as if it were that much longer; so it is shorter than its wall,
+// and posts at the ends let everybody round the corner.
 Quad Wall(Vec2 from, Vec2 to) {
   constexpr float low = -1, high = 2;  // m
+  const Vec2 end = shoulders * glm::normalize(to - from);
+  from += end, to -= end;
   return {{{from.x, low, from.y}, {to.x, low, to.y}, {from.x, high, from.y}, {to.x, high, to.y}}};
 }
+
+Cylinder Post(Vec2 at, float radius) { return {{at.x, -1, at.y}, radius, 3}; }
 
 // A wall on each side, with a pillar at each end.
 Barrier BridgeWalls(const std::string& bridge) {
@@ -44,14 +51,16 @@ Barrier BridgeWalls(const std::string& bridge) {
   for (float x : {-bridgeWall, bridgeWall}) {
     const Vec2 from{x, -bridgeLength / 2}, to{x, bridgeLength / 2};
     walls.quads.push_back(Wall(from, to));
-    for (Vec2 end : {from, to}) walls.cylinders.push_back({{end.x, -1, end.y}, bridgePillar, 3});
+    for (Vec2 end : {from, to}) walls.cylinders.push_back(Post(end, bridgePillar));
   }
   return walls;
 }
 
 Barrier Walls(const Thing& house) {
   const Vec2 a = house.size / 2.0f, b{a.x, -a.y};
-  return {house.model, {Wall(a, b), Wall(b, -a), Wall(-a, -b), Wall(-b, a)}, {}};
+  Barrier walls{house.model, {Wall(a, b), Wall(b, -a), Wall(-a, -b), Wall(-b, a)}, {}};
+  for (Vec2 corner : {a, b, -a, -b}) walls.cylinders.push_back(Post(corner, houseCorner));
+  return walls;
 }
 
 }  // namespace
