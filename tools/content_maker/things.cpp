@@ -79,8 +79,8 @@ std::vector<QzStaticPart> Stall() {
 std::vector<QzStaticPart> Lamp() {
   Shape shape;
   shape.Round(wood, {0, -0.5f, 0}, 0.1f, 3.1f, 0.07f, 6, post);
-  shape.Box(iron, {-0.04f, 2.47f, -0.48f}, {0.04f, 2.53f, 0},
-            1);  // of wood, all would be in the camera's way
+  // Of wood, all would be in the camera's way.
+  shape.Box(iron, {-0.04f, 2.47f, -0.48f}, {0.04f, 2.53f, 0}, 1);
   const Vec3 half{0.13f, 0.17f, 0.13f};
   shape.Box(window, lantern - half, lantern + half, 0.26f);
   shape.Round(shingles, {0, 2.35f, lantern.z}, 0.22f, 0.16f, 0, 4, 1);

@@ -27,8 +27,8 @@ void FitLines(std::string_view text, const Style& style, Vec2 box, std::vector<T
 float WidthOf(std::string_view line, const Style& style);
 size_t OffsetAt(std::string_view line, const Style& style, float x);  // the gap between letters nearest to x
 constexpr std::string_view ellipsis = "…";
-size_t FittingPrefix(std::string_view line, const Style& style,
-                     float width);  // the longest, with "…" after it
+// The length of the longest that leaves room for "…" after it.
+size_t FittingPrefix(std::string_view line, const Style& style, float width);
 
 // A text ready to be drawn, in whole pixels from its box's corner.
 struct TextPicture {
