@@ -32,13 +32,13 @@ struct Barriers {
 
 constexpr float bridgeWall = bridgeWidth / 2 - 0.15f;     // m from its middle
 constexpr float bridgePillar = 0.3f, houseCorner = 0.1f;  // m around
-constexpr float shoulders = 0.65f;                        // m around those who walk
+constexpr float bodyRadius = 0.65f;                       // m around those who walk, as the client has it
 
 // A quad keeps them off beyond its ends, too, as if it were that much longer; so it is shorter than its wall,
 // and posts at the ends let everybody round the corner.
 Quad Wall(Vec2 from, Vec2 to) {
   constexpr float low = -1, high = 2;  // m
-  const Vec2 end = shoulders * glm::normalize(to - from);
+  const Vec2 end = bodyRadius * glm::normalize(to - from);
   from += end, to -= end;
   return {{{from.x, low, from.y}, {to.x, low, to.y}, {from.x, high, from.y}, {to.x, high, to.y}}};
 }
