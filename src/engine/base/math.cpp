@@ -1,6 +1,7 @@
 #include "engine/base/math.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -11,14 +12,29 @@ constexpr Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
 uint8_t ToByte(float channel) {
   return static_cast<uint8_t>(RoundHalfEven(std::clamp(channel, 0.0f, 1.0f) * 255.0));
 }
+
+float Curve(float gamma) {
+  return gamma <= 0.04045f ? gamma / 12.92f : std::pow((gamma + 0.055f) / 1.055f, 2.4f);
+}
+
+std::array<float, 256> CurveOfBytes() {
+  std::array<float, 256> curve;
+  for (int i = 0; i < 256; ++i) curve[i] = Curve(static_cast<float>(i) / 255);
+  return curve;
+}
 }  // namespace
 
 Color Lerp(const Color& a, const Color& b, float t) {
   return {std::lerp(a.r, b.r, t), std::lerp(a.g, b.g, t), std::lerp(a.b, b.b, t), std::lerp(a.a, b.a, t)};
 }
 
+// Nearly all colours of the interface are given in bytes, and each text and fill asks for its own.
 float ToLinear(float gamma) {
-  return gamma <= 0.04045f ? gamma / 12.92f : std::pow((gamma + 0.055f) / 1.055f, 2.4f);
+  static const auto bytes = CurveOfBytes();
+  const float byte = gamma * 255;
+  if (!(byte >= 0 && byte <= 255)) return Curve(gamma);
+  const int nearest = static_cast<int>(byte + 0.5f);
+  return std::abs(byte - static_cast<float>(nearest)) < 0.0001f ? bytes[nearest] : Curve(gamma);
 }
 
 float ToGamma(float linear) {
