@@ -6,17 +6,22 @@
 // A plain struct's members with their names, so that nothing lists them a second time. It may have up to 64,
 // and neither a base class nor C arrays.
 
-// Only addresses inside it are used, never a value, so it is declared and not defined.
+// Only addresses inside it are used, so no value is ever made.
 template <class T>
-struct Specimen {
+union Specimen {
+  constexpr Specimen() : none() {}
+  constexpr ~Specimen() {}
+  char none;
   T value;
 };
 template <class T>
-extern const Specimen<T> specimen;
+inline constexpr Specimen<T> specimen;
 
 struct AnyValue {
   template <class T>
-  operator T() const;
+  operator T() const {
+    throw;
+  }
 };
 
 template <class T, size_t... index>
