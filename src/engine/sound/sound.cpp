@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t longestStep = size_t(Sound::rate) * 2;  // values: a second
+constexpr double longestStep = 1;  // s; a program that stood still goes on where it stopped
 
 }  // namespace
 
@@ -24,13 +24,10 @@ void Sound::BeginFrame() {
   if (card && !card->Works()) card = SoundCard::Open(*mixer, rate);  // the next best one
   if (card) return;
 
-  unheard += engine.clock.Delta() * rate;
-  auto left = size_t(std::max(unheard, 0.0)) * 2;
-  unheard -= double(left / 2);
-  for (; left > 0; left -= heard.size()) {
-    heard.resize(std::min(left, longestStep));
-    mixer->Render(heard);
-  }
+  unheard += std::clamp(engine.clock.Delta(), 0.0, longestStep) * rate;
+  heard.resize(size_t(unheard) * 2);
+  unheard -= double(heard.size() / 2);
+  mixer->Render(heard);
 }
 
 void Sound::SetListener(Vec3 position, Quat rotation, bool mirrored) {

@@ -32,8 +32,8 @@ class Sound {
 
   static constexpr int rate = 48000;  // of what is heard
 
-  // Without a sound card: what was heard since the last frame, left and right in turn. Of a frame that took
-  // more than a second only the end.
+  // Without a sound card: what was heard since the last frame, left and right in turn. A frame that took
+  // longer than a second counts as one.
   std::span<const float> Heard() const { return heard; }
 
   void SetListener(Vec3 position, Quat rotation, bool mirrored);

@@ -119,6 +119,8 @@ TEST_F(SoundTest, EndsByItselfUnlessItRepeats) {
   engine.clock.Advance(100);
   engine.Frame();
   EXPECT_TRUE(source.IsPlaying());
+  EXPECT_EQ(engine.sound.Heard().size(),
+            2 * 48000u);  // after a long sleep nobody waits for all that was missed
 }
 
 TEST_F(SoundTest, IsSilentWithoutItsClipOrComponent) {
