@@ -23,7 +23,8 @@ struct PreferencesFile {
 }  // namespace
 
 Preferences::Preferences(std::string path) : file(std::move(path)) {
-  if (file.empty() || !std::filesystem::exists(file)) return;
+  std::error_code locked;  // a folder that can't be entered; saving will tell
+  if (file.empty() || !std::filesystem::exists(file, locked)) return;
   try {
     Load(file);
     return;

@@ -120,15 +120,15 @@ TEST(Preferences, SurviveACrashAtAnyMoment) {
 
 TEST(Preferences, SayThatTheyWereNotSaved) {
   const ScratchFolder folder;
-  WriteFile(folder / "file", "no folder");
+  std::filesystem::create_symlink("locked", folder / "locked");  // leads nowhere, for root, too
   const LogCapture log;
-  Preferences preferences(folder / "file/p.json");
+  Preferences preferences(folder / "locked/p.json");
   preferences.SetInt("a", 1);
   EXPECT_FALSE(preferences.Save());
   EXPECT_TRUE(preferences.Unsaved());
   EXPECT_EQ(preferences.GetInt("a"), 1);
   EXPECT_EQ(log.Count("PREFERENCES_NOT_SAVED"), 1);
 
-  std::filesystem::remove(folder / "file");
+  std::filesystem::remove(folder / "locked");
   EXPECT_TRUE(preferences.Save());
 }
