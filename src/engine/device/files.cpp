@@ -68,6 +68,19 @@ class OpenFile {
     if (close(std::exchange(descriptor, -1)) != 0) Fail(path);
   }
 
+  // Writes all and closes; after a failure no part stays behind.
+  void Fill(std::string_view bytes, bool sync) {
+    try {
+      Write(bytes);
+      if (sync) Sync();
+      Close();
+    } catch (const InputOutputError&) {
+      std::error_code none;
+      if (std::filesystem::is_regular_file(path, none)) unlink(path.c_str());
+      throw;
+    }
+  }
+
  private:
   const std::string path;
   int descriptor;
@@ -83,15 +96,22 @@ void Rename(const std::string& from, const std::string& to) {
   if (rename(from.c_str(), to.c_str()) != 0) Fail(to);
 }
 
+// At every moment there is a whole file at `to`, or none.
+void Copy(const std::string& from, const std::string& to) {
+  const std::string pending = to + ".new";
+  unlink(pending.c_str());  // left by a crash
+  WriteNewFile(pending, ReadFile(from));
+  Rename(pending, to);
+}
+
 // A second name for the same file; a copy where the file system knows no such thing.
 void KeepAs(const std::string& backup, const std::string& path) {
   const std::string pending = backup + ".new";
   unlink(pending.c_str());
-  if (link(path.c_str(), pending.c_str()) != 0) {
-    if (errno == ENOENT) return;  // nothing to keep yet
-    WriteNewFile(pending, ReadFile(path));
-  }
-  Rename(pending, backup);
+  if (link(path.c_str(), pending.c_str()) == 0)
+    Rename(pending, backup);
+  else if (errno != ENOENT)  // else there is nothing to keep yet
+    Copy(path, backup);
 }
 
 }  // namespace
@@ -99,9 +119,7 @@ void KeepAs(const std::string& backup, const std::string& path) {
 std::string ReadFile(const std::string& path) { return OpenFile(path, O_RDONLY).Read(); }
 
 void WriteFile(const std::string& path, std::string_view bytes) {
-  OpenFile file(path, O_WRONLY | O_CREAT | O_TRUNC);
-  file.Write(bytes);
-  file.Close();
+  OpenFile(path, O_WRONLY | O_CREAT | O_TRUNC).Fill(bytes, false);
 }
 
 void AppendFile(const std::string& path, std::string_view bytes) {
@@ -111,20 +129,12 @@ void AppendFile(const std::string& path, std::string_view bytes) {
 }
 
 void WriteNewFile(const std::string& path, std::string_view bytes) {
-  OpenFile file(path, O_WRONLY | O_CREAT | O_EXCL, ownerOnly);
-  try {
-    file.Write(bytes);
-    file.Sync();
-    file.Close();
-  } catch (const InputOutputError&) {
-    unlink(path.c_str());
-    throw;
-  }
+  OpenFile(path, O_WRONLY | O_CREAT | O_EXCL, ownerOnly).Fill(bytes, true);
 }
 
 bool CopyToNewFile(const std::string& from, const std::string& to) {
-  if (std::filesystem::exists(to)) return false;
-  WriteNewFile(to, ReadFile(from));
+  if (access(to.c_str(), F_OK) == 0) return false;
+  Copy(from, to);
   return true;
 }
 

@@ -1,9 +1,34 @@
 #include "engine/device/files.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
 
 #include "engine/base/errors.h"
 #include "tests/engine/device/scratch_folder.h"
+
+namespace {
+
+// While it lives no file gets longer than two bytes: whoever writes more is ended, or has a full disk.
+class ShortFiles {
+ public:
+  explicit ShortFiles(void (*then)(int)) : handler(signal(SIGXFSZ, then)) {
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit two{2, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &two);
+  }
+  ~ShortFiles() {
+    setrlimit(RLIMIT_FSIZE, &before);
+    signal(SIGXFSZ, handler);
+  }
+
+ private:
+  void (*const handler)(int);
+  rlimit before;
+};
+
+}  // namespace
 
 TEST(Files, ReplacesAFileAndKeepsTheOldOne) {
   const ScratchFolder folder;
@@ -33,6 +58,29 @@ TEST(Files, NeverOverwritesWithANewOne) {
   EXPECT_EQ(ReadFile(folder / "b"), "first");
   AppendFile(folder / "b", " and more");
   EXPECT_EQ(ReadFile(folder / "b"), "first and more");
+}
+
+TEST(Files, AreWholeOrNotThere) {
+  const ScratchFolder folder;
+  WriteFile(folder / "a", "whole");
+  {
+    const ShortFiles full(SIG_IGN);
+    EXPECT_THROW(WriteFile(folder / "b", "whole"), InputOutputError);
+    EXPECT_THROW(WriteNewFile(folder / "b", "whole"), InputOutputError);
+  }
+  EXPECT_FALSE(std::filesystem::exists(folder / "b"));
+
+  const pid_t client = fork();
+  if (client == 0) {
+    const ShortFiles deadly(SIG_DFL);
+    CopyToNewFile(folder / "a", folder / "b");
+    _exit(0);
+  }
+  int end = 0;
+  waitpid(client, &end, 0);
+  EXPECT_TRUE(WIFSIGNALED(end));
+  EXPECT_TRUE(CopyToNewFile(folder / "a", folder / "b"));
+  EXPECT_EQ(ReadFile(folder / "b"), "whole");
 }
 
 TEST(Files, TellWhatFailed) {
