@@ -4,12 +4,10 @@
 #include <string>
 #include <string_view>
 
-inline constexpr int rawDeflate = -MAX_WBITS, gzip = MAX_WBITS + 16;
-
-inline std::string Pack(std::string_view text, int format) {
-  std::string packed(compressBound(text.size()) + 32, '\0');
+inline std::string Pack(std::string_view text) {  // raw deflate
+  std::string packed(compressBound(text.size()), '\0');
   z_stream stream{};
-  deflateInit2(&stream, 9, Z_DEFLATED, format, 8, Z_DEFAULT_STRATEGY);
+  deflateInit2(&stream, 9, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY);
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
   stream.avail_in = text.size();
   stream.next_out = reinterpret_cast<Bytef*>(packed.data());

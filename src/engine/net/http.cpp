@@ -7,13 +7,21 @@ struct HttpCall::Transfer {
   CurlEasy easy = MakeCurl();
   CurlMulti multi{curl_multi_init()};
   bool tooLarge = false;
+  bool headersEnded = false;  // the library takes what is cut off among them for an answer without a body
 };
 
 HttpCall::HttpCall(HttpRequest asked) : request(std::move(asked)), transfer(std::make_unique<Transfer>()) {
   for (const std::string& header : request.headers)
     transfer->headers.reset(curl_slist_append(transfer->headers.release(), header.c_str()));
 
-  // Called for each piece of the body, already unpacked.
+  const auto seeHeader = +[](char* bytes, size_t, size_t count, void* user) {
+    const std::string_view line(bytes, count);
+    bool& ended = static_cast<Transfer*>(user)->headersEnded;
+    if (line.starts_with("HTTP/")) ended = false;  // the real answer may follow a provisional one
+    if (line == "\r\n" || line == "\n") ended = true;
+    return count;
+  };
+  // Called for each piece of the body.
   const auto receive = +[](char* bytes, size_t, size_t count, void* user) {
     HttpCall& call = *static_cast<HttpCall*>(user);
     call.transfer->tooLarge = call.answer.body.size() + count > call.request.mostBytes;
@@ -28,8 +36,9 @@ HttpCall::HttpCall(HttpRequest asked) : request(std::move(asked)), transfer(std:
   curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body.data());
   curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
   curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer->headers.get());
-  curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");  // every packing that the library knows
   curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
+  curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, seeHeader);
+  curl_easy_setopt(easy, CURLOPT_HEADERDATA, transfer.get());
   curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, receive);
   curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
   if (!request.trustedCertificates.empty())
@@ -60,9 +69,10 @@ void HttpCall::Run(std::stop_token aborted) {
     curl_multi_perform(multi, &running);
     if (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
       const CURLcode result = message->data.result;
-      answer.failure = transfer->tooLarge   ? "The answer is too large"
-                       : result != CURLE_OK ? curl_easy_strerror(result)
-                                            : "";
+      answer.failure = transfer->tooLarge        ? "The answer is too large"
+                       : result != CURLE_OK      ? curl_easy_strerror(result)
+                       : !transfer->headersEnded ? "The answer is cut off"
+                                                 : "";
       break;
     }
     curl_multi_poll(multi, nullptr, 0, longestWait, nullptr);

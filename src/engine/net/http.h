@@ -10,7 +10,7 @@ struct HttpRequest {
   std::vector<std::string> headers{};  // "Content-Type: application/json"
   std::string body{};
   double timeLimit = 18;              // s, for everything together
-  size_t mostBytes = 1048576;         // of the answer once it is unpacked; one more breaks it off
+  size_t mostBytes = 1048576;         // of the answer; one more breaks it off
   std::string trustedCertificates{};  // a PEM file instead of the system's, for a server of one's own
 };
 

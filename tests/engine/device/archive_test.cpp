@@ -72,10 +72,10 @@ TEST(Archive, SurvivesDamage) {
 }
 
 TEST(Inflate, GivesExactlyTheKnownSize) {
-  const std::string packed = Pack(help, rawDeflate);
+  const std::string packed = Pack(help);
   EXPECT_EQ(Inflate(packed, help.size()), help);
   EXPECT_EQ(Inflate(packed + "rest", help.size()), help);
-  EXPECT_EQ(Inflate(Pack("", rawDeflate), 0), "");
+  EXPECT_EQ(Inflate(Pack(""), 0), "");
   for (size_t size : {size_t{0}, help.size() - 1, help.size() + 1})
     EXPECT_THROW(Inflate(packed, size), InvalidDataError) << size;
   for (size_t length = 0; length < packed.size(); ++length)
@@ -86,7 +86,7 @@ TEST(Inflate, SurvivesDamage) {
   std::string text;
   std::mt19937 random(4);
   while (text.size() < 5000) text += std::string(random() % 40, static_cast<char>(random()));
-  const std::string packed = Pack(text, rawDeflate);
+  const std::string packed = Pack(text);
   for (int round = 0; round < 3000; ++round) {
     std::string damaged = packed;
     for (int i = random() % 3; i >= 0; --i) damaged[random() % damaged.size()] = random();

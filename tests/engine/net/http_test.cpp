@@ -3,9 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "tests/engine/net/tls_server.h"
-#include "tests/support/packed.h"
 
 namespace {
+
+const int noProxy = setenv("no_proxy", "*", 1);  // the servers are on this machine
 
 std::string Reply(const std::string& status, const std::string& body, const std::string& header = {}) {
   return "HTTP/1.1 " + status + "\r\n" + header + "Content-Length: " + std::to_string(body.size()) +
@@ -50,11 +51,10 @@ TEST(Http, TellsWhatBecameOfEachAnswer) {
       {Reply("401 Unauthorized", "{}"), 401, true},
       {Reply("200 OK", large), 200, true},
       {Reply("200 OK", large + "a"), 200, false},
-      {Reply("200 OK", Pack(large, gzip), "Content-Encoding: gzip\r\n"), 200, true},
-      {Reply("200 OK", Pack(large + "a", gzip), "Content-Encoding: gzip\r\n"), 200, false},
-      {Reply("200 OK", "no gzip", "Content-Encoding: gzip\r\n"), 200, false},
       {Reply("302 Found", "", "Location: /elsewhere\r\n"), 302, false},
       {Reply("200 OK", "cut off").substr(0, 40), 200, false},
+      {"HTTP/1.1 200 OK\r\nContent-Le", 200, false},
+      {"HTTP/1.1 100 Continue\r\n\r\n" + Reply("200 OK", "{}"), 200, true},
       {"not http\r\n\r\n", 0, false},
   };
   for (const auto& [reply, status, complete] : cases) {
@@ -78,10 +78,16 @@ TEST(Http, TrustsOnlyTheRightServer) {
   const HttpRequest cases[] = {
       {.address = server.Address()},  // unknown certificate
       {.address = server.Address("127.0.0.1"), .trustedCertificates = server.Certificate()},  // another name
-      {.address = "http" + server.Address().substr(5), .trustedCertificates = server.Certificate()},
   };
   for (const HttpRequest& request : cases) EXPECT_NE(Wait(request).failure, "") << request.address;
   EXPECT_EQ(requests, 0);
+}
+
+TEST(Http, SaysNothingInTheClear) {
+  int connections = 0;
+  const Listener open([&](int) { ++connections; });
+  EXPECT_NE(Wait({.address = "http://localhost:" + std::to_string(open.Port())}).failure, "");
+  EXPECT_EQ(connections, 0);
 }
 
 TEST(Http, GivesUpAndIsGivenUp) {
