@@ -2,6 +2,7 @@
 // practice content and goes on for a minute; whatever a reader lets through ends the run.
 #include <cstring>
 
+#include "assets/effect_mesh_file.h"
 #include "assets/map_metadata.h"
 #include "assets/model_files.h"
 #include "assets/placements.h"
@@ -30,6 +31,7 @@ const struct {
                {"QZFOREST", ReadForest},
                {"QZMESH1", [](std::string_view file) { ReadStaticModel(file); }},
                {"QZTREE1", [](std::string_view file) { ReadTreeModel(file); }},
+               {"QZIMSH1", [](std::string_view file) { ReadEffectMesh(file); }},
                {"QZFIGURE", [](std::string_view file) { ReadFigure(file); }},
                {"\x32\x15", [](std::string_view file) { QzWaterGrid{file}; }},
                {"", [](std::string_view file) { ReadImage(file); }}};
@@ -37,7 +39,8 @@ const struct {
 // Damage is meant to get behind the checksum.
 void Seal(std::string& file) {
   const auto put = [&](size_t at, uint32_t word) { std::memcpy(&file[at], &word, sizeof word); };
-  if (file.starts_with("QZFIGURE") && file.size() >= 12) return put(8, Fnv1a32(std::string_view(file).substr(12)));
+  if (file.starts_with("QZFIGURE") && file.size() >= 12)
+    return put(8, Fnv1a32(std::string_view(file).substr(12)));
   if (!file.starts_with("QZ") || file.size() < 20) return;
   put(12, static_cast<uint32_t>(file.size() - 20));
   put(16, Fnv1a32(std::string_view(file).substr(20)));
