@@ -69,8 +69,13 @@ Build() {  # folder, CMake options…, then "--" and what to build
   while [ "$1" != -- ]; do options+=("$1"); shift; done
   shift
   [ -w "$root" ] || Fail "$root can't be written to. Copy it into a folder of your own and start there."
-  # A build remembers where it was made; after a move it has to begin again.
-  if ! grep -qsx "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt"; then rm -rf "$folder"; fi
+  [[ $root != *[][]* ]] || Fail "CMake finds no files in $root. Rename the folder, so that it has no [ or ] in its name."
+  [ ! -e "$folder" ] || [ -w "$folder" ] ||
+    Fail "$(stat -c %U "$folder") built here before, and only they can change it. Remove that, then start again:" \
+      "  sudo rm -rf ${folder@Q}"
+  # A build remembers where and for what it was made. After a move, or made in another way, it begins again.
+  if ! grep -qsFx "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" ||
+    ! grep -qx "CMAKE_GENERATOR:INTERNAL=Ninja" "$folder/CMakeCache.txt"; then rm -rf "$folder"; fi
   if [ ! -f "$folder/build.ninja" ]; then
     echo "Preparing the build"
     mkdir -p "$folder"
