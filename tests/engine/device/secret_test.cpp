@@ -42,7 +42,10 @@ TEST(Secret, LeavesNothingInReleasedMemory) {
   }
   EXPECT_GT(blocks, 2);
   EXPECT_EQ(leaks, 0);
-  { const std::vector<char> ordinary(password.begin(), password.end()); }  // the watch itself works
+  {  // the watch itself works
+    const std::vector<char> ordinary(password.begin(), password.end());
+    asm volatile("" ::"r"(ordinary.data()) : "memory");  // might read it, so the compiler has to write it
+  }
   EXPECT_GT(leaks, 0);
   watching = false;
 }
