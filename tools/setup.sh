@@ -17,14 +17,14 @@ Fail() {
   exit 1
 }
 
-# One line that counts up. Whatever isn't apt's progress is kept in the file $1.
+# One line that counts up, from what apt reports.
 ShowProgress() {
-  local kind package percent text last=-1
-  while IFS=: read -r kind package percent text; do
+  local kind percent text last=-1
+  while IFS=: read -r kind _ percent _; do
     case $kind in
       dlstatus) text=Downloading ;;
       pmstatus) text=Installing ;;
-      *) echo "$kind${package:+:$package}${percent:+:$percent}${text:+:$text}" >>"$1"; continue ;;
+      *) continue ;;
     esac
     percent=${percent%%.*}
     if [ -t 1 ]; then
@@ -54,11 +54,13 @@ InstallMissing() {  # packages…
       "  apt-get install ${missing[*]}"
   fi
   echo "Installing ${#missing[@]} packages, once"
-  local log apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=300)
+  # The progress has a pipe to itself, because packages that print into that one may fail.
+  local log apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive
+    sh -c 'apt-get -o DPkg::Lock::Timeout=300 -o APT::Status-Fd=3 "$@" 3>&1 >&2' sh)
   log=$(mktemp)
-  "${apt[@]}" update >"$log" 2>&1 || true  # old lists may do; if not, the next step says so
-  "${apt[@]}" -o APT::Status-Fd=1 install -y --no-install-recommends "${missing[@]}" 2>&1 </dev/null |
-    ShowProgress "$log" || Fail "$(tail -n 15 "$log")" "" \
+  "${apt[@]}" update 2>"$log" >/dev/null || true  # old lists may do; if not, the next step says so
+  "${apt[@]}" install -y --no-install-recommends "${missing[@]}" 2>"$log" </dev/null |
+    ShowProgress || Fail "$(tail -n 15 "$log")" "" \
       "The packages could not be installed; the lines above say why. This step needs the network, once."
   rm -f "$log" "$root"/build*/build.ninja  # the next build looks again at what there is
 }
@@ -71,7 +73,7 @@ Build() {  # folder, CMake options…, then "--" and what to build
   [ -w "$root" ] || Fail "$root can't be written to. Copy it into a folder of your own and start there."
   [[ $root != *[][]* ]] || Fail "CMake finds no files in $root. Rename the folder, so that it has no [ or ] in its name."
   [ ! -e "$folder" ] || [ -w "$folder" ] ||
-    Fail "$(stat -c %U "$folder") built here before, and only they can change it. Remove that, then start again:" \
+    Fail "$(stat -c %U "$folder") built here before, and nobody else can change that. Remove it, then start again:" \
       "  sudo rm -rf ${folder@Q}"
   # A build remembers where and for what it was made. After a move, or made in another way, it begins again.
   if ! grep -qsFx "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" ||
