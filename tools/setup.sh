@@ -66,14 +66,15 @@ InstallMissing() {  # packages…
 }
 
 Build() {  # folder, CMake options…, then "--" and what to build
-  local folder=$root/$1 options=() jobs
+  local folder=$root/$1 options=() jobs locked
   shift
   while [ "$1" != -- ]; do options+=("$1"); shift; done
   shift
   [ -w "$root" ] || Fail "$root can't be written to. Copy it into a folder of your own and start there."
   [[ $root != *[][]* ]] || Fail "CMake finds no files in $root. Rename the folder, so that it has no [ or ] in its name."
-  [ ! -e "$folder" ] || [ -w "$folder" ] ||
-    Fail "$(stat -c %U "$folder") built here before, and nobody else can change that. Remove it, then start again:" \
+  locked=$(find "$folder" ! -type l ! -writable -print -quit 2>/dev/null || true)
+  [ -z "$locked" ] ||
+    Fail "$(stat -c %U "$locked") built here before, and nobody else can change that. Remove it, then start again:" \
       "  sudo rm -rf ${folder@Q}"
   # A build remembers where and for what it was made. After a move, or made in another way, it begins again.
   if ! grep -qsFx "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" ||

@@ -20,7 +20,7 @@ inline constexpr Specimen<T> specimen;
 struct AnyValue {
   template <class T>
   operator T() const {
-    throw;
+    throw;  // nobody calls it
   }
 };
 
