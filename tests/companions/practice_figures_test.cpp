@@ -65,6 +65,14 @@ TEST_F(PracticeFigures, AreThereWithAllThatTheirTablesName) {
   }
 }
 
+TEST_F(PracticeFigures, HaveTheClipsOfAFightWhereTheClientLooksForThem) {
+  const int64_t model = library.Build("models/shaman/", "", "", "");
+  for (const char* clip : {"appearance/motions-v1/3/fan/attack.gr2",
+                           "appearance/combos-v020/3/fan/combo_01.gr2", "combat/v154/hurt/3/fan/0.gr2"})
+    EXPECT_GT(library.MotionSeconds(model, clip), 0) << clip;
+  library.Free(model);
+}
+
 TEST_F(PracticeFigures, DoNotSlideOverTheGround) {
   constexpr int steps = 60;
   for (const Motion& motion : motions) {

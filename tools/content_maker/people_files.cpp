@@ -83,7 +83,7 @@ void LinkClips(const ContentFolder& assets, int race, const Kind& kind) {
   link("appearance/motions-v1/" + own + "attack.gr2", Combo(0));
   for (int blow = 0; blow < blows; ++blow) link("appearance/combos-v020/" + own + Combo(blow), Combo(blow));
   for (int hurt = 0; hurt < hurts; ++hurt)
-    link("effects/v154/hurt/" + own + std::to_string(hurt) + ".gr2", Hurt(hurt));
+    link("combat/v154/hurt/" + own + std::to_string(hurt) + ".gr2", Hurt(hurt));
   if (kind.weapon == Weapon::Bow) link("appearance/combos-v067/" + own + "attack.gr2", Combo(0));
 }
 
