@@ -26,12 +26,12 @@
 namespace {
 
 constexpr int namesPerFrame = 4;
-constexpr int entryDecorations = 12;                    // in a frame
-constexpr double entryTime = 0.012;                     // s in a frame of the fast entry
-constexpr int laterDecorations = 4;                     // in a frame, once the map is ready
-constexpr double laterTime = 0.01;                      // s
-constexpr float replanDistance = 8;                     // m
-constexpr float bodyRadius = 0.65f, bodyHeight = 2.2f;  // m
+constexpr int entryDecorations = 12;  // in a frame
+constexpr double entryTime = 0.012;   // s in a frame of the fast entry
+constexpr int laterDecorations = 4;   // in a frame, once the map is ready
+constexpr double laterTime = 0.01;    // s
+constexpr float replanDistance = 8;   // m
+constexpr float bodyHeight = 2.2f;    // m
 constexpr std::string_view templeMap = "kelvor2_map_milgyo";
 
 bool Everything(std::string_view map) {  // must be there before the map is shown

@@ -22,6 +22,8 @@ class QzWorldBridgeSurfaces {
   std::optional<std::set<std::string, std::less<>>> maps;  // once it was read whole
 };
 
+inline constexpr float bodyRadius = 0.65f;  // m around those who walk
+
 // Railings, walls and posts that stand on walkable ground, in metres from the map's corner.
 class QzStaticBarrierField {
  public:

@@ -6,6 +6,7 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "map_writer.h"
+#include "world/static_barriers.h"
 
 namespace {
 
@@ -32,7 +33,6 @@ struct Barriers {
 
 constexpr float bridgeWall = bridgeWidth / 2 - 0.15f;     // m from its middle
 constexpr float bridgePillar = 0.3f, houseCorner = 0.1f;  // m around
-constexpr float bodyRadius = 0.65f;                       // m around those who walk, as the client has it
 
 // A quad keeps them off beyond its ends, too, as if it were that much longer; so it is shorter than its wall,
 // and posts at the ends let everybody round the corner.
