@@ -117,8 +117,7 @@ TEST(Actors, OneThatFailsDoesNotStopTheOthers) {
   const ScratchFolder downloaded;
   ContentFolder(downloaded / "world/maps/kelvor2_map_a1").Write("chunks/002001/height.raw", "damaged");
   Among client;
-  client.updates->On("activeRoot", [&] { return downloaded / ""; });
-  client.game.assets->Initialize(true);
+  client.Download(downloaded / "");
 
   const LogCapture log;
   client.world.worldEpoch = 8;
@@ -137,8 +136,7 @@ TEST(Actors, AFixedShapeStandsInUntilTheModelCanBeBuilt) {
   dog.Write("model.gr2", "damaged");
   dog.Write("fallback.qzs", TriangleModel("models/warrior/body.tga"));
   Among client;
-  client.updates->On("activeRoot", [&] { return downloaded / ""; });
-  client.game.assets->Initialize(true);
+  client.Download(downloaded / "");
 
   const LogCapture log;
   client.world.actors = {Visitor(2, 5)};

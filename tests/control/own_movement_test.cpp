@@ -5,7 +5,6 @@
 #include <deque>
 #include <random>
 
-#include "assets/native_assets.h"
 #include "companions/practice_world.h"
 #include "control/control.h"
 #include "core/world_load.h"
@@ -210,8 +209,7 @@ TEST(OwnMovement, ADamagedPartOfTheMapLosesNobody) {
   const ScratchFolder downloaded;
   ContentFolder(downloaded / "world/maps/kelvor2_map_a1").Write("chunks/002001/height.raw", "damaged");
   Walk client;
-  client.updates->On("activeRoot", [&] { return downloaded / ""; });
-  client.game.assets->Initialize(true);
+  client.Download(downloaded / "");
   ++client.server->world.worldEpoch;
   client.Frames(3);
   ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));

@@ -251,8 +251,7 @@ TEST_F(Entering, AFailureIsToldInThePlayersLanguage) {
 TEST_F(Entering, DamagedContentEndsTheLoad) {
   const ScratchFolder downloaded;
   ContentFolder(downloaded / "world").Write("height-v079/surfaces.json", "{");
-  client.updates->On("activeRoot", [&] { return downloaded / ""; });
-  client.game.assets->Initialize(true);
+  client.Download(downloaded / "");
 
   Tell("world-loading", 7);
   ASSERT_TRUE(client.Until([&] { return Load().Failed(); }));

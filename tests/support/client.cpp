@@ -1,5 +1,6 @@
 #include "tests/support/client.h"
 
+#include "assets/native_assets.h"
 #include "companions/practice_phone.h"
 #include "engine/device/preferences.h"
 #include "engine/device/screenshot.h"
@@ -37,6 +38,11 @@ void Client::Press(Key key) {
   Frames(1);
   engine.input.KeyUp(key);
   Frames(1);
+}
+
+void Client::Download(const std::string& folder) {
+  updates->On("activeRoot", [folder] { return folder; });
+  game.assets->Initialize(true);
 }
 
 void Client::SavePicture(const std::string& path) { SaveScreenshot(engine.graphics, path); }

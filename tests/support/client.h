@@ -41,5 +41,6 @@ class Client {
   bool Shows(std::string_view text) const { return screen.Shows(text); }
   void Press(std::string_view text) { screen.Press(text); }
   void Press(Key key);
+  void Download(const std::string& folder);  // what lies there goes before what came with the application
   void SavePicture(const std::string& path);
 };
