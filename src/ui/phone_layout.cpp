@@ -5,7 +5,6 @@
 #include "ui/panel_names.h"
 
 namespace {
-
 constexpr int fastest = 1100;  // percent
 }  // namespace
 
