@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "companions/practice_phone.h"
+#include "companions/practice_player.h"
 #include "core/gallery.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
@@ -101,9 +102,10 @@ void Play(Options options) {
   std::unique_ptr<Engine> engine = OpenEngine(options);
   if (!options.language.empty()) engine->preferences.SetText("QzLoginLanguage", options.language);
   if (options.graphics) engine->preferences.SetInt("QzGraphicsTier", *options.graphics);
-  options.launchFlags.push_back("qzOfflineProbe");  // there are no sign-in screens yet
+  if (!options.enter) options.launchFlags.push_back("qzOfflineProbe");  // there are no sign-in screens yet
   PracticePhone{options.launchFlags, options.updates}.AddTo(*engine);
-  engine->scene.AddNode("Halvanor").Add<QzMorvGame>();
+  auto& game = engine->scene.AddNode("Halvanor").Add<QzMorvGame>();
+  if (options.enter) game.GetNode().Add<PracticePlayer>(game);
   Run(*engine, options);
 }
 

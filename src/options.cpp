@@ -71,6 +71,8 @@ const std::vector<Option>& All() {
          options.updates = text;
          return text == "none" || text == "content" || text == "program" || text == "failure";
        }},
+      Switch("--enter", &Options::enter,
+             "sign in to the practice server at once, and enter with the first character"),
       LaunchFlag("--offline", "qzOfflineProbe", "a small fixed world, without a server"),
       LaunchFlag("--interaction-probe", "qzInteractionProbe", "self-test of panels and chat, with --offline"),
       LaunchFlag("--graphics-probe", "qzGraphicsProbe", "measures each graphics tier, with --offline"),

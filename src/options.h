@@ -14,6 +14,7 @@ struct Options {
   std::optional<int> graphics;  // tier, -1 to 3; none: as the player chose last
   bool headless = false;
   bool steady = false;
+  bool enter = false;
   bool gallery = false;       // pictures of the drawing kit instead of the game
   std::optional<int> frames;  // none: until the player closes the client
   std::string pictures;       // folder; empty: none are saved

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "companions/practice_player.h"
 #include "companions/practice_session.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/modules/modules.h"
+#include "engine/scene/node.h"
 #include "session/session.h"
+#include "session/world_document.h"
 #include "tests/support/client.h"
 #include "tests/support/log_in.h"
 
@@ -49,4 +52,20 @@ TEST(Practice, ARefusalIsToldInThePlayersLanguage) {
     EXPECT_EQ(client.game.Stage(), "error");
     EXPECT_TRUE(client.Shows(text));
   }
+}
+
+TEST(Practice, WhoeverWantsToPlayAtOnceNeedsNoCharacterYet) {
+  Client client;
+  QzWorldSnapshot state{.stage = "select", .selection233 = {.schema = 233, .ready = true}};
+  client.session->Says("tick", state);
+  client.game.GetNode().Add<PracticePlayer>(client.game);
+  client.Seconds(1);
+  EXPECT_EQ(client.session->Calls("createStarter"), 1);
+  EXPECT_EQ(client.session->Calls("select"), 0);
+
+  state.characters = {{.slot = 2, .id = 7}};
+  client.session->Says("tick", state);
+  client.Seconds(1);
+  EXPECT_EQ(client.session->Calls("createStarter"), 1);
+  EXPECT_EQ(client.session->Calls("select"), 1);
 }
