@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "core/game.h"
 #include "engine/input/input.h"
+#include "hud/hud.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr Rect place{31, 448, 145, 145};         // on the canvas
 constexpr float leastReach = 25, reach = 0.46f;  // units; part of the stick's width
 constexpr float lockShows = 0.12f;               // of the stick's way
 
@@ -22,8 +23,6 @@ Vec2 Shortened(Vec2 v) {
   return length > 1 ? v / length : v;
 }
 
-Rect StickRect() { return QzAndroidCanvas::Place("joystick", place, SafeCanvas()); }
-
 }  // namespace
 
 bool Stick::Take(const Touch& touch, Vec2 point) {
@@ -32,7 +31,7 @@ bool Stick::Take(const Touch& touch, Vec2 point) {
     Reset();
     return UiAcceptedV158(true);
   }
-  if (Held() || !StickRect().Contains(point)) return false;
+  if (Held() || !game.hud->Shown("joystick") || !StickRect().Contains(point)) return false;
   runLatch.Reset();
   joystickFinger = touch.finger;
   joystick = {0, 0};
@@ -73,22 +72,21 @@ void Stick::Reset() {
   Release();
 }
 
+Rect Stick::StickRect() const { return game.hud->HudRect("joystick"); }
+
 Rect Stick::RunLockRect() const {
   Rect box = QzRunLockLayout::For(StickRect(), runLockDistance);
   const Vec2 shift = QzAndroidCanvas::Offset("runLock", SafeCanvas());
   box.x -= shift.x;
   box.y -= shift.y;
-  return QzAndroidCanvas::Place("runLock", box, SafeCanvas());
+  return game.hud->HudRect("runLock", box);
 }
 
 bool Stick::RunLockVisible() const { return Locked() || (Held() && glm::length(joystick) > lockShows); }
 
-bool Stick::Covers(Vec2 point) const {
-  return StickRect().Contains(point) || (RunLockVisible() && RunLockRect().Contains(point));
-}
-
 void Stick::Draw() const {
   const Rect r = StickRect();
+  const HudTint tint = game.hud->PaintHud("joystick", r);
   Round(r, rim);
   Round({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, dish);
   const Vec2 corner =
@@ -99,6 +97,7 @@ void Stick::Draw() const {
 void Stick::RunLatchGUI() {
   if (!RunLockVisible()) return;
   const Rect r = RunLockRect();
+  const HudTint tint = game.hud->PaintHud("runLock", r);
   const float middle = r.x + r.width / 2;
   Round(r, Locked() ? locked : unlocked);
   Round({middle - 11, r.y + 5, 22, 27}, gold);

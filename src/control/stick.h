@@ -3,12 +3,15 @@
 #include "engine/base/math.h"
 
 class Input;
+class QzMorvGame;
 struct Touch;
 
 // The stick under the player's thumb, and the lock above it that keeps the character running.
 class Stick {
  public:
   static constexpr int mouse = 2147483647;  // holds it as a finger does
+
+  explicit Stick(QzMorvGame& game) : game(game) {}
 
   Vec2 joystick{0};             // what it asks for: x right, y up; of length 0..1
   float runLockDistance = 1.5;  // of the lock from the stick; the player's choice
@@ -23,15 +26,16 @@ class Stick {
   void UseKeys(Vec2 keys);                   // and the lock, when there are none
   void Reset();
 
-  bool Covers(Vec2 point) const;  // and keeps it from the world
   void Draw() const;
   void RunLatchGUI();
 
  private:
   void Release();
+  Rect StickRect() const;
   Rect RunLockRect() const;
   bool RunLockVisible() const;
 
+  QzMorvGame& game;
   int joystickFinger = -1;  // -1: none
   QzRunLatch runLatch;
 };

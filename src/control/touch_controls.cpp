@@ -8,6 +8,7 @@
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "hud/hud.h"
 #include "session/shop_document.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -57,7 +58,7 @@ bool TouchControls::OwnsPointer() const {
 }
 
 bool TouchControls::WorldPoint(Vec2 point) const {
-  return SafeCanvas().Contains(point) && !NoticeHit(point) && !stick.Covers(point);
+  return SafeCanvas().Contains(point) && !NoticeHit(point) && !game.hud->PcHudReserved(point);
 }
 
 void TouchControls::PollPinch() {

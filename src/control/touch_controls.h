@@ -11,7 +11,7 @@
 class TouchControls {
  public:
   TouchControls(QzMorvGame& game, FollowCamera& camera)
-      : game(game), camera(camera), fingers(game, camera), picking(game) {}
+      : game(game), camera(camera), stick(game), fingers(game, camera), picking(game) {}
 
   void ReadPreferences();
   void ProcessControls();  // each frame in the world

@@ -1,8 +1,41 @@
 #pragma once
+#include <string_view>
+
 #include "core/room.h"
+#include "hud/hud_layout.h"
+#include "hud/hud_tint.h"
 
 // What the player sees over the world while playing.
+//
+// Whoever draws an element of it, such as "pickup", asks where:
+//
+//   const Rect r = game.hud->HudRect("pickup");
+//   const HudTint tint = game.hud->PaintHud("pickup", r);
+//   ...
 class Hud : public Room {
  public:
-  using Room::Room;
+  explicit Hud(QzMorvGame& game);
+
+  void ReadPreferences() override { layout.Load(); }
+
+  // On the canvas, inside the safe area, and as the player has arranged it. An element whose place depends on
+  // others brings its own box.
+  Rect HudRect(std::string_view element, const Rect& standardBox = {}) const {
+    return layout.HudRect(element, standardBox);
+  }
+  Rect HudSkillRect(int index) const;  // 0..5
+  Rect QuickRect257(int index) const;  // 0..7
+  Rect PageAnchor254() const { return HudRect("quickpage"); }
+  Rect MinimapBounds() const { return HudRect("minimap"); }
+
+  // Until the tint goes, the element is drawn. Its box is kept from the world.
+  HudTint PaintHud(std::string_view element, const Rect& box);
+
+  bool Shown(std::string_view element) const;  // the player hasn't faded it out, so it can be touched
+  bool AttackHit(Vec2 point) const;
+  bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
+
+ private:
+  HudLayout layout;
+  ShownElements elements;
 };

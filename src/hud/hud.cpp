@@ -1,0 +1,28 @@
+#include "hud/hud.h"
+
+#include "core/game.h"
+#include "engine/engine.h"
+#include "hud/element_boxes.h"
+#include "ui/canvas.h"
+
+namespace {
+constexpr float leastOpacity = 0.001f;  // of what can be touched
+}
+
+Hud::Hud(QzMorvGame& game) : Room(game) {}
+
+Rect Hud::HudSkillRect(int index) const { return HudRect(Numbered("skill", index)); }
+Rect Hud::QuickRect257(int index) const { return HudRect(Numbered("quick", index)); }
+
+HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
+  if (gui::Repainting() && Shown(element)) elements.Add(element, box);
+  return {element, layout.Opacity(element)};
+}
+
+bool Hud::Shown(std::string_view element) const { return layout.Opacity(element) > leastOpacity; }
+
+bool Hud::AttackHit(Vec2 point) const { return HudRect("attack").Contains(point); }
+
+bool Hud::PcHudReserved(Vec2 point) const {
+  return elements.At(point) || QzAndroidCanvas::Bottom(SafeCanvas()).Contains(point);
+}

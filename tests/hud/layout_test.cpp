@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include "control/control.h"
+#include "engine/device/preferences.h"
+#include "hud/hud.h"
+#include "tests/support/in_the_village.h"
+
+namespace {
+
+std::string Stored(std::string_view entries) { return R"({"entries":[)" + std::string(entries) + "]}"; }
+
+struct Arranged : InTheVillage {
+  explicit Arranged(const std::string& entries, const Options& options = {}) : InTheVillage(options) {
+    engine.preferences.SetText("QzHudLayoutV062", Stored(entries));
+    game.hud->ReadPreferences();
+    Frames(1);
+  }
+};
+
+TEST(HudLayout, KeepsEachElementAtItsEdgeOfTheSafeArea) {
+  InTheVillage client({.size = {1600, 720}});  // 160 units more at either side
+  Hud& hud = *client.game.hud;
+  EXPECT_EQ(hud.HudRect("attack"), Rect(1234, 491, 147, 147));
+  EXPECT_EQ(hud.HudRect("joystick"), Rect(-129, 448, 145, 145));
+  EXPECT_EQ(hud.QuickRect257(3), Rect(578, 662, 52, 52));
+  EXPECT_EQ(hud.HudSkillRect(5), Rect(1357, 411, 72, 72));
+  EXPECT_EQ(hud.MinimapBounds(), Rect(1264, 12, 160, 160));
+  EXPECT_EQ(hud.HudRect("mine", {1300, 700, 100, 50}), Rect(1300, 670, 100, 50)) << "never beyond it";
+}
+
+TEST(HudLayout, ArrangesElementsAsThePlayerDid) {
+  Arranged client(R"({"id":"attack","x":900,"y":300,"scale":3,"hidden":0},
+                     {"id":"joystick","x":-500,"y":448,"scale":0.1,"hidden":0},
+                     {"id":"minimap","x":0,"y":700,"scale":3,"hidden":0})");
+  Hud& hud = *client.game.hud;
+  EXPECT_EQ(hud.HudRect("attack"), Rect(900, 300, 147 * 1.6f, 147 * 1.6f));
+  EXPECT_EQ(hud.HudRect("joystick"), Rect(0, 448, 87, 87));
+  EXPECT_EQ(hud.MinimapBounds(), Rect(46, 290, 320, 320)) << "with room for its neighbours";
+}
+
+TEST(HudLayout, KeepsTouchesOnItFromTheWorld) {
+  Arranged client(R"({"id":"joystick","x":600,"y":100,"scale":1,"hidden":0})");
+  Hud& hud = *client.game.hud;
+  EXPECT_TRUE(hud.PcHudReserved({670, 170}));
+  EXPECT_FALSE(hud.PcHudReserved({100, 520})) << "where the stick was";
+  EXPECT_TRUE(hud.PcHudReserved({20, 719})) << "the lower edge";
+}
+
+TEST(HudLayout, AFadedStickTakesNoFinger) {
+  for (const auto& [hidden, walks] : {std::pair{"99.8", true}, {"100", false}}) {
+    Arranged client(R"({"id":"joystick","x":31,"y":448,"scale":1,"hidden":)" + std::string(hidden) + "}");
+    client.engine.input.TouchDown(0, {103, 199});
+    client.Frames(1);
+    client.engine.input.TouchMove(0, {103, 259});
+    client.Frames(3);
+    EXPECT_EQ(client.game.control->Walking(), walks) << hidden;
+  }
+}
+
+}  // namespace
