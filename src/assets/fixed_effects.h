@@ -20,6 +20,11 @@ inline constexpr std::array<std::string_view, 2> bankFolders{"skills/effects/ban
 // The skills of each class, in its order.
 inline constexpr std::array classSkills{IdRange{1, 21}, IdRange{31, 51}, IdRange{61, 81}, IdRange{91, 111}};
 
+// Of those who are hit: by most things, and by arrows
+inline constexpr std::string_view hitFlash =
+    "skills/effects/hit-v051/definitions/640dc828f46079510c413d08.qzs";
+inline constexpr std::string_view arrowFlash = "skills/effects/hit-v170/blow_1_low_center.qzs";
+
 // Of what lives on maps
 inline constexpr int worldEffectSchema = 119;
 inline constexpr std::string_view worldEffectFolder = "skills/effects/world-v118/";

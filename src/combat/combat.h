@@ -3,6 +3,9 @@
 
 #include "core/room.h"
 
+class DamageNumbers;
+class HitFlashes;
+class HurtReactions;
 class SkillShow;
 
 // The fight: blows, hits, skills and arrows, as the player sees them.
@@ -11,5 +14,15 @@ class Combat : public Room {
   explicit Combat(QzMorvGame& game);
   ~Combat() override;
 
-  const std::unique_ptr<SkillShow> skills;  // how casts look: combat/skill_show.h
+  void ForgetWorld() override;
+  void Witness() override;
+  void PresentPosed() override;
+  void DrawLabels() override;
+
+  const std::unique_ptr<SkillShow> skills;         // how casts look: combat/skill_show.h
+  const std::unique_ptr<HitFlashes> flashes;       // where strikes meet bodies: combat/hit_flashes.h
+  const std::unique_ptr<HurtReactions> reactions;  // how those who are hit move: combat/hurt_reactions.h
+
+ private:
+  const std::unique_ptr<DamageNumbers> numbers;
 };

@@ -7,6 +7,7 @@
 #include "english_texts.h"
 #include "entry_art.h"
 #include "essentials.h"
+#include "hit_effects.h"
 #include "interface_art.h"
 #include "people_files.h"
 #include "side_by_side.h"
@@ -46,7 +47,7 @@ int main(int count, char** arguments) {
     DoSideBySide({[&] { MakeBootPictures(resources, assets); }, [&] { MakeEntryArt(resources, assets); },
                   [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
-                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }});
+                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeHitEffects(assets); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

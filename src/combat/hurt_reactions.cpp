@@ -1,0 +1,37 @@
+#include "combat/hurt_reactions.h"
+
+#include "actors/actor_tables.h"
+#include "actors/actors.h"
+#include "core/game.h"
+#include "engine/base/clock.h"
+#include "engine/engine.h"
+#include "session/character_policy.h"
+
+bool HurtReactions::PresentOriginalReaction(const Actor& victim, float age, const Actor* attacker) {
+  if (!victim.model || victim.state.dead) return false;
+  victim.model->BattleShake();
+  if (victim.model->ActionPlaying()) return true;
+  if (const std::string clip = ClipOf(victim, attacker); !clip.empty()) victim.model->HitReaction(clip, age);
+  return true;
+}
+
+std::string HurtReactions::ClipOf(const Actor& victim, const Actor* /*attacker*/) const {
+  const QzActorSnapshot& actor = victim.state;
+  const bool own = actor.id == game.state->main->id;
+  if (!own && actor.type == ActorType::monster)
+    return game.actorTables->TryReaction(victim.model->BasePath());
+  const bool transformed = actor.race >= characterRaces;
+  if ((!own && actor.type != ActorType::player) || actor.mountVnum != 0 || transformed) return {};
+  return "combat/v069/hurt/" + std::to_string(actor.race) + ".gr2";
+}
+
+void HurtReactions::PresentHitReactions() {
+  const double now = game.GetEngine().clock.Now();
+  hitReactionQueue.Observe(game.state->damageEvents, game.state->main->id, now);
+  hitReactionQueue.Present([&](const QzDamageEvent& hit) {
+    const Actor* victim = game.actors->Find(hit.victim);
+    if (!victim || !victim->model) return false;
+    PresentOriginalReaction(*victim, static_cast<float>(hit.ageMs) / 1000);
+    return true;
+  });
+}
