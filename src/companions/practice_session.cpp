@@ -10,6 +10,7 @@
 #include "session/party_document.h"
 #include "session/quest_document.h"
 #include "session/quick_slots_document.h"
+#include "session/session.h"
 #include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/systems_document.h"
@@ -20,10 +21,10 @@ constexpr double connecting = 0.5, changingServer = 0.3, entering = 0.6;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
-constexpr const char* refused[] = {
-    "restart",        "closeShop",   "openQuest",   "useSkill",      "useItemChecked",    "moveItem",
-    "buyShop",        "buyShopBulk", "sellShop",    "offlineManage", "offlineShopAction", "sendChat",
-    "performEmotion", "whisper",     "partyAction", "questAnswer",   "questInput"};
+constexpr const char* refused[] = {"closeShop",     "openQuest",         "useSkill",    "useItemChecked",
+                                   "moveItem",      "buyShop",           "buyShopBulk", "sellShop",
+                                   "offlineManage", "offlineShopAction", "sendChat",    "performEmotion",
+                                   "whisper",       "partyAction",       "questAnswer", "questInput"};
 
 template <class Record>
 std::string Empty() {
@@ -42,6 +43,7 @@ PracticeSession::PracticeSession(const Clock& clock) : office(clock), entry(cloc
 ModuleResult PracticeSession::Answer(std::string_view operation, std::span<const ModuleArgument> arguments) {
   office.LetHappen();
   entry.LetHappen();
+  world.LetLive();
   return LocalModule::Answer(operation, arguments);
 }
 
@@ -64,6 +66,7 @@ void PracticeSession::AddEntry() {
        return stage == "select" && account->Create(slot, race, name, mount, body, hair);
      });
   On("systemAction", [this](std::string_view name, std::span<const int32_t> arguments) {
+    refusal.clear();
     const auto action = actions.find(name);
     return action != actions.end() && action->second(arguments);
   });
@@ -74,6 +77,18 @@ void PracticeSession::AddEntry() {
   OnAction("character_select", [this](auto) { return stage == "playing" && LeaveWorld(); });
 }
 
+void PracticeSession::OnWorldAction(std::string name, Action action) {
+  OnAction(std::move(name), [this, action = std::move(action)](std::span<const int32_t> arguments) {
+    return stage == "playing" && !arguments.empty() && arguments[0] == LowBits(world.Epoch()) &&
+           action(arguments.subspan(1));
+  });
+}
+
+bool PracticeSession::Refuse(std::string why) {
+  refusal = std::move(why);
+  return false;
+}
+
 void PracticeSession::AddWorld() {
   On("worldPrepared", [this] {
     if (stage != "world-loading") return;
@@ -81,6 +96,7 @@ void PracticeSession::AddWorld() {
     GoTo("playing");
   });
   On("target", [this](int32_t id) { return stage == "playing" && world.Target(id); });
+  On("restart", [this] { return world.Restart(); });
   On("movementWindow", [this] { return WriteRecord(world.Window()); });
   On("moveChecked",
      [this](int32_t x, int32_t y, float angle, bool) { return WriteRecord(world.Move(x, y, angle)); });
@@ -89,7 +105,7 @@ void PracticeSession::AddWorld() {
 void PracticeSession::AddPanels() {
   On("systems", [this] { return Systems(); });
   On("inventory", Empty<QzInventory>);
-  On("skills", Empty<QzSkills>);
+  On("skills", [this] { return Skills(); });
   On("shop", Empty<QzShop>);
   On("quickSlots", Empty<QzQuickSnapshot>);
   On("party", Empty<QzPartySnapshot>);
@@ -98,7 +114,7 @@ void PracticeSession::AddPanels() {
   On("emotions", Empty<QzEmotions>);
   On("letters", Empty<QzLetters>);
   On("offlineShop", Empty<QzOfflineSnapshot>);
-  On("actionStatus", [] { return std::string(); });
+  On("actionStatus", [this] { return refusal; });
 }
 
 void PracticeSession::GoTo(std::string newStage, std::string newMessage) {
@@ -163,4 +179,12 @@ std::string PracticeSession::Systems() const {
   systems.community226.emplace();
   systems.social224.emplace();
   return WriteRecord(systems);
+}
+
+std::string PracticeSession::Skills() const {
+  QzSkills skills;
+  skills.worldEpoch = world.Epoch();
+  skills.ready = stage == "playing";
+  melee.Describe(skills);
+  return WriteRecord(skills);
 }

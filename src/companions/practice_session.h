@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "companions/practice_account.h"
+#include "companions/practice_melee.h"
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
 #include "engine/modules/local_module.h"
@@ -19,6 +20,9 @@ class PracticeSession : public LocalModule {
 
   explicit PracticeSession(const Clock& clock);
   void OnAction(std::string name, Action action) { actions[std::move(name)] = std::move(action); }
+  // About the world that the client names by its epoch; the action gets what follows.
+  void OnWorldAction(std::string name, Action action);
+  bool Refuse(std::string why);  // what the player reads about the request that is answered; false
 
  protected:
   ModuleResult Answer(std::string_view operation, std::span<const ModuleArgument> arguments) override;
@@ -36,6 +40,7 @@ class PracticeSession : public LocalModule {
   bool LeaveWorld();
   std::string State() const;
   std::string Systems() const;
+  std::string Skills() const;
   void GoTo(std::string newStage, std::string newMessage = "");
 
   Timetable office;  // the accounts' requests; they go on when the player has left
@@ -44,7 +49,11 @@ class PracticeSession : public LocalModule {
   PracticeWorld world;
   std::map<std::string, Action, std::less<>> actions;  // others are refused
 
+  std::string refusal;  // of the last request
+
   std::string stage = "idle", message;
   PracticeAccount* account = nullptr;    // that is signed in
   QzCharacterSlot* character = nullptr;  // that is in the world
+
+  PracticeMelee melee{*this, world};
 };

@@ -1,59 +1,8 @@
-#include "companions/practice_session.h"
-
-#include <gtest/gtest.h>
-
 #include "companions/windows_1250.h"
-#include "engine/engine.h"
-#include "engine/scene/scene.h"
-#include "session/session.h"
-
-namespace {
-
-// Plays through the client's own bridge.
-struct Player {
-  Engine engine{{.draw = false, .time = Clock::Mode::Steady}};
-  QzMorvSessionBridge& bridge = engine.scene.AddNode("Qz").Add<QzMorvSessionBridge>();
-  std::vector<std::string> stages;  // each once, in their order
-
-  Player() {
-    engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock));
-  }
-
-  const QzWorldSnapshot& State() const { return *bridge.WorldSnapshot(); }
-
-  void Seconds(double seconds) {
-    for (const double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) {
-      engine.Frame();
-      if (bridge.WorldSnapshot() && (stages.empty() || stages.back() != State().stage))
-        stages.push_back(State().stage);
-    }
-  }
-
-  bool Login(std::string password = "titok") {
-    const std::vector<uint8_t> name{'Q', 'z'}, token{1};
-    const std::span secret(reinterpret_cast<uint8_t*>(password.data()), password.size());
-    const bool taken = bridge.LoginRaw(name, secret, token);
-    Seconds(1);
-    return taken;
-  }
-
-  void EnterVillage() {
-    EXPECT_TRUE(bridge.SelectCharacter(0));
-    Seconds(1);
-    bridge.MarkWorldPrepared();
-    Seconds(0.1);
-  }
-
-  std::string Walk(int x, int y) {
-    const auto receipt = bridge.MoveChecked(villageX + x, villageY + y, 90, true);
-    return receipt ? receipt->reason : "none";
-  }
-};
-
-}  // namespace
+#include "tests/companions/practice_player.h"
 
 TEST(PracticeSession, LeadsIntoTheVillageAndBack) {
-  Player player;
+  PracticePlayer player;
   ASSERT_TRUE(player.Login());
   player.EnterVillage();
   EXPECT_EQ(player.stages, (std::vector<std::string>{"connecting", "select", "connecting-game",
@@ -81,7 +30,7 @@ TEST(PracticeSession, LeadsIntoTheVillageAndBack) {
 }
 
 TEST(PracticeSession, LetsWalkOnlyInsideTheWindow) {
-  Player player;
+  PracticePlayer player;
   ASSERT_TRUE(player.Login());
   EXPECT_EQ(player.Walk(0, 0), "none");
   EXPECT_TRUE(player.bridge.SelectCharacter(0));
@@ -98,7 +47,7 @@ TEST(PracticeSession, LetsWalkOnlyInsideTheWindow) {
 }
 
 TEST(PracticeSession, CreatesAndDeletesCharacters) {
-  Player player;
+  PracticePlayer player;
   ASSERT_TRUE(player.Login());
   auto create = [&](std::string_view name) {
     EXPECT_TRUE(player.bridge.CreateStarter(2, 5, ToWindows1250(name), 979110, 979100, 170411));

@@ -1,0 +1,112 @@
+#include "companions/practice_beings.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double legTime = 6;           // s between two walks of those who roam
+constexpr double turn = 2.4;            // between two of their places around home, radians
+constexpr double turning = 0.4;         // s that they take to look where they will walk
+constexpr float walkingSpeed = 450;     // cm/s at a speed of 100
+constexpr double shortestWalk = 0.001;  // s
+
+constexpr int sword = 19, dagger = 1009, bell = 5009;  // items
+using namespace ActorType;
+
+constexpr PracticeKind Person(int type, int race, float roams = 0) {
+  return {.type = type, .race = race, .roams = roams};
+}
+constexpr PracticeKind wildDog{.type = monster,
+                               .race = 101,
+                               .life = 130,
+                               .speed = 130,
+                               .roams = 400,
+                               .sight = 500,
+                               .harm = 24,
+                               .bitePause = 1.6,
+                               .experience = 30,
+                               .returns = 15};
+constexpr PracticeKind kelvorStone{
+    .type = stone, .race = 8001, .level = 5, .life = 900, .experience = 400, .returns = 40};
+
+// `x` and `y` from the middle of the village.
+PracticeBeing Someone(const PracticeKind& kind, const char* name, float x, float y, int weapon = 0) {
+  PracticeBeing someone{.kind = kind, .home = Vec2(villageX + x, villageY + y)};
+  QzActorSnapshot& actor = someone.actor;
+  actor.type = kind.type;
+  actor.race = kind.race;
+  actor.name = name;
+  actor.level = kind.level;
+  actor.hp = actor.maxHp = kind.life;
+  actor.moveSpeed = kind.speed;
+  actor.attackSpeed = 100;
+  if (kind.type == player) actor.parts = {0, weapon, 0, 0, 0, 0};
+  return someone;
+}
+
+}  // namespace
+
+std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
+  std::vector all{
+      Someone(Person(npc, 20016), "Kovács", -900, -500),
+      Someone(Person(player, 1, 400), "Lili", 500, -400, dagger),
+      Someone(Person(player, 2, 400), "Bence", 0, 750, sword),
+      Someone(wildDog, "Vadkutya", 1500, 3500),
+      Someone(wildDog, "Vadkutya", -1500, 3600),
+      Someone(wildDog, "Vadkutya", -600, 4100),
+      Someone(kelvorStone, "Kelvorkő", 400, 3900),
+      Someone(Person(player, 3), "Anna", 900, 300, bell),
+      Someone(Person(npc, 9004), "Bori", 1150, -650),
+      Someone(Person(npc, 9010), "Kalmár", -1050, 350),
+  };
+  for (PracticeBeing& being : all) {
+    being.actor.id = firstId++;
+    if (being.kind.type == player) being.actor.playerId = 100 + being.actor.id;
+    being.from = being.to = being.home;
+    being.Turn({villageX, villageY});
+    being.next = now + std::fmod(1.7 * static_cast<double>(being.actor.id), legTime);  // not all at once
+  }
+  return all;
+}
+
+Vec2 PracticeBeing::Place(double now) const {
+  if (now >= arrives) return to;
+  return glm::mix(from, to, static_cast<float>((now - left) / (arrives - left)));
+}
+
+void PracticeBeing::WalkTo(Vec2 place, double now) {
+  from = Place(now);
+  to = place;
+  left = now;
+  const float speed = walkingSpeed * static_cast<float>(kind.speed) / 100;
+  arrives = now + std::max<double>(shortestWalk, glm::distance(from, to) / speed);
+  if (from != to) actor.angle = Heading(to - from);
+}
+
+// To another place around home. Everybody has one for each walk, so that they go alike in every run.
+void PracticeBeing::Roam(double now) {
+  next = now + legTime;
+  if (kind.roams <= 0) return;
+  const double angle = ++walks * turn + static_cast<double>(actor.id);
+  WalkTo(home + kind.roams * Vec2(std::cos(angle), std::sin(angle)), now);
+}
+
+QzActorSnapshot PracticeBeing::Look(double now) const {
+  QzActorSnapshot look = actor;
+  const Vec2 here = Place(now);
+  look.x = here.x;
+  look.y = here.y;
+  if (actor.dead) {
+    look.deathAgeMs = static_cast<int>((now - died) * 1000);
+  } else if (now < arrives) {
+    look.path = {.known = true, .fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y};
+    look.path->ageMs = (now - left) * 1000;
+    look.path->durationMs = static_cast<int>(std::ceil((arrives - left) * 1000));
+  } else if (walks > 1 && !angry) {
+    // Each way leads off from the last one at the same angle.
+    const double turned = turn * std::max(0.0, 1 - (next - now) / turning);
+    look.angle -= static_cast<float>(glm::degrees(turned));
+  }
+  return look;
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/math.h"
+#include "session/world_document.h"
+
+inline constexpr int villageX = 969600, villageY = 274800;  // the middle of the village, cm
+inline constexpr int coveX = 590294, coveY = 109311;        // the landing place of the fishing cove
+
+// What all of a kind have in common. Lengths are in centimetres, times in seconds.
+struct PracticeKind {
+  int type = 0, race = 0;
+  int level = 1;
+  int64_t life = 100;
+  int speed = 100;       // in percent of the usual one
+  float roams = 0;       // as far from home
+  float sight = 0;       // it attacks players who come as near, and whoever strikes it
+  int harm = 0;          // of its hardest bite; 0: it doesn't fight
+  double bitePause = 0;  // between two bites
+  int64_t experience = 0;
+  double returns = 0;  // after its death; 0: it can't be killed
+};
+
+// Somebody who lives in the village, or something: who, where, how much life, and what they do next.
+struct PracticeBeing {
+  PracticeKind kind;
+  QzActorSnapshot actor;  // its place and life as they were when it last decided what to do
+  Vec2 home{};
+  Vec2 from{}, to{};  // its way
+  double left = 0, arrives = 0;
+  double next = 0;  // when it decides anew
+  int walks = 0;    // so far
+  bool angry = false;
+  double died = 0;
+
+  bool Fights() const { return kind.harm > 0; }
+  Vec2 Place(double now) const;
+  void WalkTo(Vec2 place, double now);
+  void Turn(Vec2 towards) { actor.angle = Heading(towards - to); }
+  void Roam(double now);
+  QzActorSnapshot Look(double now) const;  // as it is seen
+
+  static float Heading(Vec2 way) { return glm::degrees(std::atan2(way.x, way.y)); }
+};
+
+// People on the square, and what lives in the meadow before the stream. `firstId`: theirs count from it.
+std::vector<PracticeBeing> Villagers(int64_t firstId, double now);

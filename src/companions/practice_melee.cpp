@@ -1,0 +1,107 @@
+#include "companions/practice_melee.h"
+
+#include "companions/practice_session.h"
+#include "companions/practice_world.h"
+#include "models/weapon_types.h"
+#include "session/skills_document.h"
+
+namespace {
+
+constexpr double blowTime = 0.76, nextBlow = 0.5;  // s; of the clip, and until another one may follow
+constexpr double comboEnds = 0.4;                  // s after a blow, which the next one doesn't continue
+constexpr int comboSteps = 4, contactGroups = 8;
+constexpr float reach = 280, tolerance = 150;  // cm; the client is a little ahead
+constexpr double lateContact = 0.3;            // s after the blow
+constexpr int critical = 32;
+
+struct Kind {
+  int item, subtype;
+  const char* folder;
+};
+constexpr Kind kinds[] = {
+    {19, oneHandSword, "onehand_sword"}, {1009, dagger, "dualhand_sword"}, {5009, bell, "bell"}};
+
+const Kind& KindOf(int64_t item) { return *std::ranges::find(kinds, item, &Kind::item); }
+
+}  // namespace
+
+PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world) : server(server), world(world) {
+  server.OnWorldAction("melee_swept", [](Arguments) { return true; });
+  server.OnWorldAction("melee_frame", [](Arguments) { return true; });
+  server.OnWorldAction("melee_hold_v138", [this](Arguments a) {
+    return a.size() < 2 || a[0] == 0 || Strike(a[1]);  // alone or 0: released
+  });
+  server.OnWorldAction("melee_combo", [this](Arguments a) { return a.size() == 1 && Strike(a[0]); });
+  server.OnWorldAction("melee_contact",
+                       [this](Arguments a) { return a.size() == 3 && Touch(a[0], a[1], a[2]); });
+  server.OnWorldAction("melee_root",
+                       [this](Arguments a) { return a.size() == 4 && MoveAlong(a[0], Vec2(a[2], a[3])); });
+  server.OnWorldAction("melee_move_intent", [this](Arguments a) { return a.size() == 1 && Yield(a[0]); });
+}
+
+double PracticeMelee::Age() const { return world.Now() - began; }
+bool PracticeMelee::Lasts() const { return !cut && Age() < blowTime; }
+
+bool PracticeMelee::Strike(int64_t target) {
+  if (!world.Acts()) return server.Refuse("[LC;Most nem támadhatsz.;You can't attack now.]");
+  if (Lasts() && Age() < nextBlow) return true;  // the next one follows when it is asked for again
+  float angle = world.Player().angle;
+  if (target != 0) {
+    const PracticeBeing* being = world.Find(target);
+    if (!being) return server.Refuse("[LC;A célpont már nincs ott.;The target is gone.]");
+    const Vec2 way = being->Place(world.Now()) - world.PlayerPlace();
+    if (glm::length(way) > reach + tolerance)
+      return server.Refuse("[LC;Túl messze van.;It is too far away.]");
+    angle = PracticeBeing::Heading(way);
+  }
+  step = Age() < blowTime + comboEnds ? (step + 1) % comboSteps : 0;
+  const QzActorSnapshot& player = world.Player();
+  clip = "appearance/combos-v020/" + std::to_string(player.race) + '/' +
+         KindOf(player.equippedWeapon).folder + "/combo_0" + std::to_string(step + 1) + ".gr2";
+  ++serial;
+  began = world.Now();
+  cut = false;
+  touched.clear();
+  world.Put(world.PlayerPlace(), angle);
+  world.Busy(blowTime);
+  return true;
+}
+
+bool PracticeMelee::Touch(int blow, int group, int64_t victim) {
+  PracticeBeing* being = world.Find(victim);
+  if (!being || being->kind.returns == 0 || !world.Acts() || blow != serial || Age() > blowTime + lateContact)
+    return false;
+  if (group < 0 || group >= contactGroups || !touched.emplace(group, victim).second) return false;
+  if (glm::distance(being->Place(world.Now()), world.PlayerPlace()) > reach + tolerance) return false;
+  const bool hard = world.chance.Whole(1, 8) == 1;
+  const int harm = world.chance.Whole(20, 32);
+  world.Hurt(*being, hard ? 2 * harm : harm, hard ? critical : 0);
+  return true;
+}
+
+// The blow itself takes the player along.
+bool PracticeMelee::MoveAlong(int blow, Vec2 place) {
+  if (blow != serial || !Lasts() || glm::distance(place, world.PlayerPlace()) > reach) return false;
+  world.Put(place, world.Player().angle);
+  return true;
+}
+
+bool PracticeMelee::Yield(int blow) {
+  if (blow != serial) return false;
+  cut = true;
+  world.Busy(0);
+  return true;
+}
+
+void PracticeMelee::Describe(QzSkills& skills) const {
+  skills.meleeSerial = serial;
+  skills.attackRangeCm = static_cast<int>(reach);
+  const QzActorSnapshot& player = world.Player();
+  if (player.id == 0) return;
+  skills.meleeSubtype = KindOf(player.equippedWeapon).subtype;
+  skills.actionAngle = player.angle;
+  if (!Lasts()) return;
+  skills.meleeClip = clip;
+  skills.meleeRate = 1;
+  skills.meleeAgeMs = static_cast<int>(Age() * 1000);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <set>
+#include <span>
+#include <string>
+
+#include "engine/base/math.h"
+
+class PracticeSession;
+class PracticeWorld;
+struct QzSkills;
+
+// The player's blows. They follow each other as long as the client asks for more, and the client tells whom
+// the blade touches.
+class PracticeMelee {
+ public:
+  PracticeMelee(PracticeSession& server, PracticeWorld& world);
+  void Describe(QzSkills& skills) const;
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  bool Strike(int64_t target);
+  bool Touch(int serial, int group, int64_t victim);
+  bool MoveAlong(int serial, Vec2 place);
+  bool Yield(int serial);
+  bool Lasts() const;
+  double Age() const;
+
+  PracticeSession& server;
+  PracticeWorld& world;
+  int serial = 0;  // of the newest blow
+  int step = 0;    // of the combo that it belongs to
+  std::string clip;
+  double began = -100;
+  bool cut = false;                           // the player walked away
+  std::set<std::pair<int, int64_t>> touched;  // groups of its contacts, and whom they met
+};

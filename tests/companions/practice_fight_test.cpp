@@ -1,0 +1,97 @@
+#include <algorithm>
+
+#include "engine/json/record.h"
+#include "session/skills_document.h"
+#include "tests/companions/practice_player.h"
+
+namespace {
+
+struct Fighter : PracticePlayer {
+  Fighter() {
+    Login();
+    EnterVillage();
+  }
+
+  const QzActorSnapshot* Find(int64_t id) {
+    const auto found = std::ranges::find(State().actors, id, &QzActorSnapshot::id);
+    return found != State().actors.end() ? &*found : nullptr;
+  }
+  const QzActorSnapshot& Nearest(int race) {
+    const QzActorSnapshot* nearest = nullptr;
+    for (const QzActorSnapshot& actor : State().actors)
+      if (actor.race == race && !actor.dead && (!nearest || Distance(actor) < Distance(*nearest)))
+        nearest = &actor;
+    return *nearest;
+  }
+  float Distance(const QzActorSnapshot& actor) {
+    return std::hypot(actor.x - State().main->x, actor.y - State().main->y);
+  }
+  void GoTo(const QzActorSnapshot& actor) {
+    for (int64_t id = actor.id; Distance(*Find(id)) > 150; Seconds(0.1)) {
+      const QzActorSnapshot &main = *State().main, &goal = *Find(id);
+      const float part = std::min(1.0f, 390 / Distance(goal));
+      bridge.MoveChecked(static_cast<int>(std::lerp(main.x, goal.x, part)),
+                         static_cast<int>(std::lerp(main.y, goal.y, part)), 0, true);
+    }
+  }
+
+  bool Act(std::string_view action, std::vector<int32_t> arguments) {
+    arguments.insert(arguments.begin(), LowBits(State().worldEpoch));
+    return bridge.SystemAction(action, arguments);
+  }
+  QzSkills Skills() { return *ReadRecord<QzSkills>(bridge.ReadSkills()); }
+
+  // One blow whose blade meets the victim.
+  bool Strike(int64_t victim) {
+    const int before = Skills().meleeSerial;
+    while (Skills().meleeSerial == before) {
+      if (!Act("melee_combo", {LowBits(victim)})) return false;
+      Seconds(0.1);
+    }
+    return Act("melee_contact", {Skills().meleeSerial, 0, LowBits(victim)});
+  }
+};
+
+}  // namespace
+
+TEST(PracticeFight, WildDogsAreStruckUntilTheyFallAndComeAgain) {
+  Fighter player;
+  const int64_t dog = player.Nearest(101).id;
+  EXPECT_FALSE(player.Act("melee_combo", {LowBits(dog)}));
+  EXPECT_NE(player.bridge.ReadActionStatus(), "") << "it is too far away";
+
+  player.GoTo(*player.Find(dog));
+  ASSERT_TRUE(player.Strike(dog));
+  EXPECT_FALSE(player.Act("melee_contact", {player.Skills().meleeSerial, 0, LowBits(dog)}))
+      << "a second time";
+  player.Seconds(0.1);
+  ASSERT_EQ(player.State().damageEvents.size(), 1u);
+  EXPECT_EQ(player.State().damageEvents[0].victim, dog);
+
+  while (player.Find(dog) && !player.Find(dog)->dead) {
+    ASSERT_TRUE(player.Strike(dog));
+    player.Seconds(0.1);
+  }
+  const auto dogs = [&] { return std::ranges::count(player.State().actors, 101, &QzActorSnapshot::race); };
+  player.Seconds(10);
+  EXPECT_EQ(dogs(), 2);
+  player.Seconds(10);
+  EXPECT_EQ(dogs(), 3);
+}
+
+TEST(PracticeFight, WildDogsBiteUntilThePlayerDiesAndRisesOnTheSquare) {
+  Fighter player;
+  const int64_t dog = player.Nearest(101).id;
+  player.GoTo(*player.Find(dog));
+  EXPECT_FALSE(player.bridge.Restart());
+  for (int s = 0; s < 120 && !player.State().main->dead; ++s) player.Seconds(1);
+  ASSERT_TRUE(player.State().main->dead);
+  EXPECT_EQ(player.Walk(0, 0), "not_ready");
+  EXPECT_FALSE(player.Act("melee_combo", {0}));
+
+  ASSERT_TRUE(player.bridge.Restart());
+  player.Seconds(0.1);
+  EXPECT_FALSE(player.State().main->dead);
+  EXPECT_EQ(player.State().main->x, villageX);
+  EXPECT_EQ(player.State().positionRevision, 1);
+}
