@@ -6,6 +6,11 @@
 
 Control::Control(QzMorvGame& game)
     : Room(game),
+      selection(game),
+      weapon(game),
+      targets(game),
+      casting(game),
+      death(game),
       camera(std::make_unique<FollowCamera>(game)),
       touches(std::make_unique<TouchControls>(game, *camera)),
       movement(std::make_unique<OwnMovement>(game)) {}
@@ -18,9 +23,25 @@ void Control::PlacePlayer() {
   camera->Place(movement->localFacing);
 }
 
+void Control::ForgetWorld() {
+  LetGo();
+  selection.Forget();
+}
+
+void Control::Poll() {
+  selection.Poll();
+  death.ObserveOwnDeathV171();
+}
+
+bool Control::ManualAttackPressed() const {
+  const int64_t peer = selection.ExplicitPeer257();
+  return touches->AttackHeld() && !selection.SelectedNpc() && (!peer || selection.LegalPeer257(peer));
+}
+
 void Control::Act() {
   touches->ProcessControls();
   movement->Movement(touches->Joystick());
+  casting.PollSkillTerrain(false);
 }
 
 void Control::Follow() { camera->Follow(); }
@@ -42,4 +63,8 @@ void Control::LetGo() {
 Vec2 Control::ServerPlace() const { return movement->ServerPlace(); }
 float Control::Facing() const { return movement->localFacing; }
 bool Control::Walking() const { return movement->localMoving; }
+void Control::PutPlayer(Vec2 serverPlace, float facing) {
+  movement->SnapTo(serverPlace.x, serverPlace.y);
+  movement->localFacing = facing;
+}
 float Control::Yaw() const { return camera->yaw; }

@@ -2,6 +2,11 @@
 #include <memory>
 #include <string_view>
 
+#include "control/own_death.h"
+#include "control/own_weapon.h"
+#include "control/selection.h"
+#include "control/skill_casting.h"
+#include "control/targets.h"
 #include "core/room.h"
 #include "engine/base/math.h"
 
@@ -9,16 +14,24 @@ class FollowCamera;
 class OwnMovement;
 class TouchControls;
 
-// How the player walks and looks around.
+// What the player does: walks, looks around, selects others, strikes and casts.
 class Control : public Room {
  public:
   explicit Control(QzMorvGame& game);
   ~Control() override;
 
+  Selection selection;
+  OwnWeapon weapon;
+  Targets targets;
+  SkillCasting casting;
+  OwnDeath death;
+  bool ManualAttackPressed() const;  // the button or its key is held, and somebody may be struck
+
   void ReadPreferences() override;
-  void ForgetWorld() override { LetGo(); }
+  void ForgetWorld() override;
   void LetGo() override;  // fingers and keys do nothing until they are used again
   void PlacePlayer();     // in a new world; the first one is seen over the own shoulder
+  void Poll() override;
   void Act() override;
   void Follow();                      // with the camera, each frame in the world, after all that moves
   void Look(float yaw, float pitch);  // the camera's way round and down, degrees
@@ -30,8 +43,9 @@ class Control : public Room {
 
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
   float Facing() const;      // the player's, degrees
-  bool Walking() const;      // in this frame
-  float Yaw() const;         // of the camera, degrees
+  void PutPlayer(Vec2 serverPlace, float facing);  // where the server says
+  bool Walking() const;                            // in this frame
+  float Yaw() const;                               // of the camera, degrees
 
  private:
   std::unique_ptr<FollowCamera> camera;

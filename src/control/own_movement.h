@@ -12,8 +12,9 @@ class OwnMovement {
  public:
   explicit OwnMovement(QzMorvGame& game) : game(game) {}
 
-  void Place();               // where the server has the player, in a new world
-  void Movement(Vec2 stick);  // each frame in the world
+  void Place();                   // where the server has the player, in a new world
+  void SnapTo(float x, float y);  // in the same one
+  void Movement(Vec2 stick);      // each frame in the world
   void Stop() { runIntent.Reset(); }
 
   Vec2 ServerPlace() const;  // cm in the server's world
@@ -22,7 +23,6 @@ class OwnMovement {
 
  private:
   std::optional<QzMovementWindow> TakeCorrections();
-  void SnapTo(float x, float y);
   bool Acts() const;
   bool WayIsFree(Vec3 way) const;
   void Step(Vec3 direction, const std::optional<QzMovementWindow>& window);

@@ -57,6 +57,8 @@ bool TouchControls::OwnsPointer() const {
   return stick.Held() || fingers.Held() || fingers.CameraGestureBlocksClick();
 }
 
+bool TouchControls::AttackHeld() const { return !Modal() && game.GetEngine().input.Held(Key::Space); }
+
 bool TouchControls::WorldPoint(Vec2 point) const {
   return SafeCanvas().Contains(point) && !NoticeHit(point) && !game.hud->PcHudReserved(point);
 }

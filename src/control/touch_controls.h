@@ -21,6 +21,7 @@ class TouchControls {
   void ResetTouchControls();
 
   Vec2 Joystick() const { return stick.joystick; }
+  bool AttackHeld() const;
   bool OwnsPointer() const;  // the interface gets no press of it
 
  private:

@@ -1,0 +1,29 @@
+#include "control/own_death.h"
+
+#include "core/game.h"
+#include "core/world_load.h"
+#include "engine/base/log.h"
+#include "session/session.h"
+#include "session/world_document.h"
+
+void OwnDeath::ObserveOwnDeathV171() {
+  if (!game.worldLoad->InWorld()) return;
+  const QzWorldSnapshot& state = *game.state;
+  const bool known = state.main->id == deathOwnerV171 && state.worldEpoch == deathEpochV171;
+  const bool wasDead = known && ownDeadV171;
+  deathOwnerV171 = state.main->id;
+  deathEpochV171 = state.worldEpoch;
+  ownDeadV171 = state.main->dead;
+  if (!ownDeadV171 || wasDead) return;
+  game.LetGo();
+  LogInfo("QZ_PLAYER_DEATH_IN_WORLD epoch=" + std::to_string(state.worldEpoch));
+}
+
+bool OwnDeath::RestartEnabled() const {
+  return game.worldLoad->InWorld() && game.state->main->dead && !game.offline;
+}
+
+void OwnDeath::RequestPlayerRestartV171() {
+  if (RestartEnabled() && game.session->Restart())
+    LogInfo("QZ_PLAYER_RESTART_REQUESTED epoch=" + std::to_string(game.state->worldEpoch));
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+
+class QzMorvGame;
+
+// The player dies, and rises again when the server allows it.
+class OwnDeath {
+ public:
+  explicit OwnDeath(QzMorvGame& game) : game(game) {}
+
+  void ObserveOwnDeathV171();  // each frame; who has just died lets go of everything
+  bool RestartEnabled() const;
+  void RequestPlayerRestartV171();
+
+ private:
+  QzMorvGame& game;
+  int64_t deathOwnerV171 = 0, deathEpochV171 = 0;
+  bool ownDeadV171 = false;
+};

@@ -1,0 +1,94 @@
+#include "control/skill_casting.h"
+
+#include "control/control.h"
+#include "control/skill_policy.h"
+#include "core/game.h"
+#include "core/world_load.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "session/read_panel.h"
+#include "session/session.h"
+#include "session/skills_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+#include "world/map.h"
+
+namespace {
+
+constexpr double terrainPause = 0.2;  // s
+
+struct Ground {
+  int x = 0, y = 0, code = 0;
+};
+
+Ground GroundAt(QzMorvMap& map, Vec2 place) {
+  const int x = RoundHalfEven(place.x), y = RoundHalfEven(place.y);
+  return {x, y, QzSkillTerrainPolicy::Encode(map.TrySkillAttribute(place.x, place.y))};
+}
+
+}  // namespace
+
+void SkillCasting::Cast(int skill, bool fromJournal) {
+  const bool plays = game.worldLoad->InWorld() && !game.state->main->dead;
+  if (skill <= 0 || !plays || game.ui->questions.QuestOverlayOpen() ||
+      !QzSkillPresentationPolicy::Allowed(game.panel, fromJournal) || game.offline)
+    return;
+  if (!PollSkillTerrain(true) && QzSkillTerrainPolicy::RequiresContext(skill))
+    return SetMessage(LL("A képesség helyadatai még nem állnak készen. Próbáld újra egy pillanat múlva.",
+                         "Skill terrain data is not ready. Try again in a moment."));
+  const std::optional<int> before = ReadSkillCastSerial();
+  if (!before) return;
+  if (!game.session->UseSkill(skill)) {
+    const std::string reason = game.session->ReadActionStatus();
+    return SetMessage(
+        reason.empty()
+            ? "A készség most nem használható: ellenőrizd a célpontot, fegyvert, MP-t és újratöltést."
+            : reason);
+  }
+  PresentAcceptedSkillCast(skill, *before);
+}
+
+bool SkillCasting::PollSkillTerrain(bool force) {
+  if (game.offline) return true;
+  if (!game.worldLoad->InWorld()) return false;
+  const double now = game.GetEngine().clock.Now();
+  if (!force && now < skillTerrainPollAt) return terrainTold;
+  skillTerrainPollAt = now + terrainPause;
+  return terrainTold = TellTerrain();
+}
+
+bool SkillCasting::TellTerrain() const {
+  const QzWorldSnapshot& state = *game.state;
+  const Ground own = GroundAt(*game.map, game.control->ServerPlace());
+  const auto target = std::ranges::find_if(state.actors, [&](const QzActorSnapshot& actor) {
+    return actor.id > 0 && actor.id == game.control->targets.Wanted() && !actor.dead;
+  });
+  const bool aims = target != state.actors.end();
+  const Ground there = aims ? GroundAt(*game.map, {target->x, target->y}) : Ground();
+  return game.session->SystemAction("skill_terrain_v122",
+                                    {LowBits(state.worldEpoch), own.x, own.y, own.code,
+                                     aims ? LowBits(target->id) : 0, there.x, there.y, there.code});
+}
+
+std::optional<int> SkillCasting::ReadSkillCastSerial() {
+  try {
+    game.skills = ReadPanel<QzSkills>(game.session->ReadSkills());
+    if (game.skills->worldEpoch == game.state->worldEpoch) return game.skills->castSerial;
+  } catch (const std::exception&) {  // none yet, or a damaged one
+  }
+  SetMessage(LL("A képességadatokra várunk. Próbáld újra egy pillanat múlva.",
+                "Waiting for skill data. Try again in a moment."));
+  return std::nullopt;
+}
+
+// The server has counted one more, and it is this one; or it will say so later.
+void SkillCasting::PresentAcceptedSkillCast(int skill, int before) {
+  const std::optional<int> after = ReadSkillCastSerial();
+  if (!after) return;
+  const QzSkills& skills = *game.skills;
+  if (*after <= before || skills.castId != skill)
+    return SetMessage("Képességváltás elküldve; szerverválaszra várunk.");
+  game.control->PutPlayer({skills.actionX, skills.actionY}, skills.actionAngle);
+  LogInfo("QZ_MORV_CAST_ACCEPTED skill=" + std::to_string(skill) +
+          " lockMs=" + std::to_string(skills.castRemainingMs));
+}
