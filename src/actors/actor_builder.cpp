@@ -4,6 +4,7 @@
 
 #include "actors/actor_tables.h"
 #include "assets/catalogues.h"
+#include "combat/attack_rules.h"
 #include "core/game.h"
 #include "core/layers.h"
 #include "engine/base/log.h"
@@ -73,7 +74,7 @@ void ActorBuilder::BuildModel(Actor& view, bool own) {
 void ActorBuilder::ConfigureActorCombat231(Actor& view, bool own) const {
   const QzActorSnapshot& actor = view.state;
   if (!HumanModel(actor.type, actor.race, own)) return;
-  const int64_t held = own && !game.offline ? actor.equippedWeapon : Part(actor.parts, weaponPart);
+  const int64_t held = QzCombatEquipment231::Weapon(actor, own && !game.offline);
   if (std::exchange(view.heldWeapon, held) != held) view.model->ConfigureCombat(actor.race, held, false);
 }
 

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "actors/actor_builder.h"
+#include "combat/attack_rules.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
@@ -20,7 +21,6 @@ namespace {
 constexpr float sight = 150;                     // m from the player; who is farther away isn't shown
 constexpr float leastStep = 0.04f;               // m between two frames that count as walking
 constexpr Vec3 mirrored{-1, 1, 1};               // as the models are made
-constexpr int mostAttackSpeed = 1100;            // percent
 constexpr double firstPause = 0.5;               // s until one that failed is tried again
 constexpr float usualFall = 2, shortestLie = 3;  // s
 
@@ -205,8 +205,7 @@ void Actors::RetireActors() {
 void Actors::PresentPosed() {
   for (auto& [id, view] : actors) {
     if (!view.model) continue;
-    const int speed = view.state.attackSpeed;
-    view.model->AttackRate = speed <= mostAttackSpeed ? static_cast<float>(std::max(speed, 0)) / 100 : 0;
+    view.model->AttackRate = QzMountCombatClock::AttackRate(view.state.attackSpeed);
     view.model->SetBodyTransform(Mat4(1));
   }
 }
