@@ -10,13 +10,16 @@
 
 // Where an actor can be hit: spheres around its model, in the files' axes and centimetres.
 
+// From there to metres as the model has them.
+inline Vec3 FightPoint(float x, float y, float z) { return Vec3(-x, z, -y) * 0.01f; }
+
 struct QzDefendingSphere {
   bool attached = false;  // goes along with `bone`
   std::string bone;
   float x = 0, y = 0, z = 0;
   float radius = 0;
 
-  Vec3 Point() const { return Vec3(-x, z, -y) * 0.01f; }  // m
+  Vec3 Point() const { return FightPoint(x, y, z); }
   bool IsSound() const {
     constexpr float largest = 2000;
     constexpr size_t longestBone = 128;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "core/room.h"
 
@@ -7,6 +8,10 @@ class DamageNumbers;
 class HitFlashes;
 class HurtReactions;
 class SkillShow;
+class SweptCombat;
+struct Actor;
+struct MeleeTables;
+struct QzDefendingBody;
 
 // The fight: blows, hits, skills and arrows, as the player sees them.
 class Combat : public Room {
@@ -22,6 +27,13 @@ class Combat : public Room {
   const std::unique_ptr<SkillShow> skills;         // how casts look: combat/skill_show.h
   const std::unique_ptr<HitFlashes> flashes;       // where strikes meet bodies: combat/hit_flashes.h
   const std::unique_ptr<HurtReactions> reactions;  // how those who are hit move: combat/hurt_reactions.h
+
+  const std::unique_ptr<MeleeTables> melee;  // combat/melee_catalogue.h
+  const std::unique_ptr<SweptCombat> swept;  // the own strike that runs now: combat/swept_combat.h
+  // Where somebody can be hit; none: nobody knows.
+  const QzDefendingBody* TryDefendingBody(const Actor& view) const;
+  // From how far the own weapon touches them when a combo begins, m; none: nobody knows.
+  std::optional<float> ForwardReach(const Actor& target) const;
 
  private:
   const std::unique_ptr<DamageNumbers> numbers;

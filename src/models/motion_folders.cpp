@@ -1,6 +1,11 @@
 #include "models/motion_folders.h"
 
+#include <algorithm>
+
+#include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
+#include "assets/melee_records.h"
+#include "engine/text/utf8.h"
 #include "models/weapon_types.h"
 
 namespace {
@@ -51,6 +56,13 @@ std::vector<std::string> MotionFolders::Loops(const std::string& root, std::stri
   }
   add(root);
   return files;
+}
+
+bool QzPcCombatPresentation::ClipAllowed(std::string_view path) {
+  constexpr size_t longest = 256;
+  constexpr std::string_view forbidden("\\:\r\n\0", 5);
+  return !IsLonger(path, longest) && path.find_first_of(forbidden) == path.npos && path.ends_with(".gr2") &&
+         std::ranges::any_of(comboFolders, [&](std::string_view folder) { return IsInFolder(path, folder); });
 }
 
 std::string QzPcCombatPresentation::BowAttackClip(int race, int weaponSubtype, bool mounted) {

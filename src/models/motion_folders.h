@@ -17,6 +17,7 @@ struct MotionFolders {
 };
 
 struct QzPcCombatPresentation {
+  static bool ClipAllowed(std::string_view path);  // one that the documents about fights may name
   static std::string BowAttackClip(int race, int weaponSubtype, bool mounted);  // empty: no bow of its own
   static std::vector<std::string> AttackCandidates(const std::string& root, const std::string& weapon);
 };
