@@ -12,6 +12,7 @@ constexpr float walkingSpeed = 450;     // cm/s at a speed of 100
 constexpr double shortestWalk = 0.001;  // s
 
 constexpr int sword = 19, dagger = 1009, bell = 5009;  // items
+constexpr int bigPotion = 1'101'000, smallPotion = 1'101'001;
 using namespace ActorType;
 
 constexpr PracticeKind Person(int type, int race, float roams = 0) {
@@ -26,9 +27,15 @@ constexpr PracticeKind wildDog{.type = monster,
                                .harm = 24,
                                .bitePause = 1.6,
                                .experience = 30,
-                               .returns = 15};
-constexpr PracticeKind kelvorStone{
-    .type = stone, .race = 8001, .level = 5, .life = 900, .experience = 400, .returns = 40};
+                               .returns = 15,
+                               .leaves = {smallPotion}};
+constexpr PracticeKind kelvorStone{.type = stone,
+                                   .race = 8001,
+                                   .level = 5,
+                                   .life = 900,
+                                   .experience = 400,
+                                   .returns = 40,
+                                   .leaves = {bigPotion, smallPotion, smallPotion}};
 
 // `x` and `y` from the middle of the village.
 PracticeBeing Someone(const PracticeKind& kind, const char* name, float x, float y, int weapon = 0) {
@@ -65,7 +72,8 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
     if (being.kind.type == player) being.actor.playerId = 100 + being.actor.id;
     being.from = being.to = being.home;
     being.Turn({villageX, villageY});
-    being.next = now + std::fmod(1.7 * static_cast<double>(being.actor.id), legTime);  // not all at once
+    being.next = now + std::fmod(1.7 * static_cast<double>(being.actor.id),
+                                 legTime);  // not all at once
   }
   return all;
 }

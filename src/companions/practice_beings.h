@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -18,7 +19,8 @@ struct PracticeKind {
   int harm = 0;          // of its hardest bite; 0: it doesn't fight
   double bitePause = 0;  // between two bites
   int64_t experience = 0;
-  double returns = 0;  // after its death; 0: it can't be killed
+  double returns = 0;           // after its death; 0: it can't be killed
+  std::array<int, 3> leaves{};  // items, on the ground
 };
 
 // Somebody who lives in the village, or something: who, where, how much life, and what they do next.
@@ -34,8 +36,10 @@ struct PracticeBeing {
   double died = 0;
 
   bool Fights() const { return kind.harm > 0; }
+  bool Mortal() const { return kind.returns > 0; }
   Vec2 Place(double now) const;
   void WalkTo(Vec2 place, double now);
+  void Stop(double now) { WalkTo(Place(now), now); }
   void Turn(Vec2 towards) { actor.angle = Heading(towards - to); }
   void Roam(double now);
   QzActorSnapshot Look(double now) const;  // as it is seen

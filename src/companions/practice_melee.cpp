@@ -7,11 +7,13 @@
 
 namespace {
 
-constexpr double blowTime = 0.76, nextBlow = 0.5;  // s; of the clip, and until another one may follow
-constexpr double comboEnds = 0.4;                  // s after a blow, which the next one doesn't continue
+constexpr double blowTime = 0.76,
+                 nextBlow = 0.5;   // s; of the clip, and until another one may follow
+constexpr double comboEnds = 0.4;  // s after a blow, which the next one doesn't continue
 constexpr int comboSteps = 4, contactGroups = 8;
-constexpr float reach = 280, tolerance = 150;  // cm; the client is a little ahead
-constexpr double lateContact = 0.3;            // s after the blow
+constexpr float reach = 280,
+                tolerance = 150;     // cm; the client is a little ahead
+constexpr double lateContact = 0.3;  // s after the blow
 constexpr int critical = 32;
 
 struct Kind {
@@ -40,66 +42,61 @@ PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world) : se
 }
 
 double PracticeMelee::Age() const { return world.Now() - began; }
-bool PracticeMelee::Lasts() const { return !cut && Age() < blowTime; }
+bool PracticeMelee::Lasts() const { return world.hero.Does(action); }
 
 bool PracticeMelee::Strike(int64_t target) {
-  if (!world.Acts()) return server.Refuse("[LC;Most nem támadhatsz.;You can't attack now.]");
   if (Lasts() && Age() < nextBlow) return true;  // the next one follows when it is asked for again
-  float angle = world.Player().angle;
+  if (!world.hero.Acts() || (world.hero.Busy() && !Lasts()))
+    return server.Deny("[LC;Most nem támadhatsz.;You can't attack now.]");
+  float angle = world.hero.Actor().angle;
   if (target != 0) {
     const PracticeBeing* being = world.Find(target);
-    if (!being) return server.Refuse("[LC;A célpont már nincs ott.;The target is gone.]");
-    const Vec2 way = being->Place(world.Now()) - world.PlayerPlace();
-    if (glm::length(way) > reach + tolerance)
-      return server.Refuse("[LC;Túl messze van.;It is too far away.]");
+    if (!being) return server.Deny("[LC;A célpont már nincs ott.;The target is gone.]");
+    const Vec2 way = being->Place(world.Now()) - world.hero.Place();
+    if (glm::length(way) > reach + tolerance) return server.Deny("[LC;Túl messze van.;It is too far away.]");
     angle = PracticeBeing::Heading(way);
   }
   step = Age() < blowTime + comboEnds ? (step + 1) % comboSteps : 0;
-  const QzActorSnapshot& player = world.Player();
+  const QzActorSnapshot& player = world.hero.Actor();
   clip = "appearance/combos-v020/" + std::to_string(player.race) + '/' +
          KindOf(player.equippedWeapon).folder + "/combo_0" + std::to_string(step + 1) + ".gr2";
   ++serial;
   began = world.Now();
-  cut = false;
   touched.clear();
-  world.Put(world.PlayerPlace(), angle);
-  world.Busy(blowTime);
+  world.hero.Put(world.hero.Place(), angle);
+  action = world.hero.Begin(blowTime);
   return true;
 }
 
 bool PracticeMelee::Touch(int blow, int group, int64_t victim) {
   PracticeBeing* being = world.Find(victim);
-  if (!being || being->kind.returns == 0 || !world.Acts() || blow != serial || Age() > blowTime + lateContact)
+  if (!being || !being->Mortal() || !world.hero.Acts() || blow != serial || Age() > blowTime + lateContact)
     return false;
+  if (glm::distance(being->Place(world.Now()), world.hero.Place()) > reach + tolerance) return false;
   if (group < 0 || group >= contactGroups || !touched.emplace(group, victim).second) return false;
-  if (glm::distance(being->Place(world.Now()), world.PlayerPlace()) > reach + tolerance) return false;
   const bool hard = world.chance.Whole(1, 8) == 1;
-  const int harm = world.chance.Whole(20, 32);
-  world.Hurt(*being, hard ? 2 * harm : harm, hard ? critical : 0);
+  world.Hurt(*being, world.hero.Harm(hard ? 200 : 100), hard ? critical : 0);
   return true;
 }
 
 // The blow itself takes the player along.
 bool PracticeMelee::MoveAlong(int blow, Vec2 place) {
-  if (blow != serial || !Lasts() || glm::distance(place, world.PlayerPlace()) > reach) return false;
-  world.Put(place, world.Player().angle);
+  if (blow != serial || !Lasts() || glm::distance(place, world.hero.Place()) > reach) return false;
+  world.hero.Put(place, world.hero.Actor().angle);
   return true;
 }
 
 bool PracticeMelee::Yield(int blow) {
-  if (blow != serial) return false;
-  cut = true;
-  world.Busy(0);
+  if (blow != serial || !Lasts()) return false;
+  world.hero.StopActing();
   return true;
 }
 
 void PracticeMelee::Describe(QzSkills& skills) const {
   skills.meleeSerial = serial;
   skills.attackRangeCm = static_cast<int>(reach);
-  const QzActorSnapshot& player = world.Player();
-  if (player.id == 0) return;
+  const QzActorSnapshot& player = world.hero.Actor();
   skills.meleeSubtype = KindOf(player.equippedWeapon).subtype;
-  skills.actionAngle = player.angle;
   if (!Lasts()) return;
   skills.meleeClip = clip;
   skills.meleeRate = 1;

@@ -23,7 +23,7 @@ class PracticeMelee {
   bool Touch(int serial, int group, int64_t victim);
   bool MoveAlong(int serial, Vec2 place);
   bool Yield(int serial);
-  bool Lasts() const;
+  bool Lasts() const;  // the player does nothing else since
   double Age() const;
 
   PracticeSession& server;
@@ -32,6 +32,6 @@ class PracticeMelee {
   int step = 0;    // of the combo that it belongs to
   std::string clip;
   double began = -100;
-  bool cut = false;                           // the player walked away
+  int action = 0;                             // of the player
   std::set<std::pair<int, int64_t>> touched;  // groups of its contacts, and whom they met
 };

@@ -4,7 +4,6 @@
 #include "engine/json/record.h"
 #include "session/chat_document.h"
 #include "session/emotions_document.h"
-#include "session/inventory_document.h"
 #include "session/letters_document.h"
 #include "session/offline_shop_document.h"
 #include "session/party_document.h"
@@ -21,10 +20,10 @@ constexpr double connecting = 0.5, changingServer = 0.3, entering = 0.6;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
-constexpr const char* refused[] = {"closeShop",     "openQuest",         "useSkill",    "useItemChecked",
-                                   "moveItem",      "buyShop",           "buyShopBulk", "sellShop",
-                                   "offlineManage", "offlineShopAction", "sendChat",    "performEmotion",
-                                   "whisper",       "partyAction",       "questAnswer", "questInput"};
+constexpr const char* refused[] = {"closeShop",         "openQuest",   "useItemChecked", "moveItem",
+                                   "buyShop",           "buyShopBulk", "sellShop",       "offlineManage",
+                                   "offlineShopAction", "sendChat",    "performEmotion", "whisper",
+                                   "partyAction",       "questAnswer", "questInput"};
 
 template <class Record>
 std::string Empty() {
@@ -79,12 +78,12 @@ void PracticeSession::AddEntry() {
 
 void PracticeSession::OnWorldAction(std::string name, Action action) {
   OnAction(std::move(name), [this, action = std::move(action)](std::span<const int32_t> arguments) {
-    return stage == "playing" && !arguments.empty() && arguments[0] == LowBits(world.Epoch()) &&
+    return stage == "playing" && !arguments.empty() && arguments[0] == LowBits(world.hero.Epoch()) &&
            action(arguments.subspan(1));
   });
 }
 
-bool PracticeSession::Refuse(std::string why) {
+bool PracticeSession::Deny(std::string why) {
   refusal = std::move(why);
   return false;
 }
@@ -92,19 +91,18 @@ bool PracticeSession::Refuse(std::string why) {
 void PracticeSession::AddWorld() {
   On("worldPrepared", [this] {
     if (stage != "world-loading") return;
-    world.Open();
+    world.hero.Open();
     GoTo("playing");
   });
   On("target", [this](int32_t id) { return stage == "playing" && world.Target(id); });
-  On("restart", [this] { return world.Restart(); });
-  On("movementWindow", [this] { return WriteRecord(world.Window()); });
+  On("restart", [this] { return world.hero.Restart(); });
+  On("movementWindow", [this] { return WriteRecord(world.hero.Window()); });
   On("moveChecked",
-     [this](int32_t x, int32_t y, float angle, bool) { return WriteRecord(world.Move(x, y, angle)); });
+     [this](int32_t x, int32_t y, float angle, bool) { return WriteRecord(world.hero.Move(x, y, angle)); });
 }
 
 void PracticeSession::AddPanels() {
   On("systems", [this] { return Systems(); });
-  On("inventory", Empty<QzInventory>);
   On("skills", [this] { return Skills(); });
   On("shop", Empty<QzShop>);
   On("quickSlots", Empty<QzQuickSnapshot>);
@@ -151,6 +149,7 @@ bool PracticeSession::Select(int slot) {
   entry.After(changingServer, [this] { GoTo("entering-game"); });
   entry.After(entering, [this] {
     world.Enter(*character);
+    ground.Clear();
     GoTo("world-loading");
   });
   return true;
@@ -167,7 +166,10 @@ bool PracticeSession::LeaveWorld() {
 std::string PracticeSession::State() const {
   QzWorldSnapshot state;
   if (account) account->Describe(state);
-  if (stage == "world-loading" || stage == "playing") world.Describe(state);
+  if (stage == "world-loading" || stage == "playing") {
+    world.Describe(state);
+    state.groundItems = ground.Things();
+  }
   state.stage = stage;
   if (stage != "select") state.message = message;
   return WriteRecord(state);
@@ -175,7 +177,7 @@ std::string PracticeSession::State() const {
 
 std::string PracticeSession::Systems() const {
   QzSystems systems;
-  systems.worldEpoch = world.Epoch();
+  systems.worldEpoch = world.hero.Epoch();
   systems.community226.emplace();
   systems.social224.emplace();
   return WriteRecord(systems);
@@ -183,8 +185,14 @@ std::string PracticeSession::Systems() const {
 
 std::string PracticeSession::Skills() const {
   QzSkills skills;
-  skills.worldEpoch = world.Epoch();
+  skills.worldEpoch = world.hero.Epoch();
   skills.ready = stage == "playing";
+  const QzActorSnapshot& player = world.hero.Actor();
+  if (player.id == 0) return WriteRecord(skills);
+  skills.actionX = static_cast<int>(player.x);
+  skills.actionY = static_cast<int>(player.y);
+  skills.actionAngle = player.angle;
   melee.Describe(skills);
+  casts.Describe(skills);
   return WriteRecord(skills);
 }

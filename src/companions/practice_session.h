@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "companions/practice_account.h"
+#include "companions/practice_ground.h"
 #include "companions/practice_melee.h"
+#include "companions/practice_skills.h"
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
 #include "engine/modules/local_module.h"
@@ -22,7 +24,8 @@ class PracticeSession : public LocalModule {
   void OnAction(std::string name, Action action) { actions[std::move(name)] = std::move(action); }
   // About the world that the client names by its epoch; the action gets what follows.
   void OnWorldAction(std::string name, Action action);
-  bool Refuse(std::string why);  // what the player reads about the request that is answered; false
+  bool Deny(std::string why);  // what the player reads about the request that
+                               // is answered; false
 
  protected:
   ModuleResult Answer(std::string_view operation, std::span<const ModuleArgument> arguments) override;
@@ -56,4 +59,6 @@ class PracticeSession : public LocalModule {
   QzCharacterSlot* character = nullptr;  // that is in the world
 
   PracticeMelee melee{*this, world};
+  PracticeSkills casts{*this, world};
+  PracticeGround ground{*this, world};
 };

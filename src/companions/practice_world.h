@@ -1,52 +1,37 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "companions/practice_beings.h"
+#include "companions/practice_hero.h"
 #include "companions/recent_events.h"
 #include "companions/timetable.h"
-#include "engine/base/random.h"
-#include "session/movement_documents.h"
-#include "session/world_document.h"
 
-class Clock;
-
-// The practice village as a server knows it: who is there, what befalls them, and how far the player may walk
-// before asking. Nothing happens by itself: whoever asks it something first calls LetLive.
+// The practice village: who is there, and what befalls them. Nothing happens by itself: whoever asks it
+// something first calls LetLive.
 class PracticeWorld {
  public:
-  explicit PracticeWorld(const Clock& clock) : clock(clock), later(clock) {}
+  explicit PracticeWorld(const Clock& clock) : hero(clock), clock(clock), later(clock) {}
 
-  void Enter(const QzCharacterSlot& character);  // in a new epoch, and at first without moving
-  void Open() { open = true; }                   // the client has built the world
-  void Leave(QzCharacterSlot& character);        // which keeps its place
+  void Enter(const QzCharacterSlot& character);
+  void Leave(QzCharacterSlot& character);
   void LetLive();
-
   bool Target(int64_t id);  // 0: none
-  QzMoveReceipt Move(int x, int y, float angle);
-  QzMovementWindow Window() const;
   void Describe(QzWorldSnapshot& state) const;
+
+  PracticeHero hero;
+  Random chance{8};
 
   // For what else there is to do in it
   double Now() const;
-  int64_t Epoch() const { return epoch; }
-  bool Acts() const { return open && !main.dead; }  // the player
-  const QzActorSnapshot& Player() const { return main; }
-  Vec2 PlayerPlace() const { return {main.x, main.y}; }
-  void Put(Vec2 place, float angle);                          // the player, where the client knows it to be
-  void Busy(double seconds) { busyUntil = Now() + seconds; }  // the player can't walk
-  bool Restart();
-  PracticeBeing* Find(int64_t id);  // alive
+  void After(double seconds, std::function<void()> happens) { later.After(seconds, std::move(happens)); }
+  int64_t Targeted() const { return target; }
+  PracticeBeing* Find(int64_t id);                        // alive
+  std::vector<int64_t> Foes(Vec2 place, float distance);  // that can be killed, the nearest first
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
-  void HurtPlayer(int harm);
-  Random chance{7};
-
- private:
-  std::string_view Refusal(int x, int y, float angle) const;
-  void Decide(PracticeBeing& being);
-  bool Hunts(const PracticeBeing& being) const;
-  void Hunt(PracticeBeing& being);
-  void Bite(PracticeBeing& being);
-  void TakeLife(QzActorSnapshot& victim, Vec2 place, int harm, int flags);
+  void HurtHero(int harm);
+  // What follows from a death.
+  void OnDeath(std::function<void(const PracticeBeing&)> follows) { deaths.push_back(std::move(follows)); }
 
   // It gets the next serial; they grow over all kinds of events.
   template <class Event>
@@ -54,23 +39,27 @@ class PracticeWorld {
     event.serial = ++serials;
     events.Add(std::move(event), Now());
   }
-
-  const Clock& clock;
-  Timetable later;
-  bool open = false;
-  int64_t epoch = 0;
-  QzActorSnapshot main;
-  std::vector<PracticeBeing> beings;
-  int64_t nextId = 1;
-  int64_t target = 0;
-  int64_t moves = 0;  // answered
-  int64_t jumps = 0;  // of the player, whom the server put elsewhere
-  double lastMove = -1, busyUntil = 0, died = 0;
-  double entered = 0;
-
-  int64_t serials = 0;
   struct {
     RecentEvents<QzDamageEvent> damage;
     RecentEvents<QzActorMotionSnapshot> motions;
+    RecentEvents<QzGatherEvent222> gathers;
+    RecentEvents<QzPointEffectEvent> points;
   } happened;
+
+ private:
+  void Decide(PracticeBeing& being);
+  bool Hunts(const PracticeBeing& being) const;
+  void Hunt(PracticeBeing& being);
+  void Bite(PracticeBeing& being);
+  void TellHarm(const QzActorSnapshot& victim, Vec2 place, int harm, int flags);
+  void Die(PracticeBeing& being);
+
+  const Clock& clock;
+  Timetable later;
+  std::vector<PracticeBeing> beings;
+  int64_t nextId = 1;
+  int64_t target = 0;
+  int64_t serials = 0;
+  double entered = 0;
+  std::vector<std::function<void(const PracticeBeing&)>> deaths;
 };

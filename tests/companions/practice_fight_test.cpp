@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/json/record.h"
+#include "session/inventory_document.h"
 #include "session/skills_document.h"
 #include "tests/companions/practice_player.h"
 
@@ -94,4 +95,57 @@ TEST(PracticeFight, WildDogsBiteUntilThePlayerDiesAndRisesOnTheSquare) {
   EXPECT_FALSE(player.State().main->dead);
   EXPECT_EQ(player.State().main->x, villageX);
   EXPECT_EQ(player.State().positionRevision, 1);
+}
+
+TEST(PracticeFight, SkillsCostManaAndRestBeforeTheyAreUsedAgain) {
+  Fighter player;
+  const int strike = player.Skills().skills[0].id;
+  EXPECT_FALSE(player.bridge.UseSkill(strike));
+  EXPECT_NE(player.bridge.ReadActionStatus(), "") << "nobody is near";
+  EXPECT_FALSE(player.bridge.UseSkill(31)) << "another class's";
+
+  const int64_t dog = player.Nearest(101).id;
+  player.GoTo(*player.Find(dog));
+  const int64_t before = player.State().main->mp;
+  ASSERT_TRUE(player.bridge.UseSkill(strike));
+  EXPECT_FALSE(player.bridge.ReadMovementWindow()->ready);
+  EXPECT_EQ(player.Skills().castId, strike);
+  EXPECT_GT(player.Skills().castDurationMs, 0);
+  player.Seconds(1);
+  EXPECT_LT(player.State().main->mp, before);
+  EXPECT_FALSE(player.State().damageEvents.empty());
+  player.Seconds(1);
+  EXPECT_GT(player.Skills().skills[0].remainingMs, 0);
+  EXPECT_FALSE(player.bridge.UseSkill(strike));
+  player.Seconds(4);
+  EXPECT_TRUE(player.Skills().skills[0].canUse);
+}
+
+TEST(PracticeFight, WhatFallsCanBePickedUpOnceByWhoStandsNear) {
+  Fighter player;
+  const int64_t dog = player.Nearest(101).id;
+  player.GoTo(*player.Find(dog));
+  while (player.State().groundItems.empty()) {
+    player.Strike(dog);
+    player.Seconds(0.1);
+  }
+  EXPECT_GT(player.State().character.stats.exp, 0);
+  EXPECT_EQ(player.State().gatherEvents222.size(), 1u);
+  const QzGroundItem thing = player.State().groundItems[0];
+  const std::vector<int32_t> request{LowBits(thing.id), LowBits(thing.vnum)};
+  const auto walk = [&](int x) {
+    player.bridge.MoveChecked(static_cast<int>(thing.x) + x, static_cast<int>(thing.y), 0, true);
+    player.Seconds(0.1);
+  };
+  player.Seconds(1);
+  walk(200);
+  walk(380);
+  EXPECT_FALSE(player.Act("ground_pickup", request));
+  EXPECT_NE(player.bridge.ReadActionStatus(), "");
+  walk(200);
+  EXPECT_TRUE(player.Act("ground_pickup", request));
+  EXPECT_FALSE(player.Act("ground_pickup", request));
+  player.Seconds(0.1);
+  EXPECT_TRUE(player.State().groundItems.empty());
+  EXPECT_EQ(ReadRecord<QzInventory>(player.bridge.ReadInventory())->items.at(0).vnum, thing.vnum);
 }

@@ -1,0 +1,113 @@
+#include "companions/practice_skills.h"
+
+#include <algorithm>
+
+#include "companions/practice_session.h"
+#include "companions/practice_world.h"
+#include "session/skills_document.h"
+
+namespace {
+
+constexpr float closeBy = 350, farAway = 900;  // cm
+// Men and women of a class have one of its branches each.
+constexpr struct {
+  int first;  // skill
+  float reach;
+} branches[] = {{1, closeBy},  {31, closeBy}, {61, closeBy}, {91, farAway},
+                {16, closeBy}, {46, farAway}, {76, farAway}, {106, farAway}};
+constexpr int skillsEach = 6;
+constexpr int blessing[] = {3, 4, 19, 34, 49, 63, 64, 65, 66, 78, 79, 94, 95, 96, 110, 111};
+constexpr int healing = 109;
+
+constexpr double blessingTime = 60, castTime = 1.5, worksAt = 0.6;  // s
+constexpr float around = 250;  // cm from the victim, where others are met, too
+
+}  // namespace
+
+bool PracticeSkills::Skill::Blesses() const { return std::ranges::find(blessing, id) != std::end(blessing); }
+bool PracticeSkills::Skill::Harms() const { return !Blesses() && id != healing; }
+
+PracticeSkills::PracticeSkills(PracticeSession& server, PracticeWorld& world) : server(server), world(world) {
+  server.On("useSkill", [this](int32_t id) { return Use(id); });
+}
+
+std::vector<PracticeSkills::Skill> PracticeSkills::Known() const {
+  std::vector<Skill> known;
+  for (int i = 0; i < skillsEach; ++i) known.push_back({branches[world.hero.Actor().race].first + i, i});
+  return known;
+}
+
+double PracticeSkills::Resting(const Skill& skill) const {
+  const auto found = rests.find(skill.id);
+  return found == rests.end() ? 0 : std::max(0.0, found->second - world.Now());
+}
+
+const char* PracticeSkills::Hindrance(const Skill& skill) const {
+  if (!world.hero.Acts() || world.hero.Does(action))
+    return "[LC;Most nem használhatsz képességet.;You can't use a skill now.]";
+  if (Resting(skill) > 0) return "[LC;Még nem töltődött újra.;It isn't ready again yet.]";
+  if (world.hero.Actor().mp < skill.Cost()) return "[LC;Nincs elég MP-d.;You don't have enough MP.]";
+  return "";
+}
+
+// The target, or who is nearest.
+const PracticeBeing* PracticeSkills::Victim() const {
+  const std::vector<int64_t> near = world.Foes(world.hero.Place(), branches[world.hero.Actor().race].reach);
+  if (near.empty()) return nullptr;
+  const bool reachesTarget = std::ranges::find(near, world.Targeted()) != near.end();
+  return world.Find(reachesTarget ? world.Targeted() : near.front());
+}
+
+bool PracticeSkills::Use(int id) {
+  const std::vector<Skill> known = Known();
+  const auto skill = std::ranges::find(known, id, &Skill::id);
+  if (skill == known.end())
+    return server.Deny("[LC;Ezt a képességet nem ismered.;You don't know this skill.]");
+  if (const char* hindrance = Hindrance(*skill); *hindrance) return server.Deny(hindrance);
+  const PracticeBeing* victim = skill->Harms() ? Victim() : nullptr;
+  if (skill->Harms() && !victim)
+    return server.Deny("[LC;Nincs ellenfél a közelben.;There is no enemy nearby.]");
+
+  PracticeHero& hero = world.hero;
+  if (victim) hero.Face(victim->Place(world.Now()));
+  hero.Spend(skill->Cost());
+  action = hero.Begin(castTime);
+  ++serial;
+  cast = *skill;
+  began = world.Now();
+  rests[id] = world.Now() + skill->Rest();
+  world.After(worksAt,
+              [this, skill = *skill, victim = victim ? victim->actor.id : 0] { Work(skill, victim); });
+  return true;
+}
+
+void PracticeSkills::Work(const Skill& skill, int64_t victim) {
+  if (!world.hero.Acts()) return;
+  if (skill.Blesses()) world.hero.Bless(skill.id, blessingTime);
+  if (skill.id == healing) world.hero.Heal();
+  const PracticeBeing* met = world.Find(victim);
+  if (!met) return;
+  for (int64_t id : world.Foes(met->Place(world.Now()), around))
+    world.Hurt(*world.Find(id), world.hero.Harm(skill.Harm()));
+}
+
+void PracticeSkills::Describe(QzSkills& skills) const {
+  const PracticeHero& hero = world.hero;
+  skills.group = hero.Actor().race < 4 ? 1 : 2;
+  for (const Skill& skill : Known()) {
+    const char* hindrance = Hindrance(skill);
+    QzSkill told{.id = skill.id, .level = skill.Level(), .grade = skill.Grade(), .canUse = !*hindrance};
+    told.useReason = hindrance;
+    told.active = hero.Blessed(skill.id) > 0;
+    told.remainingMs = static_cast<int64_t>(Resting(skill) * 1000);
+    told.target = skill.Harms() ? world.Targeted() : 0;
+    skills.skills.push_back(told);
+  }
+  skills.castSerial = serial;
+  skills.castId = cast.id;
+  skills.castGrade = cast.Grade();
+  if (!hero.Does(action)) return;
+  skills.castAgeMs = static_cast<int>((world.Now() - began) * 1000);
+  skills.castDurationMs = static_cast<int>(castTime * 1000);
+  skills.castRemainingMs = skills.castDurationMs - skills.castAgeMs;
+}

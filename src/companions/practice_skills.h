@@ -1,0 +1,45 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <vector>
+
+class PracticeSession;
+class PracticeWorld;
+struct PracticeBeing;
+struct QzSkills;
+
+// The player's skills: what they cost, how often they may be used, and what they do.
+class PracticeSkills {
+ public:
+  PracticeSkills(PracticeSession& server, PracticeWorld& world);
+  void Describe(QzSkills& skills) const;
+
+ private:
+  struct Skill {  // by its place in the branch: the later ones are stronger and
+                  // dearer
+    int id = 0, number = 0;
+
+    int Cost() const { return 20 + 8 * number; }
+    double Rest() const { return 5 + 3 * number; }
+    int Harm() const { return 150 + 25 * number; }  // percent of a blow
+    int Grade() const { return number % 4; }
+    int Level() const { return Grade() == 0 ? 12 : 10 + 10 * Grade(); }
+    bool Blesses() const;
+    bool Harms() const;
+  };
+
+  std::vector<Skill> Known() const;
+  const char* Hindrance(const Skill& skill) const;  // for the player; empty: none
+  double Resting(const Skill& skill) const;         // s until it can be used again
+  const PracticeBeing* Victim() const;
+  bool Use(int id);
+  void Work(const Skill& skill, int64_t victim);
+
+  PracticeSession& server;
+  PracticeWorld& world;
+  int serial = 0;  // of the newest cast
+  Skill cast;
+  double began = 0;
+  int action = 0;               // of the player
+  std::map<int, double> rests;  // until when, by skill
+};
