@@ -87,8 +87,12 @@ bool Stick::RunLockVisible() const { return Locked() || (Held() && glm::length(j
 void Stick::Draw() const {
   const Rect r = StickRect();
   const HudTint tint = game.hud->PaintHud("joystick", r);
-  Round(r, rim);
-  Round({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, dish);
+  if (Texture* art = ContentImage("ui/touch-v057/hud_joystick.png")) {
+    gui::Picture(r, art);
+  } else {
+    Round(r, rim);
+    Round({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, dish);
+  }
   const Vec2 corner =
       Vec2(r.x, r.y) + Vec2(r.width, r.height) * (0.365f + 0.32f * Vec2(joystick.x, -joystick.y));
   Round({corner.x, corner.y, r.width * 0.27f, r.height * 0.27f}, knob);

@@ -9,7 +9,18 @@ namespace {
 constexpr float leastOpacity = 0.001f;  // of what can be touched
 }
 
-Hud::Hud(QzMorvGame& game) : Room(game) {}
+Hud::Hud(QzMorvGame& game)
+    : Room(game), skillLooks(game), buttons(game), vitals(game), experience(game) {}
+
+// Where two meet, the first gets the press.
+void Hud::DrawHud() {
+  buttons.PcBottomBarGUI();
+  buttons.ShortcutsGUI();
+  vitals.PaintVitals247();
+  experience.ExperienceHUD();
+}
+
+std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet()}; }
 
 Rect Hud::HudSkillRect(int index) const { return HudRect(Numbered("skill", index)); }
 Rect Hud::QuickRect257(int index) const { return HudRect(Numbered("quick", index)); }

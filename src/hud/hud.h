@@ -2,8 +2,12 @@
 #include <string_view>
 
 #include "core/room.h"
+#include "hud/experience.h"
+#include "hud/hud_buttons.h"
 #include "hud/hud_layout.h"
 #include "hud/hud_tint.h"
+#include "hud/skill_looks.h"
+#include "hud/vitals.h"
 
 // What the player sees over the world while playing.
 //
@@ -17,6 +21,9 @@ class Hud : public Room {
   explicit Hud(QzMorvGame& game);
 
   void ReadPreferences() override { layout.Load(); }
+  void ForgetWorld() override { skillLooks.ReleaseFreeformSkills(); }
+  void DrawHud() override;
+  std::vector<PanelRow> Panels() override;
 
   // On the canvas, inside the safe area, and as the player has arranged it. An element whose place depends on
   // others brings its own box.
@@ -35,7 +42,12 @@ class Hud : public Room {
   bool AttackHit(Vec2 point) const;
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
 
+  SkillLooks skillLooks;  // names, grades and icons
+
  private:
   HudLayout layout;
   ShownElements elements;
+  HudButtons buttons;
+  Vitals vitals;
+  Experience experience;
 };

@@ -8,6 +8,7 @@
 #include "ui/browse_tap.h"
 #include "ui/canvas_state.h"
 #include "ui/character_art.h"
+#include "ui/clarity.h"
 #include "ui/color_design.h"
 #include "ui/display_language.h"
 #include "ui/notice_feed.h"
@@ -81,6 +82,7 @@ class UiKit {
   ColorDesignState colors;
   MobileTheme theme;
   KitPictures pictures;
+  ClarityState clarity;
   WindowSkinState windowSkin;
   TaskbarArtState taskbarArt;
   CharacterArtState characterArt;

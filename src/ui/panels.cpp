@@ -36,9 +36,9 @@ void DrawStandardWindow(const PanelRow* row) {
 
 }  // namespace
 
-const PanelRow* PanelRouter::Row() const {
+const PanelRow* PanelRouter::Find(std::string_view name) const {
   const auto row = std::ranges::find_if(
-      rows, [&](const PanelRow& r) { return std::ranges::find(r.names, panel) != r.names.end(); });
+      rows, [&](const PanelRow& r) { return std::ranges::find(r.names, name) != r.names.end(); });
   return row == rows.end() ? nullptr : &*row;
 }
 

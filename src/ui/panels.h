@@ -40,7 +40,8 @@ struct PanelRouter {
   std::vector<PanelRow> rows;
   std::vector<std::function<void()>> whenClosed;  // what other features forget then
 
-  const PanelRow* Row() const;  // of the open one; none: nothing is known about it
+  const PanelRow* Find(std::string_view name) const;  // none: nobody draws it
+  const PanelRow* Row() const { return Find(panel); }
 };
 
 void PanelGUI();  // draws the open panel

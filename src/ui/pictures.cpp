@@ -61,17 +61,20 @@ void LoadClassicUI() {
   LogInfo("QZ_MORV_CLASSIC_UI_READY sprites=" + std::to_string(classic.size()));
 }
 
-bool Classic(std::string_view key, const Rect& rect) {
+Texture* ClassicTexture(std::string_view key) {
   auto& classic = UiKit::Now().pictures.classic;
   const auto sprite = classic.find(std::string(key));
-  if (sprite == classic.end()) return false;
-  Texture* picture = sprite->second.Picture();
+  return sprite == classic.end() ? nullptr : sprite->second.Picture();
+}
+
+bool Classic(std::string_view key, const Rect& rect) {
+  Texture* picture = ClassicTexture(key);
   if (picture) gui::Picture(rect, picture);
   return picture;
 }
 
-Texture* Tex238(std::string_view id) {
-  const auto [known, isNew] = UiKit::Now().pictures.socialImages238.try_emplace(std::string(id));
-  if (isNew) known->second = ReadPicture("ui/social238/" + known->first + ".png", {});
+Texture* ContentImage(const std::string& file) {
+  const auto [known, isNew] = UiKit::Now().pictures.images.try_emplace(file);
+  if (isNew) known->second = ReadPicture(file, {});
   return known->second.Get();
 }

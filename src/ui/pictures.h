@@ -22,15 +22,19 @@ std::optional<Rect> PartBetween(int left, int top, int right, int bottom);
 
 struct KitPictures {
   std::unordered_map<std::string, AtlasSprite> classic;
-  std::unordered_map<std::string, Handle<Texture>> socialImages238;  // none: it can't be read
-  std::unordered_map<std::string, Handle<Texture>> entryImages;      // the same
-  std::unique_ptr<Texture> logo;                                     // may be missing
+  std::unordered_map<std::string, Handle<Texture>> images;       // by file; none: it can't be read
+  std::unordered_map<std::string, Handle<Texture>> entryImages;  // the same
+  std::unique_ptr<Texture> logo;                                 // may be missing
   bool logoAttempted = false;
 };
 
 Texture* ReadPicture(const std::string& file, const Rect& part);  // of the content; none: it can't be read
 
 void LoadClassicUI();  // reads which pictures there are; throws without their catalogue
-bool Classic(std::string_view key,
-             const Rect& rect);        // false: there is no such picture, and nothing is drawn
-Texture* Tex238(std::string_view id);  // a social picture; none: it can't be read
+Texture* ClassicTexture(std::string_view key);         // none: there is no such picture
+bool Classic(std::string_view key, const Rect& rect);  // false: the same, and nothing is drawn
+
+Texture* ContentImage(const std::string& file);  // none: it can't be read, and isn't tried again
+inline Texture* Tex238(std::string_view id) {
+  return ContentImage("ui/social238/" + std::string(id) + ".png");
+}

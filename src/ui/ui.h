@@ -9,6 +9,7 @@
 #include "ui/buttons.h"
 #include "ui/canvas.h"
 #include "ui/character_art.h"
+#include "ui/clarity.h"
 #include "ui/color_design.h"
 #include "ui/display_language.h"
 #include "ui/english.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
 
 #include "engine/base/errors.h"
@@ -54,9 +55,11 @@ TEST(Order, OfAnInterfacePass) {
   OpenPanel("Csoport");
   SetMessage("Elfogyott a hely.");
   client.Frames(2);
-  EXPECT_EQ(client.screen.Texts(),
-            (Calls{"Csoport", "RENDSZERÜZENET · később a Beállításokban visszaolvasható", "Elfogyott a hely.",
-                   "×"}))
+  Calls texts = client.screen.Texts();
+  EXPECT_EQ(texts.at(0), "TP") << "the HUD";
+  texts.erase(texts.begin(), std::ranges::find(texts, "Csoport"));
+  EXPECT_EQ(texts, (Calls{"Csoport", "RENDSZERÜZENET · később a Beállításokban visszaolvasható",
+                          "Elfogyott a hely.", "×"}))
       << "the panel, and what the player is told above it";
 }
 
@@ -78,7 +81,8 @@ TEST(Order, TheDeadSeeNoPanels) {
   OpenPanel("Csoport");
   SetMessage("Elfogyott a hely.");
   client.Frames(2);
-  EXPECT_EQ(client.screen.Texts(), Calls());
+  EXPECT_FALSE(client.Shows("Csoport"));
+  EXPECT_FALSE(client.Shows("Elfogyott a hely."));
 }
 
 TEST(Order, AFailureStaysInItsRoom) {

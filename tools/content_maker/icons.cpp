@@ -67,6 +67,13 @@ Image IconSheet(int icons) {
   return {iconSide * icons, iconSide, std::vector<Color32>(size_t(iconSide * iconSide * icons))};
 }
 
+std::string SpriteRow(const std::string& key, const std::string& file, IVec2 corner, IVec2 size) {
+  std::string row = key + '\t' + file;
+  for (const int edge : {corner.x, corner.y, corner.x + size.x, corner.y + size.y})
+    row += '\t' + std::to_string(edge);
+  return row + '\n';
+}
+
 void Put(Image& sheet, int index, const std::function<Color(Vec2)>& at) {
   for (int y = 0; y < iconSide; ++y)
     for (int x = 0; x < iconSide; ++x) {

@@ -22,4 +22,6 @@ Color Brass(const Shape& shape, Vec2 p);  // the shape in brass, with a dark out
 
 inline constexpr int iconSide = 64;  // pixels
 Image IconSheet(int icons);          // side by side
+std::string SpriteRow(const std::string& key, const std::string& file, IVec2 corner,
+                      IVec2 size);  // of a catalogue
 void Put(Image& sheet, int index, const std::function<Color(Vec2)>& at);

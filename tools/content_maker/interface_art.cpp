@@ -1,7 +1,9 @@
 #include "interface_art.h"
 
 #include "content_folder.h"
+#include "hud_art.h"
 #include "icons.h"
+#include "skill_icons.h"
 
 namespace {
 
@@ -22,8 +24,7 @@ Color Slot(Vec2 p) {
 }
 
 std::string Row(const std::string& key, const std::string& file, int index) {
-  return key + '\t' + file + '\t' + std::to_string(iconSide * index) + "\t0\t" +
-         std::to_string(iconSide * (index + 1)) + '\t' + std::to_string(iconSide) + '\n';
+  return SpriteRow(key, file, {iconSide * index, 0}, IVec2(iconSide));
 }
 
 void MakeIcons(const ContentFolder& assets) {
@@ -41,7 +42,7 @@ void MakeIcons(const ContentFolder& assets) {
   Put(sheet, count, Slot);
   catalogue += Row("slot", file, count);
   assets.Write(file, WritePng(sheet));
-  assets.Write("ui/classic/catalog.tsv", catalogue);
+  assets.Write("ui/classic/catalog.tsv", catalogue + MakeSkillIcons(assets) + MakeHudArt(assets));
 
   Image quests = IconSheet(1);
   Put(quests, 0, [](Vec2 p) { return Brass(Scroll, p); });
