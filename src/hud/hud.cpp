@@ -10,12 +10,20 @@ constexpr float leastOpacity = 0.001f;  // of what can be touched
 }
 
 Hud::Hud(QzMorvGame& game)
-    : Room(game), skillLooks(game), buttons(game), vitals(game), experience(game) {}
+    : Room(game),
+      skillLooks(game),
+      buttons(game),
+      attack(game),
+      skillBar(game),
+      vitals(game),
+      experience(game) {}
 
 // Where two meet, the first gets the press.
 void Hud::DrawHud() {
   buttons.PcBottomBarGUI();
   buttons.ShortcutsGUI();
+  attack.Draw();
+  skillBar.SkillHUD();
   vitals.PaintVitals247();
   experience.ExperienceHUD();
 }

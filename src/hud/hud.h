@@ -2,10 +2,12 @@
 #include <string_view>
 
 #include "core/room.h"
+#include "hud/attack_button.h"
 #include "hud/experience.h"
 #include "hud/hud_buttons.h"
 #include "hud/hud_layout.h"
 #include "hud/hud_tint.h"
+#include "hud/skill_bar.h"
 #include "hud/skill_looks.h"
 #include "hud/vitals.h"
 
@@ -48,6 +50,8 @@ class Hud : public Room {
   HudLayout layout;
   ShownElements elements;
   HudButtons buttons;
+  AttackButton attack;
+  SkillBar skillBar;
   Vitals vitals;
   Experience experience;
 };
