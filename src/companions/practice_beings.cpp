@@ -5,19 +5,21 @@
 
 namespace {
 
-constexpr double legTime = 6;           // s between two walks of those who roam
-constexpr double turn = 2.4;            // between two of their places around home, radians
-constexpr double turning = 0.4;         // s that they take to look where they will walk
-constexpr float walkingSpeed = 450;     // cm/s at a speed of 100
-constexpr double shortestWalk = 0.001;  // s
+constexpr double legTime = 6;                    // s between two walks of those who roam
+constexpr double turn = 2.4;                     // between two of their places around home, radians
+constexpr double turning = 0.4;                  // s that they take to look where they will walk
+constexpr float walkingSpeed = 450;              // cm/s at a speed of 100
+constexpr double shortestWalk = 0.001;           // s
+constexpr double flight = 0.4, gettingUp = 1.6;  // s; of who is pushed
 
-constexpr int sword = 19, dagger = 1009, bell = 5009;  // items
+constexpr int sword = 19, dagger = 1009, bow = 2009, bell = 5009;  // items
 constexpr int bigPotion = 1'101'000, smallPotion = 1'101'001;
 using namespace ActorType;
 
 constexpr PracticeKind Person(int type, int race, float roams = 0) {
   return {.type = type, .race = race, .roams = roams};
 }
+constexpr PracticeKind Fighter(int race) { return {.type = player, .race = race, .practises = true}; }
 constexpr PracticeKind wildDog{.type = monster,
                                .race = 101,
                                .life = 130,
@@ -48,6 +50,8 @@ PracticeBeing Someone(const PracticeKind& kind, const char* name, float x, float
   actor.hp = actor.maxHp = kind.life;
   actor.moveSpeed = kind.speed;
   actor.attackSpeed = 100;
+  actor.affectsKnown = true;
+  actor.affectFlags = {0, 0};
   if (kind.type == player) actor.parts = {0, weapon, 0, 0, 0, 0};
   return someone;
 }
@@ -64,6 +68,9 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Someone(wildDog, "Vadkutya", -600, 4100),
       Someone(kelvorStone, "Kelvorkő", 400, 3900),
       Someone(Person(player, 3), "Anna", 900, 300, bell),
+      Someone(Fighter(5), "Ákos", 1100, 3000, bow),
+      Someone(Fighter(4), "Réka", 280, 3760, sword),
+      Someone(Fighter(7), "Máté", 100, 3300, bell),
       Someone(Person(npc, 9004), "Bori", 1150, -650),
       Someone(Person(npc, 9010), "Kalmár", -1050, 350),
   };
@@ -90,6 +97,17 @@ void PracticeBeing::WalkTo(Vec2 place, double now) {
   const float speed = walkingSpeed * static_cast<float>(kind.speed) / 100;
   arrives = now + std::max<double>(shortestWalk, glm::distance(from, to) / speed);
   if (from != to) actor.angle = Heading(to - from);
+  pushed = false;
+}
+
+// It flies there, and needs a while to get up.
+void PracticeBeing::Push(Vec2 place, double now) {
+  const float angle = actor.angle;
+  WalkTo(place, now);
+  actor.angle = angle;
+  arrives = now + flight;
+  next = now + gettingUp;
+  pushed = true;
 }
 
 // To another place around home. Everybody has one for each walk, so that they go alike in every run.
@@ -100,6 +118,14 @@ void PracticeBeing::Roam(double now) {
   WalkTo(home + kind.roams * Vec2(std::cos(angle), std::sin(angle)), now);
 }
 
+void PracticeBeing::Return(int64_t id) {
+  actor.id = id;
+  actor.dead = angry = false;
+  actor.hp = kind.life;
+  actor.affectFlags = {0, 0};
+  from = to = home;
+}
+
 QzActorSnapshot PracticeBeing::Look(double now) const {
   QzActorSnapshot look = actor;
   const Vec2 here = Place(now);
@@ -108,10 +134,12 @@ QzActorSnapshot PracticeBeing::Look(double now) const {
   if (actor.dead) {
     look.deathAgeMs = static_cast<int>((now - died) * 1000);
   } else if (now < arrives) {
-    look.path = {.known = true, .fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y};
+    look.pushed = pushed;
+    look.path = {
+        .known = true, .easeOut = pushed, .fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y};
     look.path->ageMs = (now - left) * 1000;
     look.path->durationMs = static_cast<int>(std::ceil((arrives - left) * 1000));
-  } else if (walks > 1 && !angry) {
+  } else if (kind.roams > 0 && walks > 1 && !angry) {
     // Each way leads off from the last one at the same angle.
     const double turned = turn * std::max(0.0, 1 - (next - now) / turning);
     look.angle -= static_cast<float>(glm::degrees(turned));

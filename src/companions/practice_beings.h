@@ -19,6 +19,7 @@ struct PracticeKind {
   int harm = 0;          // of its hardest bite; 0: it doesn't fight
   double bitePause = 0;  // between two bites
   int64_t experience = 0;
+  bool practises = false;       // on the stone
   double returns = 0;           // after its death; 0: it can't be killed
   std::array<int, 3> leaves{};  // items, on the ground
 };
@@ -32,16 +33,19 @@ struct PracticeBeing {
   double left = 0, arrives = 0;
   double next = 0;  // when it decides anew
   int walks = 0;    // so far
-  bool angry = false;
+  bool angry = false, pushed = false;
   double died = 0;
 
   bool Fights() const { return kind.harm > 0; }
   bool Mortal() const { return kind.returns > 0; }
+  int Weapon() const { return actor.parts.size() > 1 ? actor.parts[1] : 0; }
   Vec2 Place(double now) const;
   void WalkTo(Vec2 place, double now);
   void Stop(double now) { WalkTo(Place(now), now); }
   void Turn(Vec2 towards) { actor.angle = Heading(towards - to); }
   void Roam(double now);
+  void Push(Vec2 place, double now);
+  void Return(int64_t id);                 // after its death, as another one
   QzActorSnapshot Look(double now) const;  // as it is seen
 
   static float Heading(Vec2 way) { return glm::degrees(std::atan2(way.x, way.y)); }

@@ -13,6 +13,7 @@ constexpr double comboEnds = 0.4;  // s after a blow, which the next one doesn't
 constexpr int comboSteps = 4, contactGroups = 8;
 constexpr float reach = 280,
                 tolerance = 150;     // cm; the client is a little ahead
+constexpr float pushed = 220;        // cm, by the last blow of a combo
 constexpr double lateContact = 0.3;  // s after the blow
 constexpr int critical = 32;
 
@@ -38,6 +39,8 @@ PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world) : se
                        [this](Arguments a) { return a.size() == 3 && Touch(a[0], a[1], a[2]); });
   server.OnWorldAction("melee_root",
                        [this](Arguments a) { return a.size() == 4 && MoveAlong(a[0], Vec2(a[2], a[3])); });
+  server.OnWorldAction("melee_push",
+                       [this](Arguments a) { return a.size() == 3 && Push(a[0], Vec2(a[1], a[2])); });
   server.OnWorldAction("melee_move_intent", [this](Arguments a) { return a.size() == 1 && Yield(a[0]); });
 }
 
@@ -76,6 +79,28 @@ bool PracticeMelee::Touch(int blow, int group, int64_t victim) {
   if (group < 0 || group >= contactGroups || !touched.emplace(group, victim).second) return false;
   const bool hard = world.chance.Whole(1, 8) == 1;
   world.Hurt(*being, world.hero.Harm(hard ? 200 : 100), hard ? critical : 0);
+  if (step == comboSteps - 1 && being->kind.type == ActorType::monster && !being->actor.dead)
+    AskToPush(*being);
+  return true;
+}
+
+void PracticeMelee::AskToPush(const PracticeBeing& being) {
+  const Vec2 place = being.Place(world.Now()), away = place - world.hero.Place();
+  const Vec2 way = away / std::max(1.0f, glm::length(away));
+  std::erase_if(pushes, [&](const QzPendingPush& push) { return push.victim == being.actor.id; });
+  pushes.push_back({.victim = being.actor.id, .x = place.x, .y = place.y, .dx = way.x, .dy = way.y});
+  pushes.back().distance = pushed;
+}
+
+bool PracticeMelee::Push(int64_t victim, Vec2 place) {
+  const auto push = std::ranges::find(pushes, victim, &QzPendingPush::victim);
+  if (push == pushes.end()) return false;
+  const float distance = glm::distance(Vec2(push->x, push->y), place);
+  pushes.erase(push);
+  PracticeBeing* being = world.Find(victim);
+  if (!being || distance > pushed + tolerance) return false;
+  being->Push(place, world.Now());
+  world.Happens(world.happened.pushes, {.victim = victim, .distance = distance});
   return true;
 }
 

@@ -2,11 +2,14 @@
 #include <set>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/base/math.h"
+#include "session/world_document.h"
 
 class PracticeSession;
 class PracticeWorld;
+struct PracticeBeing;
 struct QzSkills;
 
 // The player's blows. They follow each other as long as the client asks for more, and the client tells whom
@@ -15,6 +18,7 @@ class PracticeMelee {
  public:
   PracticeMelee(PracticeSession& server, PracticeWorld& world);
   void Describe(QzSkills& skills) const;
+  const std::vector<QzPendingPush>& Pushes() const { return pushes; }
 
  private:
   using Arguments = std::span<const int32_t>;
@@ -23,6 +27,8 @@ class PracticeMelee {
   bool Touch(int serial, int group, int64_t victim);
   bool MoveAlong(int serial, Vec2 place);
   bool Yield(int serial);
+  void AskToPush(const PracticeBeing& being);
+  bool Push(int64_t victim, Vec2 place);
   bool Lasts() const;  // the player does nothing else since
   double Age() const;
 
@@ -34,4 +40,5 @@ class PracticeMelee {
   double began = -100;
   int action = 0;                             // of the player
   std::set<std::pair<int, int64_t>> touched;  // groups of its contacts, and whom they met
+  std::vector<QzPendingPush> pushes;          // the client will tell where they end
 };

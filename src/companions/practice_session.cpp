@@ -169,6 +169,7 @@ std::string PracticeSession::State() const {
   if (stage == "world-loading" || stage == "playing") {
     world.Describe(state);
     state.groundItems = ground.Things();
+    state.pushRequests = melee.Pushes();
   }
   state.stage = stage;
   if (stage != "select") state.message = message;
@@ -192,6 +193,7 @@ std::string PracticeSession::Skills() const {
   skills.actionX = static_cast<int>(player.x);
   skills.actionY = static_cast<int>(player.y);
   skills.actionAngle = player.angle;
+  world.Describe(skills);
   melee.Describe(skills);
   casts.Describe(skills);
   return WriteRecord(skills);

@@ -76,6 +76,8 @@ bool PracticeSkills::Use(int id) {
   cast = *skill;
   began = world.Now();
   rests[id] = world.Now() + skill->Rest();
+  if (skill->Grade() > 0)
+    world.Happens(world.happened.grades, {.actor = hero.Actor().id, .tier = skill->Grade()});
   world.After(worksAt,
               [this, skill = *skill, victim = victim ? victim->actor.id : 0] { Work(skill, victim); });
   return true;

@@ -13,8 +13,12 @@ constexpr float leash = 2500;                         // cm from home, where bea
 constexpr float biteReach = 180, biteDistance = 130;  // cm
 constexpr double lookAgain = 0.3;                     // s until a hunter follows its prey's new place
 constexpr double biteMeets = 0.3;                     // s from a bite's beginning
-constexpr int attacks = 2;                            // the function of such a motion
-constexpr int experienceOrb = 1, levelPoint = 1;      // types of events
+constexpr int attacks = 2, strikes = 3, casts = 128;  // functions of such motions
+constexpr int firstCombo = 14, combos = 4;            // arguments of strikes
+constexpr double practicePause = 2.5;                 // s
+constexpr float practiceReach = 1500;                 // cm
+constexpr int bow = 2009, bell = 5009;
+constexpr int experienceOrb = 1, levelPoint = 1;  // types of events
 
 }  // namespace
 
@@ -43,12 +47,8 @@ void PracticeWorld::LetLive() {
 }
 
 void PracticeWorld::Decide(PracticeBeing& being) {
-  if (being.actor.dead) {  // another one comes
-    being.actor.id = nextId++;
-    being.actor.dead = being.angry = false;
-    being.actor.hp = being.kind.life;
-    being.from = being.to = being.home;
-  }
+  if (being.actor.dead) being.Return(nextId++);
+  if (being.kind.practises) return Practise(being);
   being.angry = Hunts(being);
   if (being.angry)
     Hunt(being);
@@ -78,6 +78,35 @@ void PracticeWorld::Bite(PracticeBeing& being) {
     if (biter && hero.Acts() && glm::distance(biter->to, hero.Place()) < biteReach)
       HurtHero(chance.Whole(biter->kind.harm / 2, biter->kind.harm));
   });
+}
+
+// On the stone, which takes no harm from it. Each does what their weapon is for.
+void PracticeWorld::Practise(PracticeBeing& being) {
+  being.next = Now() + practicePause;
+  const auto stone = std::ranges::find_if(beings, [&](const PracticeBeing& other) {
+    return other.kind.type == ActorType::stone && !other.actor.dead;
+  });
+  if (stone == beings.end()) return;
+  const QzActorSnapshot &actor = being.actor, &victim = stone->actor;
+  being.Turn(stone->to);
+  if (being.Weapon() == bell) return Happens(happened.motions, {.actor = actor.id, .func = casts + 1});
+  if (being.Weapon() == bow) {
+    Happens(happened.motions, {.actor = actor.id, .func = attacks});
+    Happens(happened.arrows, {.shooter = actor.id, .target = victim.id, .x = stone->to.x, .y = stone->to.y});
+    return;
+  }
+  const int blow = ++being.walks;
+  Happens(happened.motions, {.actor = actor.id, .func = strikes, .arg = firstCombo + blow % combos});
+  QzHitEventV170 hit{.owner = hero.Actor().id, .worldEpoch = hero.Epoch(), .victim = victim.id};
+  hit.attackSerial = blow;
+  hit.race = victim.race;
+  hit.type = victim.type;
+  hit.hittingType = 1;
+  hit.attackerX = being.to.x;
+  hit.attackerY = being.to.y;
+  hit.x = stone->to.x;
+  hit.y = stone->to.y;
+  After(biteMeets, [this, hit] { Happens(happened.hits, hit); });
 }
 
 PracticeBeing* PracticeWorld::Find(int64_t id) {
@@ -113,9 +142,20 @@ void PracticeWorld::Hurt(PracticeBeing& being, int harm, int flags) {
   TellHarm(being.actor, being.Place(Now()), harm, flags);
   being.actor.hp = std::max<int64_t>(0, being.actor.hp - harm);
   if (being.actor.hp == 0) return Die(being);
+  if (being.kind.type == ActorType::stone) Crack(being);
   if (!being.Fights() || being.angry) return;
   being.angry = true;
   being.next = Now();
+}
+
+// The more of its life is gone, the thicker is its smoke; it bursts with each quarter.
+void PracticeWorld::Crack(PracticeBeing& stone) {
+  constexpr uint32_t smoke[] = {0, 1 << 1, 1 << 4, 1 << 7};  // affects
+  const int64_t lost = stone.kind.life - stone.actor.hp;
+  const std::vector<uint32_t> affects{smoke[4 * lost / stone.kind.life], 0};
+  if (affects == stone.actor.affectFlags) return;
+  stone.actor.affectFlags = affects;
+  Happens(happened.motions, {.actor = stone.actor.id, .func = attacks});
 }
 
 void PracticeWorld::Die(PracticeBeing& being) {
@@ -150,6 +190,13 @@ void PracticeWorld::Describe(QzWorldSnapshot& state) const {
   state.actorMotionEvents = happened.motions.Tell(Now());
   state.gatherEvents222 = happened.gathers.Tell(Now());
   state.pointEffectEvents = happened.points.Tell(Now());
+  state.gradeEffectEvents267 = happened.grades.Tell(Now());
+  state.pushEvents223 = happened.pushes.Tell(Now());
   if (Now() < entered + welcome)
     state.notice = "[LC;Üdv a gyakorlófaluban!;Welcome to the practice village!]";
+}
+
+void PracticeWorld::Describe(QzSkills& skills) const {
+  skills.projectiles = happened.arrows.Tell(Now());
+  skills.contacts = happened.hits.Tell(Now());
 }

@@ -6,6 +6,7 @@
 #include "companions/practice_hero.h"
 #include "companions/recent_events.h"
 #include "companions/timetable.h"
+#include "session/skills_document.h"
 
 // The practice village: who is there, and what befalls them. Nothing happens by itself: whoever asks it
 // something first calls LetLive.
@@ -18,6 +19,7 @@ class PracticeWorld {
   void LetLive();
   bool Target(int64_t id);  // 0: none
   void Describe(QzWorldSnapshot& state) const;
+  void Describe(QzSkills& skills) const;
 
   PracticeHero hero;
   Random chance{8};
@@ -44,6 +46,10 @@ class PracticeWorld {
     RecentEvents<QzActorMotionSnapshot> motions;
     RecentEvents<QzGatherEvent222> gathers;
     RecentEvents<QzPointEffectEvent> points;
+    RecentEvents<QzGradeEffect267> grades;
+    RecentEvents<QzPushEvent223> pushes;
+    RecentEvents<QzArrowEvent> arrows;
+    RecentEvents<QzHitEventV170> hits;  // of others
   } happened;
 
  private:
@@ -51,6 +57,8 @@ class PracticeWorld {
   bool Hunts(const PracticeBeing& being) const;
   void Hunt(PracticeBeing& being);
   void Bite(PracticeBeing& being);
+  void Practise(PracticeBeing& being);
+  void Crack(PracticeBeing& stone);
   void TellHarm(const QzActorSnapshot& victim, Vec2 place, int harm, int flags);
   void Die(PracticeBeing& being);
 

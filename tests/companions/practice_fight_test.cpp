@@ -149,3 +149,27 @@ TEST(PracticeFight, WhatFallsCanBePickedUpOnceByWhoStandsNear) {
   EXPECT_TRUE(player.State().groundItems.empty());
   EXPECT_EQ(ReadRecord<QzInventory>(player.bridge.ReadInventory())->items.at(0).vnum, thing.vnum);
 }
+
+TEST(PracticeFight, TheStoneSmokesMoreAndMoreUntilItBursts) {
+  Fighter player;
+  const QzActorSnapshot stone = player.Nearest(8001);
+  player.GoTo(stone);
+  std::set<uint32_t> smoke;
+  while (player.Find(stone.id) && !player.Find(stone.id)->dead) {
+    smoke.insert(player.Find(stone.id)->affectFlags.at(0));
+    player.Strike(stone.id);
+    player.Seconds(0.1);
+    if (player.State().main->dead) player.bridge.Restart(), player.GoTo(stone);
+  }
+  EXPECT_EQ(smoke.size(), 4u);
+  EXPECT_EQ(player.State().groundItems.size(), 3u);
+  EXPECT_GT(player.State().level, 1);
+}
+
+TEST(PracticeFight, OthersPractiseWithArrowsBlowsAndSkills) {
+  Fighter player;
+  std::set<int> motions;
+  for (int s = 0; s < 10; ++s, player.Seconds(1))
+    for (const QzActorMotionSnapshot& motion : player.State().actorMotionEvents) motions.insert(motion.func);
+  EXPECT_EQ(motions, (std::set{2, 3, 129}));
+}
