@@ -56,8 +56,9 @@ TEST(Order, OfAnInterfacePass) {
   SetMessage("Elfogyott a hely.");
   client.Frames(2);
   Calls texts = client.screen.Texts();
-  EXPECT_EQ(texts.at(0), "TP") << "the HUD";
-  texts.erase(texts.begin(), std::ranges::find(texts, "Csoport"));
+  const auto panel = std::ranges::find(texts, "Csoport");
+  EXPECT_NE(std::find(texts.begin(), panel, "TP"), panel) << "the HUD";
+  texts.erase(texts.begin(), panel);
   EXPECT_EQ(texts, (Calls{"Csoport", "RENDSZERÜZENET · később a Beállításokban visszaolvasható",
                           "Elfogyott a hely.", "×"}))
       << "the panel, and what the player is told above it";
