@@ -24,3 +24,8 @@ inline constexpr std::string_view displayIconFolder = "items/pc-journal-v062/ico
 inline constexpr int treasurySchema = 1;
 inline constexpr int treasuryCategories = 5;
 inline constexpr size_t treasuryOffers = 65;
+
+// How monsters are knocked down
+inline constexpr int knockDownSchema = 223;
+inline constexpr std::string_view knockDownFolder = "actors/reactions-v223/",
+                                  knockDownCatalogue = "actors/reactions-v223/catalog.json";

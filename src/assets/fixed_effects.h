@@ -25,6 +25,20 @@ inline constexpr std::string_view hitFlash =
     "skills/effects/hit-v051/definitions/640dc828f46079510c413d08.qzs";
 inline constexpr std::string_view arrowFlash = "skills/effects/hit-v170/blow_1_low_center.qzs";
 
+// Of stones, and of experience that flies to whoever won it
+inline constexpr int presentationSchema = 223;
+inline constexpr std::string_view presentationCatalogue = "skills/effects/presentation-v222/catalog.json",
+                                  presentationFolder = "skills/effects/presentation-v222/definitions/";
+inline constexpr size_t smokePhases = 4, stoneDeathCues = 2;
+inline constexpr float stoneAttackTime = 0.004444f, expHomingStart = 1;  // s
+inline constexpr float expBombRange = 40;                                // cm
+
+// Of the grades of skills
+inline constexpr int gradeSchema = 267;
+inline constexpr size_t gradeTiers = 5;
+inline constexpr std::string_view gradeCatalogue = "skills/effects/items-v259/grade267/catalog.json",
+                                  gradeFolder = "skills/effects/items-v259/grade267/definitions/";
+
 // Of what lives on maps
 inline constexpr int worldEffectSchema = 119;
 inline constexpr std::string_view worldEffectFolder = "skills/effects/world-v118/";

@@ -1,10 +1,14 @@
 #include "combat/combat.h"
 
 #include "combat/damage_numbers.h"
+#include "combat/gain_effects.h"
 #include "combat/hit_flashes.h"
 #include "combat/hurt_reactions.h"
 #include "combat/melee_catalogue.h"
+#include "combat/presentation_effects.h"
+#include "combat/pushes.h"
 #include "combat/skill_show.h"
+#include "combat/stone_effects.h"
 #include "combat/swept_combat.h"
 #include "core/game.h"
 #include "core/world_load.h"
@@ -14,21 +18,34 @@ Combat::Combat(QzMorvGame& game)
       skills(std::make_unique<SkillShow>(game)),
       flashes(std::make_unique<HitFlashes>(game)),
       reactions(std::make_unique<HurtReactions>(game)),
+      effects(std::make_unique<PresentationEffects>(game)),
+      stones(std::make_unique<StoneEffects>(game, *effects)),
       melee(std::make_unique<MeleeTables>()),
       swept(std::make_unique<SweptCombat>(game)),
-      numbers(std::make_unique<DamageNumbers>(game)) {}
+      numbers(std::make_unique<DamageNumbers>(game)),
+      pushes(std::make_unique<Pushes>(game)),
+      gains(std::make_unique<GainEffects>(game)) {}
 Combat::~Combat() = default;
 
 void Combat::ForgetWorld() {
   flashes->Reset();
   reactions->Reset();
+  stones->Reset();
   numbers->Reset();
+  pushes->Reset();
+  gains->Reset();
   swept->ResetSweptCombat();
 }
 
+void Combat::Act() { pushes->CombatPushes(); }
+
 void Combat::Witness() {
+  stones->PollCombat222();
+  pushes->PollPush223();
   numbers->ObserveDamage();
   reactions->PresentHitReactions();
+  gains->ObservePointEffects();
+  gains->ObserveGradeEffects267();
 }
 
 void Combat::PresentPosed() {

@@ -5,9 +5,13 @@
 #include "core/room.h"
 
 class DamageNumbers;
+class GainEffects;
 class HitFlashes;
 class HurtReactions;
+class PresentationEffects;
+class Pushes;
 class SkillShow;
+class StoneEffects;
 class SweptCombat;
 struct Actor;
 struct MeleeTables;
@@ -20,13 +24,16 @@ class Combat : public Room {
   ~Combat() override;
 
   void ForgetWorld() override;
+  void Act() override;
   void Witness() override;
   void PresentPosed() override;
   void DrawLabels() override;
 
-  const std::unique_ptr<SkillShow> skills;         // how casts look: combat/skill_show.h
-  const std::unique_ptr<HitFlashes> flashes;       // where strikes meet bodies: combat/hit_flashes.h
-  const std::unique_ptr<HurtReactions> reactions;  // how those who are hit move: combat/hurt_reactions.h
+  const std::unique_ptr<SkillShow> skills;             // how casts look: combat/skill_show.h
+  const std::unique_ptr<HitFlashes> flashes;           // where strikes meet bodies: combat/hit_flashes.h
+  const std::unique_ptr<HurtReactions> reactions;      // how those who are hit move: combat/hurt_reactions.h
+  const std::unique_ptr<PresentationEffects> effects;  // by their names: combat/presentation_effects.h
+  const std::unique_ptr<StoneEffects> stones;  // how they smoke, strike and burst: combat/stone_effects.h
 
   const std::unique_ptr<MeleeTables> melee;  // combat/melee_catalogue.h
   const std::unique_ptr<SweptCombat> swept;  // the own strike that runs now: combat/swept_combat.h
@@ -37,4 +44,6 @@ class Combat : public Room {
 
  private:
   const std::unique_ptr<DamageNumbers> numbers;
+  const std::unique_ptr<Pushes> pushes;
+  const std::unique_ptr<GainEffects> gains;
 };

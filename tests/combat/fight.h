@@ -11,11 +11,13 @@ struct Fight : InTheVillage {
     Until([this] { return game.actors->All().size() > game.state->actors.size(); });
   }
 
-  // Only in the next frame; afterwards it tells the truth again.
-  void Tell(const std::function<void(QzWorldSnapshot& state)>& change) {
-    QzWorldSnapshot state = *game.state;
-    change(state);
-    game.session->TryAcceptWorldSnapshot(WriteRecord(state));
-    Frames(1);
+  // Only in the next frames; afterwards it tells the truth again.
+  void Tell(const std::function<void(QzWorldSnapshot& state)>& change, int frames = 1) {
+    for (int frame = 0; frame < frames; ++frame) {
+      QzWorldSnapshot state = *game.state;
+      change(state);
+      game.session->TryAcceptWorldSnapshot(WriteRecord(state));
+      Frames(1);
+    }
   }
 };

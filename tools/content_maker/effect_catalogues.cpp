@@ -5,6 +5,7 @@
 #include "catalogues.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
+#include "hit_effects.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ std::string File(std::string_view folder, int id, std::string_view ending) {
   return HashName(folder, id, fileDigits, ending);
 }
 
-// Nothing is seen of these yet.
+// Nothing is seen of casts yet.
 std::string CastEvents() {
   QzCompleteEffectCatalog casts{castVersion, {}, {}};
   for (int i = 0; i < int(castEvents); ++i) {
@@ -22,7 +23,8 @@ std::string CastEvents() {
     const IdRange& skills = classSkills[race % classSkills.size()];
     casts.events.push_back({.skill = skills.first + step % int(skills.Count()), .race = race});
   }
-  for (int point = 1; point <= int(progressEvents); ++point) casts.progression.push_back({.point = point});
+  for (int point = 1; point <= int(progressEvents); ++point)
+    casts.progression.push_back({.point = point, .file = PointEffect(point)});
   return WriteRecord(casts);
 }
 

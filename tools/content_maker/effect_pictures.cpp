@@ -118,6 +118,23 @@ Image Spark() {
   });
 }
 
+Image Ring() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const float away = glm::length(at);
+    return Color{1, 1, 1, std::pow(Smooth(0.2f, 0.88f, away), 3.f) * Smooth(0.98f, 0.9f, away)};
+  });
+}
+
+Image Splinters() {
+  return PaintRow(splinters, side, [](int number, Vec2 at) {
+    const float lean = 0.5f * (Random(number, 0, 360) - 0.5f), middle = lean * at.y;
+    const float width = 0.42f * std::min(1.f, (1 - std::abs(at.y + 0.2f * lean)) * 1.6f);
+    const float inside = Smooth(0, 0.08f, width - std::abs(at.x - middle));
+    const float facet = at.x > middle ? 0.62f : 1, hot = Smooth(0.12f, 0, std::abs(at.x - middle - 0.05f));
+    return Color{0.34f * facet + 0.66f * hot, 0.30f * facet + 0.25f * hot, 0.40f * facet, inside};
+  });
+}
+
 Image Wings() {
   constexpr Color butterflies[] = {{0.98f, 0.86f, 0.30f},
                                    {0.97f, 0.97f, 0.93f},

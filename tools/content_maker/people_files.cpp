@@ -2,7 +2,10 @@
 
 #include <array>
 
+#include "assets/fixed_catalogues.h"
+#include "combat/pushes.h"
 #include "content_folder.h"
+#include "engine/json/record.h"
 #include "kelvor_stone.h"
 #include "people.h"
 #include "people_body.h"
@@ -109,7 +112,8 @@ void MakePlayer(const ContentFolder& assets, int race) {
   for (const char* clip : {"wait.gr2", "run.gr2", "walk.gr2", "dead.gr2"})
     assets.Write(folder + clip, Link(clips + clip));
   assets.Write(folder + "attack.gr2", Link(clips + Combo(0)));
-  assets.Write(folder + "damage.gr2", Link(clips + Hurt(0)));
+  for (const std::string& hurt : {folder + "damage.gr2", "combat/v069/hurt/" + std::to_string(race) + ".gr2"})
+    assets.Write(hurt, Link(clips + Hurt(0)));
   for (const Kind& kind : KindsOf(race)) LinkClips(assets, race, kind);
 }
 
@@ -163,6 +167,12 @@ void MakeWildDog(const ContentFolder& assets) {
                                    {"damage", &clips.damage},
                                    {"dead", &clips.dead}})
     assets.Write(folder + name + ".gr2", WriteFigure(*clip));
+
+  const std::string reactions = std::string(knockDownFolder) + "101/";
+  const QzReaction223 thrown{101, reactions + "flying.gr2", reactions + "recover.gr2"};
+  assets.Write(thrown.flying, WriteFigure(clips.flying));
+  assets.Write(thrown.recover, WriteFigure(clips.recover));
+  assets.Write(std::string(knockDownCatalogue), WriteRecord(QzReactionCatalog223{knockDownSchema, {thrown}}));
 }
 
 void MakeKelvorStone(const ContentFolder& assets) {

@@ -157,10 +157,8 @@ Figure IsHit() {
       std::array{Key{0, Stands()}, Key{0.09f, Flinches()}, Key{0.18f, Flinches()}, Key{0.48f, Stands()}});
 }
 
-Figure Dies() {  // and lies on its right side
-  DogStance sinks = Flinches(), lies = Stands();
-  sinks.hips = {0.05f, -0.20f, -0.02f};
-  sinks.hipTurn.z = sinks.chest.z = -22;
+DogStance Lies() {  // on its right side
+  DogStance lies = Stands();
   lies.hips = {0.26f, -0.455f, 0};
   lies.hipTurn.z = -86;
   lies.chest.z = -88;
@@ -171,10 +169,52 @@ Figure Dies() {  // and lies on its right side
   lies.frontLeft = {-0.14f, 0.03f, 0.04f};
   lies.backRight = {-0.36f, 0.00f, 0.10f};
   lies.backLeft = {-0.14f, 0.06f, -0.04f};
-  return Through(std::array{Key{0, Stands()}, Key{0.14f, Flinches()}, Key{0.45f, sinks}, Key{0.85f, lies},
-                            Key{1.4f, lies}});
+  return lies;
+}
+
+Figure Dies() {
+  DogStance sinks = Flinches();
+  sinks.hips = {0.05f, -0.20f, -0.02f};
+  sinks.hipTurn.z = sinks.chest.z = -22;
+  return Through(std::array{Key{0, Stands()}, Key{0.14f, Flinches()}, Key{0.45f, sinks}, Key{0.85f, Lies()},
+                            Key{1.4f, Lies()}});
+}
+
+Figure IsThrown() {  // tumbles through the air, and lands on its side
+  DogStance flies = Flinches();
+  flies.hips = {0.04f, 0.34f, 0};
+  flies.hipTurn = {-34, 0, -36};
+  flies.chest = {-44, 0, -40};
+  flies.head = {-30, 10, -30};
+  flies.jaw.x = 34;
+  flies.tail = {24, 8, 0};
+  flies.frontRight = {-0.10f, 0.50f, 0.34f};
+  flies.frontLeft = {0.06f, 0.58f, 0.26f};
+  flies.backRight = {-0.08f, 0.26f, 0.30f};
+  flies.backLeft = {0.06f, 0.36f, 0.22f};
+  DogStance slides = Lies();
+  slides.hips.y += 0.06f;
+  slides.head.x = -16;
+  return Through(std::array{Key{0, Stands()}, Key{0.06f, Flinches()}, Key{0.26f, flies}, Key{0.50f, Lies()},
+                            Key{0.60f, slides}, Key{0.72f, Lies()}, Key{0.95f, Lies()}});
+}
+
+Figure GetsUp() {
+  DogStance rolls = Stands(), shakes = Stands();
+  rolls.hips = {0.06f, -0.24f, 0};
+  rolls.hipTurn.z = -14;
+  rolls.chest = {-6, 0, -10};
+  rolls.head = {14, -10, -6};
+  shakes.hips.y = -0.02f;
+  shakes.chest.z = 9;
+  shakes.head = {10, 0, 22};
+  DogStance back = shakes;
+  back.chest.z = -9;
+  back.head.z = -22;
+  return Through(std::array{Key{0, Lies()}, Key{0.34f, rolls}, Key{0.58f, Stands()}, Key{0.68f, shakes},
+                            Key{0.78f, back}, Key{0.88f, shakes}, Key{1.0f, Stands()}});
 }
 
 }  // namespace
 
-DogClips WildDogClips() { return {Waits(), Runs(), Leaps(), IsHit(), Dies()}; }
+DogClips WildDogClips() { return {Waits(), Runs(), Leaps(), IsHit(), Dies(), IsThrown(), GetsUp()}; }

@@ -1,0 +1,68 @@
+#include "combat/presentation_catalogue.h"
+
+#include <algorithm>
+
+#include "assets/content_path.h"
+#include "assets/fixed_effects.h"
+#include "engine/base/errors.h"
+#include "engine/json/record.h"
+
+namespace {
+
+constexpr size_t mostDefinitions = 128, mostStones = 512, mostLoops = 32;
+
+void Require(bool sound, const char* failure) {
+  if (!sound) throw FormatError(failure);
+}
+
+template <class List, class Member>
+bool HasTwice(const List& list, Member member) {
+  for (auto each = list.begin(); each != list.end(); ++each)
+    if (std::find_if(list.begin(), each,
+                     [&](const auto& other) { return other.*member == (*each).*member; }) != each)
+      return true;
+  return false;
+}
+
+void Check(const QzCombatCatalog222& catalogue) {
+  const auto isKnown = [&](const std::string& source) { return catalogue.Find(source) != nullptr; };
+  Require(catalogue.schema == presentationSchema && catalogue.definitions.size() <= mostDefinitions &&
+              catalogue.stones.size() <= mostStones && catalogue.exp.homingStart == expHomingStart &&
+              catalogue.exp.bombRange == expBombRange && catalogue.stoneAttack.time == stoneAttackTime &&
+              catalogue.stoneDeath.size() == stoneDeathCues,
+          "PC combat presentation catalogue");
+  for (const QzPresentationFx222& effect : catalogue.definitions)
+    Require(IsInFolder(effect.file, presentationFolder) && effect.loops.size() <= mostLoops &&
+                effect.meshes.empty(),
+            "PC combat effect binding");
+  Require(!isKnown("") && !HasTwice(catalogue.definitions, &QzPresentationFx222::source),
+          "Duplicate PC effect");
+  for (const QzStoneFx222& stone : catalogue.stones) {
+    Require(stone.race > 0 && stone.files.size() == smokePhases, "PC stone smoke binding");
+    Require(std::ranges::all_of(stone.files, isKnown), "PC stone smoke missing");
+  }
+  Require(!HasTwice(catalogue.stones, &QzStoneFx222::race), "PC stone smoke binding");
+  Require(std::ranges::all_of(catalogue.stoneDeath, isKnown, &QzStoneAttackFx222::file),
+          "Missing stone death effect");
+  Require(isKnown(catalogue.exp.file) && isKnown(catalogue.exp.bomb) && isKnown(catalogue.stoneAttack.file),
+          "Missing combat effect");
+}
+
+}  // namespace
+
+const QzPresentationFx222* QzCombatCatalog222::Find(std::string_view source) const {
+  const auto found = std::ranges::find(definitions, source, &QzPresentationFx222::source);
+  return found != definitions.end() ? &*found : nullptr;
+}
+
+const QzStoneFx222* QzCombatCatalog222::SmokeOf(int race) const {
+  const auto found = std::ranges::find(stones, race, &QzStoneFx222::race);
+  return found != stones.end() ? &*found : nullptr;
+}
+
+QzCombatCatalog222 ParseCombatPresentation(const std::string& text) {
+  auto catalogue = ReadRecord<QzCombatCatalog222>(text);
+  Require(catalogue.has_value(), "PC combat presentation catalogue");
+  Check(*catalogue);
+  return std::move(*catalogue);
+}
