@@ -121,7 +121,7 @@ Image Spark() {
 Image Ring() {
   return PaintRow(1, side, [](int, Vec2 at) {
     const float away = glm::length(at);
-    return Color{1, 1, 1, std::pow(Smooth(0.2f, 0.88f, away), 3.f) * Smooth(0.98f, 0.9f, away)};
+    return Color{1, 1, 1, std::pow(Smooth(0.35f, 0.9f, away), 4.f) * Smooth(0.98f, 0.92f, away)};
   });
 }
 

@@ -86,38 +86,38 @@ EffectFile Hit(const Pictures& pictures, EffectVector place, float size) {
 // The worse the stone fares, the thicker and the hotter; `phase` is 0 to 3.
 EffectFile StoneSmoke(const Pictures& pictures, int phase) {
   const float worse = static_cast<float>(phase) / 3;
-  EffectLayer smoke{.texture = pictures.puff, .pictures = puffs, .target = covers, .capacity = 24};
-  smoke.rate = 3 + 5 * worse;
-  smoke.life = {2.2f, 3};
-  smoke.place = {0, 1.1f, 0};
-  smoke.area = {0.3f, 0.5f, 0.3f};
-  smoke.velocity = {0, 0.55f + 0.4f * worse, 0};
-  smoke.spread = {0.12f, 0.1f, 0.12f};
-  smoke.sway = 0.12f;
-  smoke.size = {0.5f, 0.8f};
-  smoke.growth = {0.6f, 1.4f, 2};
-  const float tone = 1 - 0.55f * worse;
-  smoke.colors = {{0.46f * tone, 0.36f * tone, 0.58f * tone, 0},
-                  {0.46f * tone, 0.36f * tone, 0.58f * tone, 0.28f + 0.4f * worse},
-                  {0.5f * tone, 0.44f * tone, 0.6f * tone, 0}};
+  EffectLayer smoke{.texture = pictures.puff, .pictures = puffs, .target = covers, .capacity = 32};
+  smoke.rate = 5 + 7 * worse;
+  smoke.life = {1.8f, 2.6f};
+  smoke.place = {0, 1.2f, 0};
+  smoke.area = {0.65f, 0.7f, 0.65f};
+  smoke.velocity = {0, 0.6f + 0.5f * worse, 0};
+  smoke.spread = {0.15f, 0.1f, 0.15f};
+  smoke.sway = 0.15f;
+  smoke.size = {0.6f, 0.9f};
+  smoke.growth = {0.5f, 1.2f, 1.8f};
+  const float tone = 1 - 0.65f * worse;
+  smoke.colors = {{0.62f * tone, 0.46f * tone, 0.78f * tone, 0},
+                  {0.62f * tone, 0.46f * tone, 0.78f * tone, 0.35f + 0.45f * worse},
+                  {0.6f * tone, 0.5f * tone, 0.72f * tone, 0}};
   smoke.turns = 30;
 
-  EffectLayer motes{.texture = pictures.glow, .target = adds, .capacity = 24};
-  motes.rate = 4 + 14 * worse;
-  motes.life = {0.9f, 1.6f};
+  EffectLayer motes{.texture = pictures.glow, .target = adds, .capacity = 30};
+  motes.rate = 5 + 15 * worse;
+  motes.life = {0.9f, 1.5f};
   motes.place = {0, 0.9f, 0};
-  motes.area = {0.55f, 0.7f, 0.55f};
-  motes.velocity = {0, 0.7f + worse, 0};
-  motes.spread = {0.2f, 0.2f, 0.2f};
-  motes.sway = 0.3f;
-  motes.size = {0.06f, 0.11f};
-  motes.colors = {{1, 0.5f, 0.2f, 0}, {1, 0.55f, 0.2f, 1}, {0.9f, 0.2f, 0.3f, 0}};
-  motes.flicker = 0.4f;
+  motes.area = {0.7f, 0.8f, 0.7f};
+  motes.velocity = {0, 0.9f + worse, 0};
+  motes.spread = {0.25f, 0.3f, 0.25f};
+  motes.sway = 0.35f;
+  motes.size = {0.12f, 0.2f};
+  motes.growth = {1, 0.8f, 0.3f};
+  motes.colors = {{1, 0.7f, 0.4f, 1}, {1, 0.55f, 0.2f, 1}, {1, 0.25f, 0.2f, 0}};
 
   EffectLayer heart{.texture = pictures.glow, .target = adds, .capacity = 3, .rate = 2, .life = {1, 1.4f}};
   heart.place = {0, 0.9f, 0};
-  heart.size = {1.8f, 2.4f};
-  heart.colors = {{1, 0.35f, 0.15f, 0}, {1, 0.35f, 0.15f, 0.15f + 0.45f * worse}, {1, 0.3f, 0.2f, 0}};
+  heart.size = {2.6f, 3.4f};
+  heart.colors = {{1, 0.35f, 0.15f, 0}, {1, 0.35f, 0.15f, 0.25f + 0.55f * worse}, {1, 0.3f, 0.2f, 0}};
   return {.duration = 3, .layers = {smoke, heart, motes}};
 }
 
@@ -138,11 +138,13 @@ EffectFile StoneStrikes(const Pictures& pictures) {
 
 // Light breaks out of it.
 EffectFile StoneCracks(const Pictures& pictures) {
-  EffectLayer light = Burst(pictures.beam, 9, {0.3f, 0.5f}, {2.4f, 3.6f});
-  light.place = {0, 0.9f, 0};
-  light.area = {0.1f, 0.2f, 0.1f};
-  light.colors = {{1, 0.85f, 0.6f, 0.2f}, {1, 0.7f, 0.35f, 1}, {1, 0.4f, 0.2f, 0}};
-  light.turns = 60;
+  EffectLayer light = Burst(pictures.glow, 16, {0.35f, 0.55f}, {0.3f, 0.5f});
+  light.place = {0, 1, 0};
+  light.area = {0.3f, 0.5f, 0.3f};
+  light.spread = {6, 4, 6};
+  light.drag = 2;
+  light.stretch = 0.4f;
+  light.colors = {{1, 0.95f, 0.8f, 1}, {1, 0.8f, 0.4f, 1}, {1, 0.45f, 0.2f, 0}};
   EffectLayer heart = Burst(pictures.glow, 1, {0.5f, 0.5f}, {3.4f, 3.4f});
   heart.place = {0, 0.9f, 0};
   heart.growth = {0.4f, 1, 1.3f};
@@ -220,10 +222,10 @@ EffectFile Ascent(const Pictures& pictures, EffectColor color, float rich) {
   pool.place = {0, 0.06f, 0};
   pool.colors = {faded(0), faded(0.8f), faded(0.5f), faded(0)};
   pool.flat = true;
-  EffectLayer light = Burst(pictures.beam, 2 + static_cast<int>(3 * rich), {0.9f, 1.4f}, {2.6f, 3.2f + rich});
-  light.place = {0, 1.4f, 0};
-  light.area = {0.25f, 0.1f, 0.25f};
-  light.colors = {faded(0), faded(0.35f + 0.25f * rich), faded(0)};
+  EffectLayer light = Burst(pictures.beam, 3 + static_cast<int>(3 * rich), {0.9f, 1.4f}, {3, 3.4f + rich});
+  light.place = {0, 1.5f, 0};
+  light.area = {0.2f, 0.1f, 0.2f};
+  light.colors = {faded(0), faded(0.8f), faded(0.6f), faded(0)};
   EffectLayer sparks{.texture = pictures.spark, .target = adds, .capacity = 20 + static_cast<int>(30 * rich)};
   sparks.emits = 0.9f;
   sparks.rate = 22 + 34 * rich;
@@ -233,7 +235,7 @@ EffectFile Ascent(const Pictures& pictures, EffectColor color, float rich) {
   sparks.velocity = {0, 1.9f, 0};
   sparks.spread = {0.15f, 0.6f, 0.15f};
   sparks.sway = 0.5f;
-  sparks.size = {0.1f, 0.22f};
+  sparks.size = {0.16f, 0.32f};
   sparks.growth = {0.4f, 1, 0.2f};
   sparks.colors = {faded(0), bright, faded(0)};
   sparks.flicker = 0.4f;
