@@ -54,6 +54,14 @@ Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
   return view;
 }
 
+Actor ActorBuilder::CreateEntryPreviewActor(Node& parent, const QzActorSnapshot& actor, bool own) {
+  Actor view;
+  view.node = parent.AddChild("Qz " + actor.name);
+  view.state = actor;
+  BuildModel(view, own);
+  return view;
+}
+
 void ActorBuilder::BuildModel(Actor& view, bool own) {
   const int race = view.state.race;
   const ActorTables& tables = *game.actorTables;

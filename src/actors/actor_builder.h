@@ -13,6 +13,8 @@ class ActorBuilder {
 
   // Whoever can't be built is shown by a fixed shape, or by nothing.
   Actor CreateActor(const QzActorSnapshot& actor, bool own);
+  // For a panel: below `parent`, out of the player's reach. Throws when it can't be built.
+  Actor CreateEntryPreviewActor(Node& parent, const QzActorSnapshot& actor, bool own);
   // How players stand, walk and strike depends on what they hold.
   void ConfigureActorCombat231(Actor& view, bool own) const;
 

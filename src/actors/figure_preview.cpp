@@ -1,0 +1,133 @@
+#include "actors/figure_preview.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "actors/actor_builder.h"
+#include "actors/preview_framing.h"
+#include "actors/studio_orbit.h"
+#include "core/game.h"
+#include "core/layers.h"
+#include "engine/base/errors.h"
+#include "engine/engine.h"
+#include "engine/gui/gui.h"
+#include "engine/render/camera.h"
+#include "engine/render/graphics.h"
+#include "engine/render/light.h"
+#include "engine/render/texture.h"
+#include "engine/scene/node.h"
+#include "models/original_model.h"
+#include "ui/canvas.h"
+
+namespace {
+
+constexpr float below = -1000, beside = 100;  // m from the world's middle
+constexpr float fieldOfView = 30;             // degrees
+constexpr float sharpest = 2;                 // pixels for each unit of the canvas
+constexpr int fewestPixels = 128, mostPixels = 1024;
+
+}  // namespace
+
+FigurePreview::FigurePreview(QzMorvGame& game, int layer, std::string title)
+    : game(game), layer(layer), title(std::move(title)) {}
+FigurePreview::~FigurePreview() { Release(); }
+
+void FigurePreview::Show(const QzActorSnapshot& who, bool own) {
+  Release();
+  studio = game.GetNode().AddChild(title, [&](Node& node) {
+    const Actor view = ActorBuilder(game).CreateEntryPreviewActor(node, who, own);
+    if (!view.visualReady) throw InvalidOperationError("ENTRY_MODEL_INCOMPLETE");
+    figure = view.node;
+    model = view.model;
+    model->Moving(false);
+    character = HumanModel(who.type, who.race, false);
+    studio = node;
+    EntryPreviewSetup();
+  });
+}
+
+bool FigurePreview::Ready() const { return bool(studio); }
+
+void FigurePreview::Release() {
+  if (model) model->Release();  // at once: it lives on the content
+  if (studio) {
+    studio->SetActive(false);
+    studio->Destroy();
+  }
+  studio = nullptr;
+  texture.reset();
+  frozen.reset();
+  subject.reset();
+}
+
+void FigurePreview::EntryPreviewSetup() {
+  studio->SetPosition({layer == previewLayer ? 0 : beside, below, 0});
+  EntryPreviewLight("Főfény", Euler(30, 180 - 32, 0), {1, 0.91f, 0.78f}, 1.15f);  // from the camera's side
+  EntryPreviewLight("Derítőfény", Euler(12, 180 + 150, 0), {0.66f, 0.8f, 1}, 0.7f);
+
+  camera = studio->AddChild(title + " kamera").Add<Camera>();
+  camera->SetEnabled(false);  // it draws when it is asked to
+  camera->clear = ClearMode::Color;
+  camera->layers = 1u << layer;
+  camera->fieldOfView = fieldOfView;
+  camera->allowsHdr = false;
+  studio->SetLayerBelow(layer);
+
+  game.view->layers &= ~camera->layers;
+  game.worldSun->layers &= ~camera->layers;
+}
+
+void FigurePreview::EntryPreviewLight(const std::string& name, Quat rotation, const Color& color,
+                                      float intensity) {
+  Node& node = studio->AddChild(name);
+  node.SetLocalRotation(rotation);
+  auto& light = node.Add<DirectionalLight>();
+  light.layers = 1u << layer;
+  light.color = color;
+  light.intensity = intensity;
+}
+
+void FigurePreview::Draw(const Rect& area, float zoom, bool podium) {
+  if (!gui::Repainting() || !studio) return;
+  camera->aspect = area.width / area.height;
+  StablePreviewFit225(zoom, podium);
+  Picture(area);
+}
+
+void FigurePreview::Draw(const Rect& area, const QzOrbit258& orbit) {
+  if (!gui::Repainting() || !studio) return;
+  if (!subject) subject = QzSubject258::Capture(*figure, EntryBounds(*figure));
+  orbit.Frame(*camera, *subject, area.width / area.height);
+  Picture(area);
+}
+
+void FigurePreview::StablePreviewFit225(float zoom, bool podium) {
+  if (!frozen) {
+    const std::optional<Bounds> body = character ? model->PreviewBodyBounds225() : std::nullopt;
+    frozen = QzStablePreview225::Capture(body ? *body : EntryBounds(*figure), figure->Position(), character);
+  }
+  (podium ? QzEntryPreviewFraming::FitOnPodium : QzEntryPreviewFraming::Fit)(*camera, *frozen, zoom);
+}
+
+// One that can't be made leaves the former one in place, which is less sharp.
+void FigurePreview::EnsureTarget(const Rect& area) {
+  const float density = std::clamp(CurrentUICanvas().scale, 1.0f, sharpest);
+  const auto pixels = [&](float length) {
+    return std::clamp(static_cast<int>(std::ceil(length * density)), fewestPixels, mostPixels);
+  };
+  const IVec2 size(pixels(area.width), pixels(area.height));
+  if (texture && IVec2(texture->Width(), texture->Height()) == size) return;
+  auto made =
+      std::make_unique<RenderTexture>(size.x, size.y, TargetOptions{.depthBits = 16, .samples = 4}, title);
+  if (game.GetEngine().graphics.Create(*made))
+    texture = std::move(made);
+  else if (!texture)
+    throw InvalidOperationError("ENTRY_RENDER_TEXTURE");
+  camera->target = texture.get();
+}
+
+void FigurePreview::Picture(const Rect& area) {
+  EnsureTarget(area);
+  camera->Render();
+  gui::Picture(area, texture.get());
+}

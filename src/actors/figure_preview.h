@@ -1,0 +1,59 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "actors/studio_subject.h"
+#include "engine/base/handle.h"
+#include "engine/base/math.h"
+
+class Camera;
+class Node;
+class QzMorvGame;
+class QzMorvOriginalModel;
+class QzOrbit258;
+class RenderTexture;
+struct QzActorSnapshot;
+
+// A figure in a panel, which nobody meets in the world: it stands far below, with lights and a camera of its
+// own.
+//
+//   FigurePreview preview{game, previewLayer, "Qz karakterelőnézet"};
+//   preview.Show(who, true);
+//   preview.Draw(area, 1, true);  // in each interface pass
+class FigurePreview {
+ public:
+  // Others on the same layer would be seen beside it.
+  FigurePreview(QzMorvGame& game, int layer, std::string title);
+  ~FigurePreview();
+
+  // In place of the former one. Throws what keeps the new one from being shown whole; there is none then.
+  void Show(const QzActorSnapshot& who, bool own);
+  void Release();
+  bool Ready() const;
+
+  float angle = 0;  // degrees that the figure is turned by; it stays when another one comes
+
+  void Draw(const Rect& area, float zoom, bool podium);  // from the front; see QzEntryPreviewFraming
+  void Draw(const Rect& area, const QzOrbit258& orbit);  // from all sides
+
+ private:
+  void EntryPreviewSetup();
+  void EntryPreviewLight(const std::string& name, Quat rotation, const Color& color, float intensity);
+  void StablePreviewFit225(float zoom, bool podium);
+  void EnsureTarget(const Rect& area);
+  void Picture(const Rect& area);
+
+  QzMorvGame& game;
+  const int layer;
+  const std::string title;
+
+  Handle<Node> studio;  // with all that follows; none: nobody is shown
+  Handle<Node> figure;
+  Handle<QzMorvOriginalModel> model;
+  Handle<Camera> camera;
+  std::unique_ptr<RenderTexture> texture;
+  bool character = false;
+  std::optional<Bounds> frozen;         // what the camera is placed by, once it has been
+  std::optional<QzSubject258> subject;  // the same, from all sides
+};
