@@ -61,6 +61,11 @@ bool ValidWing267(const QzWingBinding267& wing) {
 
 }  // namespace
 
+int Catalogues::StarterShape(int64_t item) const {
+  const auto known = starterShapes.find(static_cast<int32_t>(item));
+  return known != starterShapes.end() ? known->second : 0;
+}
+
 void ReadMobNames(Catalogues& tables, std::string_view text) {
   ForEachRow(text, 2, [&](int32_t id, const Fields& fields) {
     if (fields.size() == 2) tables.mobNames[id] = fields[1];

@@ -80,6 +80,8 @@ struct Catalogues {
   std::unordered_map<int, QzSkillBankEntryV128> skillBanks;    // by SkillBankKey
   std::unordered_map<int, QzPointEffectSpec> pointEffects;     // by the kind of point, 1 or 2
   std::unordered_map<std::string, QzItemFxEntry> itemEffects;  // "kind:id", or "kind:id:variant"
+
+  int StarterShape(int64_t item) const;  // 0: a new character can't choose it
 };
 
 // The plain tables. Rows of another shape are passed over.

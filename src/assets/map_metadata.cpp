@@ -9,6 +9,11 @@ namespace {
 constexpr int mostChunks = 4096, mostLayers = 255;
 constexpr size_t smallestLayer = 4 + smallestName + 4 * 4;  // bytes
 
+std::string ThreeDigits(int number) {
+  const std::string digits = std::to_string(number);
+  return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
+}
+
 std::map<int, QzTerrainLayer> ReadLayers(QzAssetReader& reader) {
   std::map<int, QzTerrainLayer> layers;
   for (int count = reader.Count(1, mostLayers, smallestLayer); count > 0; --count) {
@@ -37,6 +42,10 @@ int QzMapMetadata::ChunkAt(double x, double y) const {
   return column + row * place.Columns;
 }
 
+std::string QzMapMetadata::ChunkFolder(int column, int row) const {
+  return "world/maps/" + place.Name + "/chunks/" + ThreeDigits(column) + ThreeDigits(row) + '/';
+}
+
 std::optional<QzMapMetadata> QzMapMetadata::Read(std::string_view file, std::string_view key, double x,
                                                  double y, const QzMapInstanceRegistry::Entry* instance,
                                                  std::vector<QzMapInstanceRegistry::Entry>& seen) {
@@ -59,6 +68,5 @@ std::optional<QzMapMetadata> QzMapMetadata::Read(std::string_view file, std::str
   metadata.layers = ReadLayers(reader);
   metadata.present = ReadPresence(reader, columns * rows);
   reader.Complete();
-  if (!metadata.present[metadata.ChunkAt(x, y)]) return std::nullopt;
   return metadata;
 }

@@ -24,8 +24,10 @@ struct QzMapMetadata {
   std::map<int, QzTerrainLayer> layers;  // by the numbers in the chunks' layer maps
 
   int ChunkAt(double x, double y) const;  // of a place that the map contains
+  std::string ChunkFolder(int column, int row) const;
 
-  // None when the map, or this instance of it, doesn't hold the place. `seen` gets the map's own bounds.
+  // None when the map, or this instance of it, doesn't contain the place; the chunk there may still be
+  // missing. `seen` gets the map's own bounds.
   static std::optional<QzMapMetadata> Read(std::string_view file, std::string_view key, double x, double y,
                                            const QzMapInstanceRegistry::Entry* instance,
                                            std::vector<QzMapInstanceRegistry::Entry>& seen);

@@ -19,7 +19,9 @@ std::optional<QzMapMetadata> QzMapSearch::Metadata(const std::string& key, doubl
 std::optional<QzMapMetadata> QzMapSearch::ReadMetadata(std::string_view file, std::string_view key, double x,
                                                        double y,
                                                        const QzMapInstanceRegistry::Entry* instance) {
-  return QzMapMetadata::Read(file, key, x, y, instance, canonicalBounds);
+  auto found = QzMapMetadata::Read(file, key, x, y, instance, canonicalBounds);
+  if (found && !found->present[found->ChunkAt(x, y)]) found.reset();
+  return found;
 }
 
 std::optional<QzMapMetadata> QzMapSearch::InstanceMetadata(std::span<const std::string_view> names, double x,

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/entry_gallery.h"
 #include "core/game.h"
 #include "core/world_gallery.h"
 #include "engine/base/errors.h"
@@ -400,6 +401,11 @@ void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<
         gallery.page = &page;
         SavePage(*engine, page, folder + '/' + page.name + '-' + language + '-' + handset.name + ".png");
       }
+      gallery.GetNode().Destroy();
+      engine->Frame();
+      SaveEntryPictures(*engine, [&](const std::string& name) {
+        SaveScreenshot(engine->graphics, folder + '/' + name + '-' + language + '-' + handset.name + ".png");
+      });
     }
   SaveWorldPictures(*openEngine(handsets[0].size), folder);
 }

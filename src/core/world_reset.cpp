@@ -8,6 +8,8 @@
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "entry/characters.h"
+#include "entry/entry.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "ui/kit.h"
@@ -17,6 +19,7 @@ void QzMorvGame::LeaveLoginSession() {
   session->Disconnect();
   offline = false;
   state = nullptr;
+  entry->characters->Leave();
   ResetWorldUI();
   LogInfo("QZ_MORV_LOGIN_CANCELLED world_generation=" + std::to_string(worldLoad->Generation()));
 }

@@ -36,6 +36,10 @@ std::string_view QzSelection233::Waiting(const QzWorldSnapshot* world, bool engl
                  : "A karakterlista ellenőrzése még tart. A belépés rövidesen elérhető lesz.";
 }
 
+bool QzCharacterDeletion::Locked(const QzDeletionState& deletion) {
+  return deletion.status == "pending" || deletion.status == "uncertain";
+}
+
 bool QzCharacterDeletion::ValidCode(std::span<const uint8_t> code) {
   return code.size() == codeLength && std::ranges::all_of(code, [](uint8_t c) { return c > ' ' && c < 127; });
 }

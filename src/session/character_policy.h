@@ -16,6 +16,7 @@ struct QzSelection233 {
 };
 
 struct QzCharacterDeletion {
+  static bool Locked(const QzDeletionState& deletion);  // the server is at it, or nobody knows how it ended
   static bool ValidCode(std::span<const uint8_t> code);
 };
 

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "ui/buttons.h"
 #include "ui/canvas.h"
+#include "ui/fills.h"
 #include "ui/kit.h"
 
 namespace {
@@ -12,6 +13,7 @@ namespace {
 constexpr float logoSide = 112, logoBottom = 146;
 constexpr LinearColor darkLogo{0.18f, 0.18f, 0.18f, 0.9f};
 constexpr Edges buttonBorder{12, 12, 8, 8};
+constexpr LinearColor boardColor{0.015f, 0.025f, 0.033f, 0.46f};
 
 struct ButtonLook {
   float size;
@@ -25,17 +27,30 @@ constexpr ButtonLook secondaryLook{15, false, {0.83f, 0.85f, 0.83f}, "row_normal
 
 }  // namespace
 
-Texture* EntryImage(std::string_view key) {
+namespace {
+
+// Asked for once: what can't be read then stays away.
+Texture* Art(const std::string& file, const std::string& tag, std::string_view key) {
   UiKit& kit = UiKit::Now();
-  const auto [known, isNew] = kit.pictures.entryImages.try_emplace(std::string(key));
+  const auto [known, isNew] = kit.pictures.entryImages.try_emplace(file);
   if (!isNew) return known->second.Get();
   try {
-    const std::string file = "ui/entry-v078/" + known->first + (key == "background" ? ".jpg" : ".png");
     known->second = kit.questions.ContentPicture(file, {});
   } catch (const std::exception& failure) {
-    LogWarning("QZ_ENTRY_ART_UNAVAILABLE key=" + known->first + " type=" + KindOf(failure));
+    LogWarning(tag + std::string(key) + " type=" + KindOf(failure));
   }
   return known->second.Get();
+}
+
+}  // namespace
+
+Texture* EntryImage(std::string_view key) {
+  const std::string file = "ui/entry-v078/" + std::string(key) + (key == "background" ? ".jpg" : ".png");
+  return Art(file, "QZ_ENTRY_ART_UNAVAILABLE key=", key);
+}
+
+Texture* PcSelectionArtV141(std::string_view key) {
+  return Art("ui/selection-v141/" + std::string(key) + ".png", "QZ_SELECTION_PC_ART_UNAVAILABLE key=", key);
 }
 
 Texture* PcLogoV139() {
@@ -73,6 +88,12 @@ bool EntryButton(const Rect& rect, std::string_view text, bool primary) {
     style.active.background = EntryImage(look.pressed);
   }
   return UiButtonV158(rect, text, style);
+}
+
+void EntryBoard(const Rect& r, bool centred) {
+  if (Texture* art = EntryImage(centred ? "panel_center" : "panel_side")) gui::Picture(r, art);
+  gui::Fill({r.x + 1, r.y + 1, r.width - 2, r.height - 2}, boardColor);
+  GoldRule(r.x + 16, r.y + 2, r.width - 32);
 }
 
 float QzEntryPresentationV139::LoadingCenterV140(const Rect& display, const Rect& safe) {

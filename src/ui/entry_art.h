@@ -7,11 +7,13 @@
 // The art of the entry and loading screens, and where it stands. What can't be read is none.
 
 Texture* EntryImage(std::string_view key);
+Texture* PcSelectionArtV141(std::string_view key);
 Texture* PcLogoV139();
 
 // Dark, with as much of it lit from the left as is done; without `ratio` it stays dark.
 void DrawPcLogoV139(std::optional<float> ratio = {});
 bool EntryButton(const Rect& rect, std::string_view text, bool primary = false);
+void EntryBoard(const Rect& rect, bool centred);  // what dialogs stand on
 
 struct QzEntryPresentationV139 {  // in canvas units, from the whole screen and its safe area
   static float LoadingCenterV140(const Rect& display, const Rect& safe);

@@ -2,27 +2,29 @@
 
 #include "ui/buttons.h"
 #include "ui/canvas.h"
+#include "ui/fills.h"
 #include "ui/language_pick.h"
 #include "ui/palette.h"
 
 namespace {
 
-const LinearColor night = Paint247(13, 28, 38, 250), panelColor = Paint247(21, 42, 54, 251),
-                  border = Paint247(83, 112, 119), line = Paint247(49, 75, 85), gold = Paint247(202, 162, 93),
-                  cta = Paint247(126, 84, 32), tab = Paint247(39, 72, 80), shadow = Paint247(0, 0, 0, 90);
+const LinearColor panelColor = Paint247(21, 42, 54, 251), border = Paint247(83, 112, 119),
+                  line = Paint247(49, 75, 85), cta = Paint247(126, 84, 32), tab = Paint247(39, 72, 80),
+                  shadow = Paint247(0, 0, 0, 90);
 
 }  // namespace
 
 void HarborPanel248(const Rect& r, bool main) {
   gui::Fill({r.x + 3, r.y + 6, r.width, r.height}, shadow);
   gui::Fill(r, border);
-  gui::Fill(InsideHairline(r), main ? night : panelColor);
-  gui::Fill({r.x + 1, r.y + 1, main ? 86.0f : 42.0f, 3}, gold);
-  gui::Fill({r.Right() - 24, r.Bottom() - 3, 21, Hairline()}, gold);
+  gui::Fill(InsideHairline(r), main ? night248 : panelColor);
+  gui::Fill({r.x + 1, r.y + 1, main ? 86.0f : 42.0f, 3}, gold248);
+  gui::Fill({r.Right() - 24, r.Bottom() - 3, 21, Hairline()}, gold248);
 }
 
-void HarborText248(const Rect& rect, std::string_view text, float size, const Color& color, bool bold,
-                   Anchor anchor, bool wrap) {
+namespace {
+
+Style HarborStyle248(float size, bool bold, Anchor anchor, bool wrap) {
   Style style = gui::Skin().label;
   style.size = size;
   style.bold = bold;
@@ -30,17 +32,32 @@ void HarborText248(const Rect& rect, std::string_view text, float size, const Co
   style.wrap = wrap;
   style.clip = true;
   style.padding = {};
+  return style;
+}
+
+}  // namespace
+
+void HarborText248(const Rect& rect, std::string_view text, float size, const Color& color, bool bold,
+                   Anchor anchor, bool wrap) {
+  Style style = HarborStyle248(size, bold, anchor, wrap);
   style.SetText(color);
   gui::Label(rect, text, style);
+}
+
+void CharacterName258(const Rect& rect, std::string_view name, bool portrait, bool selected) {
+  const Style style = portrait ? HarborStyle248(15, true, Anchor::MiddleCenter, false)
+                               : HarborStyle248(30, true, Anchor::MiddleLeft, false);
+  const Color color = !portrait ? pearl248 : selected ? Color{} : hint248;
+  LiteralCaption258(name, style, rect, color, rect.width);
 }
 
 bool HarborButton248(const Rect& r, std::string_view text, bool on, bool primary, bool selected) {
   gui::Keep keep;
   gui::enabled = gui::enabled && on;
   bool enabled = gui::enabled;
-  gui::Fill(r, enabled && (primary || selected) ? gold : line);
-  gui::Fill(InsideHairline(r), !enabled ? night : primary ? cta : selected ? tab : panelColor);
-  if (selected) gui::Fill({r.x + 9, r.Bottom() - 4, r.width - 18, 2}, gold);
+  gui::Fill(r, enabled && (primary || selected) ? gold248 : line);
+  gui::Fill(InsideHairline(r), !enabled ? night248 : primary ? cta : selected ? tab : panelColor);
+  if (selected) gui::Fill({r.x + 9, r.Bottom() - 4, r.width - 18, 2}, gold248);
   Color color = !enabled ? hint248 : primary ? Color{} : selected ? sand248 : pearl248;
   HarborText248(r, text, primary ? 20 : 16, color, primary || selected, Anchor::MiddleCenter);
   return UiHitAreaV158(r);

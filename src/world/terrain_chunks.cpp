@@ -21,11 +21,6 @@ constexpr int side = 256, borderedSide = side + 2;  // layer numbers of a chunk
 constexpr float leastSum = 0.001f;
 constexpr int textureCells = 16;  // that a texture covers once, when its divisor is 1
 
-std::string ThreeDigits(int number) {
-  const std::string digits = std::to_string(number);
-  return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
-}
-
 // 1 where the layer is, or runs over into a higher one beside it.
 std::vector<uint8_t> MaskOf(std::string_view tiles, uint8_t layer) {
   std::vector<uint8_t> mask(borderedSide * borderedSide);
@@ -95,10 +90,7 @@ bool TerrainChunks::Exists(Place chunk) const {
          chunk.row < metadata.place.Rows && metadata.present[IndexOf(chunk)];
 }
 
-std::string TerrainChunks::Folder(Place chunk) const {
-  return "world/maps/" + metadata.place.Name + "/chunks/" + ThreeDigits(chunk.column) +
-         ThreeDigits(chunk.row) + '/';
-}
+std::string TerrainChunks::Folder(Place chunk) const { return metadata.ChunkFolder(chunk.column, chunk.row); }
 
 std::string TerrainChunks::LoadChunk(Place chunk) {
   if (!Exists(chunk) || IsLoaded(chunk)) return {};

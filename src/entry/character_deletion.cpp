@@ -1,0 +1,130 @@
+#include "entry/character_deletion.h"
+
+#include <algorithm>
+
+#include "core/game.h"
+#include "engine/device/secret.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "entry/characters.h"
+#include "session/character_policy.h"
+#include "session/session.h"
+#include "ui/harbor.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr int codeLength = 7;
+constexpr LinearColor dimmed{0, 0, 0, 0.85f};
+constexpr float header = 85;  // stays in use
+
+std::string_view CodeOf(const ScreenKeyboard* keyboard) {
+  return keyboard ? std::string_view(keyboard->Text()) : std::string_view();
+}
+
+}  // namespace
+
+bool CharacterDeletion::Locked() const {
+  return game.state && QzCharacterDeletion::Locked(game.state->deletion);
+}
+
+void CharacterDeletion::PcDeleteOpen(const QzCharacterSlot& character) {
+  if (character.id <= 0 || Locked()) return;
+  ResetDeleteReview();
+  reviewed = character;
+}
+
+void CharacterDeletion::ResetDeleteReview() {
+  deleteKeyboard.reset();
+  reviewed.reset();
+}
+
+const QzCharacterSlot* CharacterDeletion::Current() const {
+  const QzCharacterSlot* current = characters.InSlot(reviewed->slot);
+  return current && current->id == reviewed->id && current->name == reviewed->name ? current : nullptr;
+}
+
+void CharacterDeletion::Poll() {
+  if (!game.state) return;
+  if (Locked()) {
+    awaited = game.state->deletion;
+    return;
+  }
+  if (awaited.id != 0) TellOutcome(std::exchange(awaited, {}));
+  if (reviewed && !Current()) ResetDeleteReview();
+  if (deleteKeyboard && deleteKeyboard->GetStatus() == ScreenKeyboard::Status::Cancelled)
+    deleteKeyboard.reset();
+}
+
+void CharacterDeletion::TellOutcome(const QzDeletionState& deletion) const {
+  const QzCharacterSlot* still = characters.InSlot(deletion.slot);
+  if (!still || still->id != deletion.id)
+    SetMessage(LL("A karakter törlődött.", "The character was deleted."));
+  else if (!game.state->message.empty())
+    SetMessage(game.state->message);
+  else
+    SetMessage(LL("A karakter nem törlődött. Ellenőrizd a kódot, és próbáld újra.",
+                  "The character was not deleted. Check the code and try again."));
+}
+
+void CharacterDeletion::PcDeleteGUI() {
+  if (!reviewed) return;
+  const Rect full = FullCanvas();
+  Fill({full.x, header, full.width, full.Bottom() - header}, dimmed);
+  EntryBoard({355, 167, 570, 430}, true);
+  HarborText248({380, 184, 520, 42}, LL("KARAKTER VÉGLEGES TÖRLÉSE", "PERMANENT CHARACTER DELETION"), 19,
+                sand248, true);
+  HarborText248({380, 239, 520, 60},
+                reviewed->name + " · " + Phrase(LL("{}. szint", "Level {}"), reviewed->level) + '\n' +
+                    std::string(LL("A karakter és a hozzá tartozó tárgyak elvesznek.",
+                                   "The character and its items will be lost.")),
+                18, pearl248, false, Anchor::UpperLeft, true);
+  const bool locked = Locked();
+  HarborText248({380, 312, 520, 55},
+                locked ? ServerText(game.state->message)
+                       : LL("Add meg a fiókod 7 karakteres törlőkódját. Nem a jelszavadat kérjük.",
+                            "Enter your account's 7-character deletion code, not your password."),
+                18, hint248, false, Anchor::UpperLeft, true);
+  {
+    const gui::Keep keep;
+    gui::enabled = gui::enabled && !locked;
+    DrawCode();
+  }
+  const std::string_view back = locked ? LL("Vissza a bejelentkezéshez", "Back to sign in")
+                                       : LL("Mégse · a karakter marad", "Cancel · keep character");
+  if (!EntryButton({380, 526, 520, 44}, back)) return;
+  ResetDeleteReview();
+  if (locked) game.LeaveLoginSession();
+}
+
+void CharacterDeletion::DrawCode() {
+  std::string dots;
+  for (size_t i = 0; i < CodeOf(deleteKeyboard.get()).size(); ++i) dots += "•";
+  if (UiButtonV158({380, 387, 520, 48}, dots, Theme().input)) {
+    const std::string code(CodeOf(deleteKeyboard.get()));
+    deleteKeyboard = game.GetEngine().input.OpenKeyboard(
+        code, {.type = KeyboardOptions::Type::Ascii,
+               .secure = true,
+               .placeholder = std::string(LL("Törlőkód", "Deletion code")),
+               .limit = codeLength});
+  }
+  const std::string_view code = CodeOf(deleteKeyboard.get());
+  const std::span bytes(reinterpret_cast<const uint8_t*>(code.data()), code.size());
+  gui::enabled = gui::enabled && !game.offline && QzCharacterDeletion::ValidCode(bytes);
+  if (EntryButton({380, 461, 520, 48},
+                  Phrase(LL("VÉGLEG TÖRLÖM: {}", "PERMANENTLY DELETE: {}"), reviewed->name), true))
+    Delete();
+}
+
+// The bridge wipes the code, and the keyboard what it holds.
+void CharacterDeletion::Delete() {
+  Secret code = MakeSecret(CodeOf(deleteKeyboard.get()));
+  deleteKeyboard.reset();
+  const std::span bytes(reinterpret_cast<uint8_t*>(code.data()), code.size());
+  if (!game.session->DeleteCharacter(reviewed->slot, reviewed->id, bytes))
+    return SetMessage(LL("A törlés nem indult el. Ellenőrizd a karakterlistát és a kódot.",
+                         "Deletion was not sent. Check the roster and code."));
+  SetMessage(LL("Kérés elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."));
+  // Until the server tells it itself.
+  game.state->deletion = {.status = "pending", .slot = reviewed->slot, .id = reviewed->id};
+}

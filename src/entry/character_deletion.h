@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/input/screen_keyboard.h"
+#include "session/world_document.h"
+
+class Characters;
+class QzMorvGame;
+
+// The dialog that asks for the account's deletion code, and what the player is told of the outcome.
+class CharacterDeletion {
+ public:
+  CharacterDeletion(QzMorvGame& game, Characters& characters) : game(game), characters(characters) {}
+
+  void PcDeleteOpen(const QzCharacterSlot& character);
+  void ResetDeleteReview();  // the code is forgotten, too
+  void Poll();               // each frame
+  void PcDeleteGUI();
+
+  bool Open() const { return reviewed.has_value(); }
+  int ReviewSlot() const { return reviewed ? reviewed->slot : -1; }
+  bool Locked() const;  // the server is at it, and nothing else can be done
+
+ private:
+  const QzCharacterSlot* Current() const;  // the character under review; none: it is gone, or another one
+  void TellOutcome(const QzDeletionState& deletion) const;
+  void DrawCode();
+  void Delete();
+
+  QzMorvGame& game;
+  Characters& characters;
+  std::optional<QzCharacterSlot> reviewed;         // as it was when the dialog opened
+  std::unique_ptr<ScreenKeyboard> deleteKeyboard;  // holds the code, also once it is closed
+  QzDeletionState awaited;                         // as the server last told it while it was at it
+};

@@ -1,0 +1,93 @@
+#include "entry/characters.h"
+
+#include <algorithm>
+
+#include "actors/appearance_preview.h"
+#include "assets/native_assets.h"
+#include "core/game.h"
+#include "entry/character_creation.h"
+#include "entry/character_deletion.h"
+#include "entry/character_selection.h"
+#include "entry/creation_layout.h"
+#include "entry/entry_previews.h"
+#include "entry/selection_layout.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+Characters::Characters(QzMorvGame& game)
+    : selection(std::make_unique<CharacterSelection>(game, *this)),
+      creation(std::make_unique<CharacterCreation>(game, *this)),
+      deletion(std::make_unique<CharacterDeletion>(game, *this)),
+      previews(std::make_unique<EntryPreviews>(game, *this)),
+      game(game) {}
+Characters::~Characters() = default;
+
+const QzCharacterSlot* Characters::InSlot(int slot) const {
+  if (!game.state) return nullptr;
+  const auto found = std::ranges::find(game.state->characters, slot, &QzCharacterSlot::slot);
+  return found == game.state->characters.end() ? nullptr : &*found;
+}
+
+bool Characters::Choosing() const {
+  const std::string_view stage = game.Stage();
+  return stage == "select" || stage == "characters" || (stage == "creating" && creation->Open());
+}
+
+bool Characters::Shown() const { return Choosing() && !selectionEnterRequested; }
+
+void Characters::Poll() {
+  creation->CreationPoll();
+  deletion->Poll();
+  if (!Choosing()) {
+    previews->Forget();
+    selectionMap.reset();
+    if (game.Stage() == "idle" || game.Stage() == "error") selectionEnterRequested = false;
+    return;
+  }
+  KeepSomebodySelected();
+  CheckMap();
+  previews->Poll();
+}
+
+void Characters::KeepSomebodySelected() {
+  if (PreviewCharacter()) return;
+  const auto& all = game.state->characters;
+  selectedSlot = all.empty() ? -1 : all.front().slot;
+}
+
+void Characters::CheckMap() {
+  const QzCharacterSlot* character = PreviewCharacter();
+  if (!character) return selectionMap.reset();
+  const std::string key = QzAppearancePreviewV167::SelectionKey(*character);
+  if (selectionMap && selectionMapKeyV167 == key) return;
+  selectionMapKeyV167 = key;
+  selectionEnterRequested = false;  // it was somebody else who wanted to enter
+  selectionMap = QzCharacterMapPreflight::Inspect(
+      character->x, character->y, [this](const std::string& path) { return game.assets->Read(path); });
+}
+
+void Characters::DrawHeader() {
+  creation->Open() ? creation->CreationHeader249() : selection->SelectionHeader225();
+}
+
+void Characters::Draw() {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !previews->starterMountExpanded;
+  previews->PcEntryPreviewGUI();
+  creation->Open() ? creation->PcEntryCreationGUI() : selection->VoyageSelection249();
+  deletion->PcDeleteGUI();
+}
+
+Rect Characters::Notice() const {
+  return creation->Open() ? QzPcEntryLayout::Notice : QzSelectionLayout225(SafeCanvas()).Alert();
+}
+
+void Characters::DrawOver() { previews->StarterMountExpandedGUI(); }
+
+void Characters::Leave() {
+  deletion->ResetDeleteReview();
+  creation->ResetCreationUI();
+  previews->Forget();
+  selectionEnterRequested = false;
+  selectedSlot = -1;
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/base/math.h"
+#include "entry/map_preflight.h"
+
+class CharacterCreation;
+class CharacterDeletion;
+class CharacterSelection;
+class EntryPreviews;
+class QzMorvGame;
+struct QzCharacterSlot;
+
+// From the list of characters into the world: the screens from the session's stage "select" on.
+class Characters {
+ public:
+  explicit Characters(QzMorvGame& game);
+  ~Characters();
+
+  bool Shown() const;  // one of these screens is to be seen
+  void Poll();         // each frame
+  // In an interface pass, over the background:
+  void DrawHeader();
+  void Draw();
+  Rect Notice() const;  // where the game's messages have their place
+  void DrawOver();      // over those
+  void Leave();         // the session has ended
+
+  const std::unique_ptr<CharacterSelection> selection;
+  const std::unique_ptr<CharacterCreation> creation;
+  const std::unique_ptr<CharacterDeletion> deletion;
+  const std::unique_ptr<EntryPreviews> previews;
+
+  // What they share
+  int selectedSlot = -1;                 // whose character is shown and would enter; -1: none
+  bool selectionEnterRequested = false;  // that is on its way
+  std::optional<QzCharacterMapPreflight::Result> selectionMap;  // where it waits; none: not looked at yet
+  const QzCharacterSlot* InSlot(int slot) const;                // none: the slot is empty
+  const QzCharacterSlot* PreviewCharacter() const { return InSlot(selectedSlot); }
+
+ private:
+  bool Choosing() const;
+  void KeepSomebodySelected();
+  void CheckMap();
+
+  QzMorvGame& game;
+  std::string selectionMapKeyV167;  // of the character whose place was looked at
+};
