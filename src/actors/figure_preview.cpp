@@ -127,6 +127,7 @@ void FigurePreview::EnsureTarget(const Rect& area) {
 }
 
 void FigurePreview::Picture(const Rect& area) {
+  figure->SetLocalRotation(Euler(0, angle, 0));
   EnsureTarget(area);
   camera->Render();
   gui::Picture(area, texture.get());

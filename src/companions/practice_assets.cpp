@@ -1,5 +1,7 @@
 #include "companions/practice_assets.h"
 
+#include <filesystem>
+
 #include "engine/modules/local_module.h"
 #include "engine/modules/native_library.h"
 
@@ -11,4 +13,8 @@ void AddPracticeAssets(LocalModule& module, const std::string& package) {
     if (!setUp(std::string(contentRoot).c_str(), package.c_str()))
       throw InputOutputError(library.Find<const char*()>("QzMorvError")());
   });
+}
+
+std::string BuiltContent(const std::string& name) {
+  return std::filesystem::canonical("/proc/self/exe").parent_path() / "content" / name;
 }

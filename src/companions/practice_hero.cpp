@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "companions/practice_beings.h"
+#include "companions/practice_items.h"
 #include "engine/base/clock.h"
 
 namespace {
@@ -28,7 +29,8 @@ void PracticeHero::Enter(const QzCharacterSlot& character) {
   actor.y = static_cast<float>(character.y);
   actor.name = character.name;
   actor.level = character.level;
-  actor.parts = {0, weapon, 0, 0, 0, 0};
+  actor.parts = {static_cast<int>(character.costumeArmor), weapon, 0,
+                 StarterLook(static_cast<int>(character.costumeHair)), 0, 0};
   actor.moveSpeed = 150;
   actor.attackSpeed = 100;
   stats = {.vitality = character.vitality, .intelligence = character.intelligence};

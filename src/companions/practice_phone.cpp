@@ -1,9 +1,9 @@
 #include "companions/practice_phone.h"
 
-#include <filesystem>
 #include <fstream>
 
 #include "companions/practice_assets.h"
+#include "companions/practice_items.h"
 #include "companions/practice_keyboards.h"
 #include "companions/practice_session.h"
 #include "companions/practice_texts.h"
@@ -41,11 +41,6 @@ std::shared_ptr<Module> ScreenEdges() {
   return edges;
 }
 
-// Beside the program, where the build puts what the application brings along.
-std::string BuiltContent(const char* name) {
-  return std::filesystem::canonical("/proc/self/exe").parent_path() / "content" / name;
-}
-
 std::shared_ptr<Module> Application() {
   auto application = std::make_shared<LocalModule>();
   application->On("getPackageCodePath", [] { return BuiltContent("application.zip"); });
@@ -55,6 +50,7 @@ std::shared_ptr<Module> Application() {
 std::shared_ptr<Module> AssetsAndTexts() {
   auto module = std::make_shared<LocalModule>();
   AddPracticeAssets(*module, BuiltContent("assets"));
+  AddPracticeItems(*module);
   AddPracticeTexts(*module);
   module->On("deviceToken", [](PhoneObject) { return ToWindows1250("practice phone"); });
   return module;

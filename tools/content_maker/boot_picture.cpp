@@ -135,8 +135,14 @@ Color Water(Vec2 at) {
   return Lerp(color, {1, 0.74f, 0.46f}, 0.6f * path * (1 - 0.6f * depth));
 }
 
+}  // namespace
+
+Color HarbourAt(Vec2 at) { return at.y > shore ? Land(at) : Water(at); }
+
+namespace {
+
 Color At(Vec2 at) {
-  Color color = at.y > shore ? Land(at) : Water(at);
+  Color color = HarbourAt(at);
   // Darker towards the edges, so that panels and texts stand out.
   Vec2 aside{(at.x * height / width - 0.5f) * 1.5f, (at.y - 0.5f) * 1.3f};
   return Lerp(color, {0.01f, 0.015f, 0.04f}, 0.62f * SmoothStep(glm::dot(aside, aside) * 1.3f));

@@ -1,6 +1,7 @@
 #include "english_texts.h"
 
 #include "engine/json/record.h"
+#include "starters.h"
 #include "ui/english_catalogue.h"
 
 namespace {
@@ -84,6 +85,16 @@ constexpr struct {
      "Your character was created. Verifying the updated character list…"},
     {"A karakterlista ellenőrzése még tart. A belépés rövidesen elérhető lesz.",
      "Verifying your character list. Entry will be available shortly."},
+    {"Érvénytelen mentett pályahelyzet. Nem küldtünk belépési kérést.",
+     "The saved position isn't valid. No request to enter was sent."},
+    {"A pályacsomag ellenőrzése nem sikerült. Nem küldtünk belépési kérést.",
+     "The map package couldn't be checked. No request to enter was sent."},
+    {"Ehhez a karakterhez még hiányzik a Morv-pályacsomag. Másik karaktert választhatsz; ezt nem "
+     "teleportáljuk el. Tesztpozíció: %d, %d.",
+     "This character's Morv map package is still missing. You can choose another one; this one won't be "
+     "moved. Test position: %d, %d."},
+    {"A karakter pályarésze hiányos vagy sérült. A helyét nem módosítottuk.",
+     "The part of the map where this character is lacks files or is damaged. Its place was not changed."},
     {"Visszatérés a karakterválasztáshoz…", "Returning to the character selection…"},
 
     // Requests on their way
@@ -144,5 +155,6 @@ constexpr struct {
 std::string EnglishTexts() {
   QzTranslationData222 catalogue{.schema = QzTranslationData222::current, .rows{{}}};
   for (const auto& text : texts) catalogue.rows->push_back({text.hungarian, text.english});
+  for (const Starter& starter : Starters()) catalogue.rows->push_back({starter.hungarian, starter.english});
   return WriteRecord(catalogue);
 }

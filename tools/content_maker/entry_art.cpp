@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "content_folder.h"
+#include "entry_terrace.h"
 #include "icons.h"
 
 namespace {
@@ -59,6 +60,16 @@ Color Button(Vec2 p, const Color& face, const Color& edge) {
   return color;
 }
 
+// What dialogs stand on; it is stretched to any size.
+Color Panel(Vec2 p) { return Lerp({0.10f, 0.15f, 0.19f, 0.95f}, {0.03f, 0.05f, 0.08f, 0.95f}, p.y); }
+
+// Behind a portrait: light around the head, and a dark strip for the name.
+Color Niche(Vec2 p, const Color& glow) {
+  const float away = glm::length((p - Vec2(0.5f, 0.36f)) / Vec2(0.46f, 0.42f));
+  const Color color = Lerp(glow, {0.05f, 0.09f, 0.13f}, SmoothStep(away));
+  return Lerp(color, {0.03f, 0.05f, 0.08f}, 0.85f * SmoothStep((p.y - 0.60f) / 0.08f));
+}
+
 }  // namespace
 
 void MakeEntryArt(const ContentFolder& resources, const ContentFolder& assets) {
@@ -80,4 +91,13 @@ void MakeEntryArt(const ContentFolder& resources, const ContentFolder& assets) {
     assets.Write(
         std::string("ui/entry-v078/") + look.key + ".png",
         WritePng(Draw(buttonWidth, buttonHeight, [&](Vec2 p) { return Button(p, look.face, look.edge); })));
+  for (const char* key : {"panel_center", "panel_side", "input"})
+    assets.Write(std::string("ui/entry-v078/") + key + ".png", WritePng(Paint(8, 64, Panel)));
+  assets.Write("ui/entry-v078/background.jpg", WritePng(EntryTerrace()));
+
+  const std::pair<const char*, Color> niches[] = {{"portrait-normal", {0.20f, 0.32f, 0.38f}},
+                                                  {"portrait-down", {0.56f, 0.42f, 0.24f}}};
+  for (const auto& [key, glow] : niches)
+    assets.Write(std::string("ui/selection-v141/") + key + ".png",
+                 WritePng(Paint(128, 128, [&](Vec2 p) { return Niche(p, glow); })));
 }

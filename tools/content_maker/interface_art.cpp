@@ -3,6 +3,7 @@
 #include "content_folder.h"
 #include "hud_art.h"
 #include "icons.h"
+#include "portrait_files.h"
 #include "skill_icons.h"
 
 namespace {
@@ -41,6 +42,9 @@ void MakeIcons(const ContentFolder& assets) {
   }
   Put(sheet, count, Slot);
   catalogue += Row("slot", file, count);
+  for (int race = 0; race < portraits; ++race)
+    catalogue += "portrait:" + std::to_string(race) + '\t' + PortraitPath(race) + "\t0\t0\t" +
+                 std::to_string(portraitSide) + '\t' + std::to_string(portraitSide) + '\n';
   assets.Write(file, WritePng(sheet));
   assets.Write("ui/classic/catalog.tsv", catalogue + MakeSkillIcons(assets) + MakeHudArt(assets));
 

@@ -5,8 +5,7 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "icons.h"
-#include "session/starter_choices.h"
-#include "tables.h"
+#include "starters.h"
 
 namespace {
 
@@ -48,17 +47,15 @@ std::string MakeTreasury(const ContentFolder& assets) {
   return WriteRecord(catalogue);
 }
 
-std::string StarterChoices() {
-  std::string rows;
-  int shape = starterShape;
-  const auto add = [&](const char* kind, std::span<const int> items) {
-    for (int item : items)
-      rows += std::string(kind) + '\t' + std::to_string(item) + '\t' + std::to_string(shape++) + '\n';
-  };
-  add("body", starterBodies);
-  add("hair", starterHairs);
-  add("mount", starterMounts);
-  return rows;
+void WriteStarters(const ContentFolder& assets) {
+  std::string choices, items;
+  for (const Starter& starter : Starters()) {
+    const std::string item = std::to_string(starter.item), shape = std::to_string(starter.shape);
+    choices += std::string(starter.kind) + '\t' + item + '\t' + shape + '\n';
+    items += item + '\t' + starter.hungarian + "\t\tCOSTUME\n";
+  }
+  assets.Write("items/starter-v058.tsv", choices);
+  assets.Write("items/catalog.tsv", items);
 }
 
 std::string FittedWings() {
@@ -101,6 +98,6 @@ void MakeItemCatalogues(const ContentFolder& assets) {
       "appearance/catalog-v110.tsv",
       "W\t0\t" + item + '\t' + HashName("appearance/models/v110/", costume, fileDigits, ".gr2") + "\t\n");
   assets.Write("appearance/items-v110.tsv", item + "\t1\n");
-  assets.Write("items/starter-v058.tsv", StarterChoices());
+  WriteStarters(assets);
   assets.Write("ui/qz67/wings.json", FittedWings());
 }

@@ -7,6 +7,7 @@
 #include "engine/device/image.h"
 #include "people_hair.h"
 #include "people_moves.h"
+#include "people_outfits.h"
 
 // A figure and the picture that is painted on it.
 struct Model {
@@ -19,7 +20,6 @@ inline constexpr std::array classes{"warrior",   "assassin",   "sura",   "shaman
                                     "warrior_f", "assassin_m", "sura_f", "shaman_m"};  // by race
 bool IsWoman(int race);
 // `dye`: of the clothes. `texture`: where the picture will be.
-inline constexpr int dyes = 2;
 Model Player(int race, int dye, const std::string& texture);
 Model PlayerHair(int race, const std::string& texture);
 Model Hair(bool woman, HairStyle style, const Color& color, const std::string& texture);

@@ -7,11 +7,14 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "kelvor_stone.h"
+#include "noise.h"
 #include "people.h"
 #include "people_body.h"
-#include "session/starter_choices.h"
+#include "portrait_files.h"
+#include "portraits.h"
+#include "riding_wolves.h"
 #include "side_by_side.h"
-#include "tables.h"
+#include "starters.h"
 #include "tga.h"
 #include "wild_dog.h"
 
@@ -100,14 +103,27 @@ std::string DyePicture(int race, int dye) {
          std::to_string(dye) + ".tga";
 }
 
+// The shoulders fade out towards the lower corners.
+Image Portrait(const Model& player, const Model& hair) {
+  Image picture = Take({headMiddle - Vec3(0, 0.01f, 0), 0.44f, portraitSide}, {&player, &hair});
+  for (size_t i = 0; i < picture.pixels.size(); ++i) {
+    const Vec2 at = Vec2(i % portraitSide, i / portraitSide) / float(portraitSide);
+    const float away = glm::length((at - Vec2(0.5f, 0.3f)) / Vec2(0.52f, 0.70f));
+    picture.pixels[i].a = uint8_t(float(picture.pixels[i].a) * Smooth(1, 0.82f, away));
+  }
+  return picture;
+}
+
 void MakePlayer(const ContentFolder& assets, int race) {
   const std::string folder = ClassFolder(race);
-  Write(assets, folder + "model.gr2", Player(race, 0, DyePicture(race, 0)));
+  const Model player = Player(race, 0, DyePicture(race, 0)), hair = PlayerHair(race, folder + "hair.tga");
+  Write(assets, folder + "model.gr2", player);
+  Write(assets, folder + "hair.gr2", hair);
+  assets.Write(PortraitPath(race), WritePng(Portrait(player, hair)));
   for (int dye = 1; dye < dyes; ++dye) {
     const Model dyed = Player(race, dye, DyePicture(race, dye));
     assets.Write(dyed.texture, WriteTga(dyed.picture));
   }
-  Write(assets, folder + "hair.gr2", PlayerHair(race, folder + "hair.tga"));
   const std::string clips = ClipFolder(IsWoman(race), general);
   for (const char* clip : {"wait.gr2", "run.gr2", "walk.gr2", "dead.gr2"})
     assets.Write(folder + clip, Link(clips + clip));
@@ -117,9 +133,6 @@ void MakePlayer(const ContentFolder& assets, int race) {
   for (const Kind& kind : KindsOf(race)) LinkClips(assets, race, kind);
 }
 
-constexpr std::array hairColors{Color{0.34f, 0.19f, 0.10f}, Color{0.11f, 0.09f, 0.10f},
-                                Color{0.76f, 0.58f, 0.30f}};
-
 std::string HairPath(bool woman, int style, int color) {
   return std::string("appearance/hair/") + (woman ? "woman_" : "man_") + std::to_string(style) + '_' +
          std::to_string(color);
@@ -127,10 +140,9 @@ std::string HairPath(bool woman, int style, int color) {
 
 void MakeHair(const ContentFolder& assets, bool woman) {
   for (int style = 0; style < hairStyles; ++style)
-    for (int color = 0; color < static_cast<int>(hairColors.size()); ++color) {
+    for (int color = 0; color < static_cast<int>(std::size(hairColors)); ++color) {
       const std::string path = HairPath(woman, style, color);
-      Write(assets, path + ".gr2",
-            Hair(woman, HairStyle(style), hairColors[static_cast<size_t>(color)], path + ".tga"));
+      Write(assets, path + ".gr2", Hair(woman, HairStyle(style), hairColors[color].color, path + ".tga"));
     }
 }
 
@@ -183,8 +195,9 @@ void MakeKelvorStone(const ContentFolder& assets) {
   assets.Write(folder + "dead.gr2", WriteFigure(StoneBreaks()));
 }
 
-// Looks have numbers: 1 is the second dye, which some armour shows, those from `starterShape` on are chosen
-// with a new character.
+// Looks have numbers: 1 is the second dye, which some armour shows; others are chosen with a new character.
+constexpr int armourLook = 1;
+
 std::string LooksTable() {
   std::string rows;
   const auto row = [&](const char* kind, int side, int look, const std::string& file,
@@ -194,19 +207,29 @@ std::string LooksTable() {
   };
   for (const HeldItem& held : heldItems)
     row("W", held.side, held.item, std::string("appearance/weapons/") + held.file + ".gr2", "");
+  const std::vector<Starter> starters = Starters();
   for (int race = 0; race < static_cast<int>(classes.size()); ++race) {
     const auto body = [&](int look, int dye) {
       row("B", race, look, ClassFolder(race) + "model.gr2",
           dye == 0 ? "" : DyePicture(race, 0) + '=' + DyePicture(race, dye));
     };
-    for (int dye = 1; dye < dyes; ++dye) body(dye, dye);
-    const int bodies = static_cast<int>(starterBodies.size()), hairs = static_cast<int>(starterHairs.size());
-    for (int i = 0; i < bodies; ++i) body(starterShape + i, i % dyes);
-    for (int i = 0; i < hairs; ++i) {
-      const int color = i / hairStyles % static_cast<int>(hairColors.size());
-      row("H", race, starterShape + bodies + i, HairPath(IsWoman(race), i % hairStyles, color) + ".gr2", "");
+    body(armourLook, 1);
+    for (int dye = 0, hair = 0; const Starter& starter : starters) {
+      if (starter.kind == std::string_view("body")) body(starter.shape, dye++);
+      if (starter.kind != std::string_view("hair")) continue;
+      row("H", race, starter.shape, HairPath(IsWoman(race), hair % hairStyles, hair / hairStyles) + ".gr2",
+          "");
+      ++hair;
     }
   }
+  return rows;
+}
+
+std::string BodyItems() {  // first, how many more, look
+  std::string rows = "11200 99 " + std::to_string(armourLook) + '\n';
+  for (const Starter& starter : Starters())
+    if (starter.kind == std::string_view("body"))
+      rows += std::to_string(starter.item) + " 0 " + std::to_string(starter.shape) + '\n';
   return rows;
 }
 
@@ -225,7 +248,7 @@ std::string ComboTable() {
 
 void WriteTables(const ContentFolder& assets) {
   assets.Write("appearance/catalog.tsv", LooksTable());
-  assets.Write("appearance/items.tsv", "11200 99 1\n");  // armour: first, how many more, look
+  assets.Write("appearance/items.tsv", BodyItems());
   assets.Write("appearance/remote-combos-v052/catalog.tsv", ComboTable());
   std::string kinds;
   for (const HeldItem& held : heldItems)
@@ -248,6 +271,8 @@ void MakePeople(const ContentFolder& assets) {
     });
     work.push_back([&assets, woman] { MakeHair(assets, woman); });
   }
+  for (int wolf = 0; wolf < static_cast<int>(std::size(ridingWolves)); ++wolf)
+    work.push_back([&assets, wolf] { MakeRidingWolf(assets, wolf); });
   for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakeKelvorStone})
     work.push_back([&assets, make] { make(assets); });
   DoSideBySide(work);

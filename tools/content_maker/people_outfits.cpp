@@ -5,8 +5,42 @@
 
 namespace {
 
-constexpr Color steel{0.60f, 0.63f, 0.68f}, gold{0.82f, 0.61f, 0.27f}, copper{0.72f, 0.42f, 0.24f};
+constexpr Color steel{0.60f, 0.63f, 0.68f}, gold{0.82f, 0.61f, 0.27f}, copper{0.72f, 0.42f, 0.24f},
+    silver{0.70f, 0.72f, 0.78f};
 constexpr Color brown{0.40f, 0.25f, 0.15f}, darkBrown{0.25f, 0.16f, 0.11f};
+
+constexpr Dye ownDyes[]{
+    {"Hagyományos viselet", "Traditional outfit", {0.60f, 0.11f, 0.09f}, steel, gold},
+    {"Hagyományos viselet", "Traditional outfit", {0.09f, 0.27f, 0.29f}, {0.16f, 0.16f, 0.18f}, copper},
+    {"Hagyományos viselet", "Traditional outfit", {0.34f, 0.16f, 0.46f}, {0.24f, 0.22f, 0.30f}, silver},
+    {"Hagyományos viselet", "Traditional outfit", {0.13f, 0.34f, 0.56f}, {0.88f, 0.82f, 0.70f}, gold},
+};
+constexpr Dye commonDyes[]{
+    {"Éjfél viselet", "Midnight outfit", {0.10f, 0.20f, 0.42f}, {0.22f, 0.25f, 0.33f}, silver},
+    {"Smaragd viselet", "Emerald outfit", {0.05f, 0.42f, 0.25f}, {0.60f, 0.46f, 0.26f}, gold},
+    {"Parázs viselet", "Ember outfit", {0.88f, 0.36f, 0.06f}, {0.16f, 0.13f, 0.13f}, {0.95f, 0.62f, 0.20f}},
+    {"Havas viselet", "Snowy outfit", {0.86f, 0.90f, 0.95f}, {0.66f, 0.73f, 0.82f}, {0.28f, 0.48f, 0.76f}},
+    {"Ibolya viselet", "Violet outfit", {0.46f, 0.20f, 0.64f}, {0.74f, 0.68f, 0.80f}, gold},
+    {"Árnyék viselet", "Shadow outfit", {0.10f, 0.10f, 0.12f}, {0.17f, 0.17f, 0.20f}, {0.78f, 0.10f, 0.10f}},
+    {"Napfény viselet",
+     "Sunlight outfit",
+     {0.94f, 0.74f, 0.16f},
+     {0.92f, 0.89f, 0.82f},
+     {0.62f, 0.28f, 0.10f}},
+    {"Tenger viselet", "Seaside outfit", {0.08f, 0.56f, 0.60f}, {0.84f, 0.85f, 0.80f}, silver},
+    {"Rubin viselet", "Ruby outfit", {0.58f, 0.03f, 0.12f}, {0.20f, 0.16f, 0.20f}, gold},
+    {"Erdei viselet", "Forest outfit", {0.26f, 0.36f, 0.12f}, {0.38f, 0.25f, 0.14f}, copper},
+    {"Hajnal viselet", "Dawn outfit", {0.88f, 0.46f, 0.50f}, {0.94f, 0.86f, 0.80f}, gold},
+    {"Jeges viselet", "Frosty outfit", {0.52f, 0.78f, 0.94f}, {0.30f, 0.40f, 0.56f}, {0.90f, 0.94f, 0.98f}},
+    {"Sivatagi viselet",
+     "Desert outfit",
+     {0.80f, 0.62f, 0.36f},
+     {0.52f, 0.22f, 0.13f},
+     {0.92f, 0.84f, 0.66f}},
+    {"Bíbor viselet", "Magenta outfit", {0.72f, 0.08f, 0.42f}, {0.17f, 0.12f, 0.21f}, {0.92f, 0.72f, 0.82f}},
+    {"Viharos viselet", "Stormy outfit", {0.42f, 0.47f, 0.52f}, {0.25f, 0.28f, 0.33f}, {0.95f, 0.84f, 0.22f}},
+};
+static_assert(std::size(commonDyes) + 1 == dyes);
 
 // Bands of metal that lie over each other, `high` m each.
 Color Bands(const Color& color, const Spot& spot, float high) {
@@ -65,9 +99,8 @@ Paint Belt(const Color& leather, const Color& buckle) {
   };
 }
 
-void DressWarrior(Body& body, int dye) {
-  constexpr std::array cloths{Color{0.60f, 0.11f, 0.09f}, Color{0.10f, 0.20f, 0.42f}};
-  const Color red = cloths[size_t(dye)], skin = body.looks.skin;
+void DressWarrior(Body& body, const Dye& dye) {
+  const Color red = dye.cloth, steel = dye.base, gold = dye.trim, skin = body.looks.skin;
   body.AddTrunk([=](const Spot& s) {
     const bool plated = s.place.y < Neckline(s.place.x) + 0.009f && s.place.y > 1.0f;
     return plated ? Cuirass(steel, gold, s) : Cloth(red, s);
@@ -76,13 +109,14 @@ void DressWarrior(Body& body, int dye) {
     if (s.at.y > 0.53f) return skin;
     return s.at.y > 0.495f ? Metal(gold, s) : Cloth(red, s, 1.4f);
   });
-  AddCuffs(body, 0.28f, 0.98f, 0.009f, 0.004f,
-           [](const Spot& s) { return s.at.y < 0.15f || s.at.y > 0.85f ? Metal(gold, s) : Metal(steel, s); });
+  AddCuffs(body, 0.28f, 0.98f, 0.009f, 0.004f, [=](const Spot& s) {
+    return s.at.y < 0.15f || s.at.y > 0.85f ? Metal(gold, s) : Metal(steel, s);
+  });
   body.AddHands(Glove(brown));
-  body.AddLegs([](const Spot& s) { return Cloth({0.22f, 0.18f, 0.18f}, s); });
+  body.AddLegs([=](const Spot& s) { return Cloth({0.22f, 0.18f, 0.18f}, s); });
   body.AddFeet(Boots(brown, steel, gold, 0.40f), 0.40f);
   AddSkirt(body, 1.03f, 0.66f, 0.050f, [=](const Spot& s) { return Hemmed(red, gold, s, 1.6f); });
-  const auto tasset = [](const Spot& s) {
+  const auto tasset = [=](const Spot& s) {
     return OnRim(s, 0.07f, 0.06f) ? Metal(gold, s) : Bands(steel, s, 0.062f);
   };
   AddPanels(body, {0.335f, 0.465f, 1.01f, 0.745f, 0.048f}, tasset);
@@ -113,10 +147,9 @@ Paint Jerkin(const Color& leather, const Color& skin) {
   };
 }
 
-void DressAssassin(Body& body, int dye) {
-  constexpr std::array leathers{Color{0.09f, 0.27f, 0.29f}, Color{0.36f, 0.10f, 0.13f}};
-  const Color teal = leathers[size_t(dye)], coal{0.16f, 0.16f, 0.18f}, sand{0.80f, 0.66f, 0.44f},
-              skin = body.looks.skin;
+void DressAssassin(Body& body, const Dye& dye) {
+  const Color teal = dye.cloth, coal = dye.base, copper = dye.trim, skin = body.looks.skin,
+              sand = Lerp(dye.trim, {0.86f, 0.80f, 0.68f}, 0.72f);
   const bool woman = body.looks.woman;
   body.AddTrunk(Jerkin(teal, skin));
   body.AddArms([=](const Spot& s) {
@@ -161,12 +194,9 @@ Color Runes(const Color& cloth, const Color& glow, const Spot& s, float down) {
   return Lerp(Lerp(cloth, glow, 0.22f * SmoothStep(1 - x * 3)), glow, 0.9f * lit);
 }
 
-void DressSura(Body& body, int dye) {
-  constexpr std::array cloths{Color{0.34f, 0.16f, 0.46f}, Color{0.46f, 0.08f, 0.09f}};
-  constexpr std::array glows{Color{0.95f, 0.42f, 0.90f}, Color{1.0f, 0.62f, 0.22f}};
-  const Color night{0.13f, 0.10f, 0.17f}, violet = cloths[size_t(dye)], glow = glows[size_t(dye)],
-                                          silver{0.70f, 0.68f, 0.76f};
-  const Color dark{0.24f, 0.22f, 0.30f};
+void DressSura(Body& body, const Dye& dye) {
+  const Color dark = dye.base, night = Shade(dark, 0.56f), violet = dye.cloth, silver = dye.trim,
+              glow = Lerp(Shade(violet, 2.6f), {1, 1, 1}, 0.15f);
   body.AddTrunk([=](const Spot& s) {
     if (s.place.y > 1.45f || s.place.y < 1.0f) return Cloth(night, s);
     return Cuirass(dark, silver, s);
@@ -207,9 +237,8 @@ Paint Wrapped(const Color& cloth, const Color& hem, const Color& skin) {
   };
 }
 
-void DressShaman(Body& body, int dye) {
-  constexpr std::array cloths{Color{0.13f, 0.34f, 0.56f}, Color{0.58f, 0.17f, 0.27f}};
-  const Color ivory{0.88f, 0.82f, 0.70f}, azure = cloths[size_t(dye)], skin = body.looks.skin;
+void DressShaman(Body& body, const Dye& dye) {
+  const Color ivory = dye.base, azure = dye.cloth, gold = dye.trim, skin = body.looks.skin;
   body.AddTrunk(Wrapped(ivory, azure, skin));
   body.AddArms([=](const Spot& s) { return s.at.y > 0.74f ? skin : Cloth(ivory, s, 1.4f); });
   AddCuffs(body, -0.10f, 0.92f, 0.012f, 0.058f, [=](const Spot& s) {
@@ -240,7 +269,9 @@ void DressShaman(Body& body, int dye) {
 
 }  // namespace
 
+const Dye& DyeOf(int job, int dye) { return dye == 0 ? ownDyes[job] : commonDyes[dye - 1]; }
+
 void Dress(Body& body, int job, int dye) {
   constexpr std::array clothes{DressWarrior, DressAssassin, DressSura, DressShaman};
-  clothes[static_cast<size_t>(job)](body, dye);
+  clothes[static_cast<size_t>(job)](body, DyeOf(job, dye));
 }

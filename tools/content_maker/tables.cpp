@@ -13,7 +13,6 @@ void MakeTables(const ContentFolder& assets) {
   assets.Write("actors/catalog.txt", actors);
   assets.Write("skills/morv-names.tsv", SkillTable());
   // Nothing of these exists in the village yet.
-  for (const char* table :
-       {"items/catalog.tsv", "items/icons-v069.tsv", "attachments/v2/wings.tsv", "attachments/v2/auras.tsv"})
+  for (const char* table : {"items/icons-v069.tsv", "attachments/v2/wings.tsv", "attachments/v2/auras.tsv"})
     assets.Write(table, "\n");
 }

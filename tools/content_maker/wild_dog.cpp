@@ -6,23 +6,31 @@
 
 namespace {
 
-constexpr Color fur{0.50f, 0.38f, 0.25f}, dark{0.17f, 0.13f, 0.11f}, light{0.78f, 0.68f, 0.52f};
 constexpr float legAside = 0.095f;
 constexpr Vec3 headPlace{0, 0.715f, 0.405f};
 constexpr float headSize = 1.28f;
 
+float Marking(Coat::Pattern pattern, Vec3 p) {  // how dark it is there
+  if (pattern == Coat::Pattern::Plain) return 0;
+  if (pattern == Coat::Pattern::Stripes)
+    return Smooth(0.35f, 0.75f,
+                  std::sin(p.z * 62 + 3.2f * Noise(p.z * 9 + 50, p.y * 14 + 50, 96) + p.y * 12));
+  return Smooth(0.58f, 0.68f, Noise(p.z * 34 + 60, p.y * 34 + p.x * 20 + 60, 97));
+}
+
 // Fur lies in tufts, dark along the back and light below.
-Color Fur(const Spot& s) {
+Color Fur(const Coat& coat, const Spot& s) {
   const Vec3 p = s.place;
   const float tuft = Noise(p.z * 26 + 60, p.y * 50 + p.x * 30 + 60, 94),
               hair = Noise(p.z * 60 + 90, p.y * 190 + p.x * 90 + 90, 95);
   const float up = s.normal.y + 0.35f * (tuft - 0.5f);
-  Color color = Lerp(fur, dark, SmoothStep((up - 0.30f) / 0.45f));
-  color = Lerp(color, light, SmoothStep((-up - 0.35f) / 0.4f));
+  Color color = Lerp(coat.fur, coat.dark, SmoothStep((up - 0.30f) / 0.45f));
+  color = Lerp(color, coat.light, SmoothStep((-up - 0.35f) / 0.4f));
+  color = Lerp(color, coat.dark, Marking(coat.pattern, p));
   return Shade(color, 0.78f + 0.28f * tuft + 0.20f * hair);
 }
 
-void AddTrunk(FigureSkin& skin, const Skeleton& bones) {
+void AddTrunk(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
   const auto ring = [](float z, float y, float width, float up, float down) {
     return Hoop{{0, y, z}, width, up, down, 2.1f};
   };
@@ -36,7 +44,7 @@ void AddTrunk(FigureSkin& skin, const Skeleton& bones) {
                  ring(0.30f, 0.640f, 0.110f, 0.112f, 0.142f), ring(0.355f, 0.685f, 0.094f, 0.090f, 0.112f),
                  ring(0.40f, 0.715f, 0.070f, 0.066f, 0.075f)},
                 {0, 1, 0}),
-            .paint = Fur,
+            .paint = [&](const Spot& s) { return Fur(coat, s); },
             .bones = Along(bones, {"Pelvis", "Spine", "Spine2", "Neck", "Head"}, 0.06f),
             .pixels = {176, 160}});
   const auto tail = [](float z, float y, float size) { return Hoop{{0, y, z}, size * 0.85f, size, size}; };
@@ -46,18 +54,19 @@ void AddTrunk(FigureSkin& skin, const Skeleton& bones) {
                  tail(-0.63f, 0.505f, 0.050f), tail(-0.72f, 0.462f, 0.034f), tail(-0.79f, 0.430f, 0)},
                 {0, 1, 0}),
             .paint =
-                [](const Spot& s) {
-                  const Color color = Fur(s);
-                  return s.at.y > 0.80f ? Lerp(color, light, SmoothStep((s.at.y - 0.80f) * 14)) : color;
+                [&](const Spot& s) {
+                  const Color color = Fur(coat, s);
+                  return s.at.y > 0.80f ? Lerp(color, coat.light, SmoothStep((s.at.y - 0.80f) * 14)) : color;
                 },
             .bones = Along(bones, {"Pelvis", "Tail1", "Tail2", "Tail3"}, 0.04f),
             .pixels = {48, 64}});
 }
 
-Color FaceFur(const Spot& s) {
+Color FaceFur(const Coat& coat, const Spot& s) {
+  const auto& [fur, dark, light, pattern] = coat;
   const Vec3 p = (s.place - headPlace) / headSize;
   const float aside = std::abs(p.x);
-  Color color = Fur(s);
+  Color color = Fur(coat, s);
   const float muzzle = SmoothStep((p.z - 0.045f) / 0.05f);
   color = Lerp(color, Shade(light, 0.95f), 0.85f * muzzle * SmoothStep((0.022f - p.y) / 0.02f));
   color = Lerp(color, Shade(dark, 1.2f), 0.75f * muzzle * SmoothStep((p.y - 0.006f) / 0.014f));
@@ -72,7 +81,7 @@ Color FaceFur(const Spot& s) {
   return color;
 }
 
-void AddHead(FigureSkin& skin, const Skeleton& bones) {
+void AddHead(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
   const int head = bones.Find("Bip01 Head"), jaw = bones.Find("Bip01 Jaw");
   const auto ring = [](float z, float y, float width, float up, float down) {
     return Hoop{headPlace + Vec3(0, y, z) * headSize, width * headSize, up * headSize, down * headSize, 2.3f};
@@ -85,7 +94,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones) {
                  ring(0.125f, -0.005f, 0.035f, 0.025f, 0.018f), ring(0.152f, -0.006f, 0.028f, 0.021f, 0.015f),
                  ring(0.161f, -0.007f, 0, 0, 0)},
                 {0, 1, 0}),
-            .paint = FaceFur,
+            .paint = [&](const Spot& s) { return FaceFur(coat, s); },
             .bones = Fixed(head),
             .pixels = {160, 128}});
   // The nose
@@ -95,7 +104,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones) {
                  ring(0.163f, 0.005f, 0.014f, 0.009f, 0.009f), ring(0.170f, 0.004f, 0, 0, 0)},
                 {0, 1, 0}),
             .paint =
-                [](const Spot& s) {
+                [&](const Spot& s) {
                   return Shade({0.13f, 0.10f, 0.10f}, 1 + 1.6f * SmoothStep((s.normal.y - 0.5f) * 2));
                 },
             .bones = Fixed(head),
@@ -107,8 +116,8 @@ void AddHead(FigureSkin& skin, const Skeleton& bones) {
                  ring(0.145f, -0.027f, 0, 0, 0)},
                 {0, 1, 0}),
             .paint =
-                [](const Spot& s) {
-                  return s.normal.y > 0.3f ? Color{0.55f, 0.22f, 0.20f} : Shade(light, 0.86f);
+                [&](const Spot& s) {
+                  return s.normal.y > 0.3f ? Color{0.55f, 0.22f, 0.20f} : Shade(coat.light, 0.86f);
                 },
             .bones = Fixed(jaw),
             .pixels = {32, 32}});
@@ -120,9 +129,10 @@ void AddHead(FigureSkin& skin, const Skeleton& bones) {
   skin.Add({.cells = {6, 4},
             .shape = Tube({ear(1, 0), ear(0.7f, 0.58f), ear(0.3f, 1), ear(-0.1f, 1.05f)}),
             .paint =
-                [](const Spot& s) {
-                  return std::abs(s.at.x - 0.5f) < 0.15f && s.at.y > 0.2f ? Color{0.46f, 0.31f, 0.25f}
-                                                                          : Shade(dark, 1.5f + 0.8f * s.at.y);
+                [&](const Spot& s) {
+                  return std::abs(s.at.x - 0.5f) < 0.15f && s.at.y > 0.2f
+                             ? Color{0.46f, 0.31f, 0.25f}
+                             : Shade(coat.dark, 1.5f + 0.8f * s.at.y);
                 },
             .bones = Fixed(head),
             .pixels = {32, 32},
@@ -137,28 +147,29 @@ void AddHead(FigureSkin& skin, const Skeleton& bones) {
     };
     skin.Add({.cells = {5, 3},
               .shape = Tube({tuft(1, 0), tuft(0.55f, 0.6f), tuft(0, 1)}),
-              .paint = [](const Spot& s) { return Lerp(Fur(s), light, 0.45f * s.at.y); },
+              .paint = [&](const Spot& s) { return Lerp(Fur(coat, s), coat.light, 0.45f * s.at.y); },
               .bones = Fixed(head),
               .pixels = {24, 24},
               .both = true});
   }
 }
 
-void AddLegs(FigureSkin& skin, const Skeleton& bones) {
+void AddLegs(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
   const auto add = [&](const std::vector<Hoop>& rings, std::initializer_list<const char*> chain) {
-    skin.Add({.cells = {8, 11},
-              .shape = Tube(rings),
-              .paint =
-                  [](const Spot& s) {
-                    const Color color = Lerp(
-                        Fur({s.at, s.place, {s.normal.x, SmoothStep((s.place.y - 0.52f) * 8), s.normal.z}}),
-                        Shade(light, 0.9f), 0.7f * SmoothStep((0.20f - s.place.y) / 0.12f));
-                    const float claw = std::abs(std::sin(s.at.x * 25)) * SmoothStep((0.03f - s.place.y) * 60);
-                    return Shade(color, 1 - 0.35f * claw);
-                  },
-              .bones = Along(bones, chain, 0.035f),
-              .pixels = {48, 96},
-              .both = true});
+    skin.Add(
+        {.cells = {8, 11},
+         .shape = Tube(rings),
+         .paint =
+             [&](const Spot& s) {
+               const Color color = Lerp(
+                   Fur(coat, {s.at, s.place, {s.normal.x, SmoothStep((s.place.y - 0.52f) * 8), s.normal.z}}),
+                   Shade(coat.light, 0.9f), 0.7f * SmoothStep((0.20f - s.place.y) / 0.12f));
+               const float claw = std::abs(std::sin(s.at.x * 25)) * SmoothStep((0.03f - s.place.y) * 60);
+               return Shade(color, 1 - 0.35f * claw);
+             },
+         .bones = Along(bones, chain, 0.035f),
+         .pixels = {48, 96},
+         .both = true});
   };
   const auto ring = [](float y, float z, float width, float front, float back) {
     return Hoop{{legAside - (y > 0.45f ? 0.02f : 0), y, z}, width, front, back, 2.2f};
@@ -177,6 +188,57 @@ void AddLegs(FigureSkin& skin, const Skeleton& bones) {
        ring(0.012f, -0.318f, 0.033f, 0.050f, 0.032f), ring(0.0f, -0.318f, 0.028f, 0.044f, 0.028f),
        ring(0.0f, -0.318f, 0, 0, 0)},
       {"Pelvis", "R Thigh", "R Calf", "R Hock", "R Foot"});
+}
+
+void AddDog(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
+  AddTrunk(skin, bones, coat);
+  AddHead(skin, bones, coat);
+  AddLegs(skin, bones, coat);
+}
+
+// A blanket over the back with a seat on it, and a collar.
+void AddSaddle(FigureSkin& skin, const Skeleton& bones, const Color& color) {
+  constexpr Color gold{0.82f, 0.61f, 0.27f}, leather{0.34f, 0.20f, 0.12f};
+  const auto binding = Along(bones, {"Pelvis", "Spine", "Spine2"}, 0.06f);
+  skin.Add({.cells = {14, 6},
+            .shape =
+                [](Vec2 at) {
+                  const float around = (at.x - 0.5f) * glm::radians(225.f), z = glm::mix(0.13f, -0.17f, at.y);
+                  const float deep = 0.03f * SmoothStep((z + 0.05f) / 0.12f);  // as the chest is
+                  return Vec3(std::sin(around) * (0.122f + deep / 2),
+                              0.545f + std::cos(around) * (0.105f + deep), z);
+                },
+            .paint =
+                [=](const Spot& s) {
+                  const float rim = std::max(std::abs(s.at.x - 0.5f), std::abs(s.at.y - 0.5f));
+                  return rim > 0.44f ? Metal(gold, s) : Cloth(color, s, 0.6f);
+                },
+            .bones = binding,
+            .pixels = {112, 64}});
+  const auto ring = [](float z, float y, float width, float up) {
+    return Hoop{{0, y, z}, width, up, 0.03f, 2.6f};
+  };
+  skin.Add({.cells = {12, 8},
+            .shape = Tube({ring(-0.125f, 0.672f, 0, 0), ring(-0.120f, 0.675f, 0.070f, 0.052f),
+                           ring(-0.095f, 0.665f, 0.072f, 0.034f), ring(-0.02f, 0.655f, 0.058f, 0.022f),
+                           ring(0.055f, 0.672f, 0.050f, 0.030f), ring(0.075f, 0.685f, 0.040f, 0.046f),
+                           ring(0.082f, 0.685f, 0, 0)},
+                          {0, 1, 0}),
+            .paint = [=](const Spot& s) { return Leather(leather, s); },
+            .bones = binding,
+            .pixels = {80, 64}});
+  const auto collar = [](float z, float y, float size) {
+    return Hoop{{0, y, z}, 0.118f * size, 0.118f * size, 0.146f * size};
+  };
+  skin.Add(
+      {.cells = {14, 3},
+       .shape = Tube({collar(0.262f, 0.612f, 1), collar(0.268f, 0.617f, 1.09f), collar(0.292f, 0.635f, 1.06f),
+                      collar(0.300f, 0.642f, 0.97f)},
+                     {0, 1, 0}),
+       .paint =
+           [=](const Spot& s) { return std::sin(s.at.x * 75) > 0.2f ? Metal(gold, s) : Leather(leather, s); },
+       .bones = Along(bones, {"Spine2", "Neck", "Head"}, 0.06f),
+       .pixels = {96, 16}});
 }
 
 }  // namespace
@@ -214,8 +276,14 @@ Skeleton DogBones() {
 Model WildDog(const std::string& texture) {
   const Skeleton bones = DogBones();
   FigureSkin skin(bones);
-  AddTrunk(skin, bones);
-  AddHead(skin, bones);
-  AddLegs(skin, bones);
+  AddDog(skin, bones, {});
+  return Finish(bones, skin, texture, 512);
+}
+
+Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& texture) {
+  const Skeleton bones = DogBones();
+  FigureSkin skin(bones);
+  AddDog(skin, bones, coat);
+  AddSaddle(skin, bones, saddle);
   return Finish(bones, skin, texture, 512);
 }

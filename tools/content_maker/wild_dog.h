@@ -6,6 +6,12 @@ struct DogClips {
   Figure wait, run, attack, damage, dead;
   Figure flying, recover;  // it is thrown back, and gets up again
 };
+struct Coat {
+  Color fur{0.50f, 0.38f, 0.25f}, dark{0.17f, 0.13f, 0.11f}, light{0.78f, 0.68f, 0.52f};  // back, and below
+  enum class Pattern { Plain, Stripes, Spots } pattern = Pattern::Plain;
+};
 Skeleton DogBones();
 Model WildDog(const std::string& texture);
+// The same with other fur, and with a saddle of that color.
+Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& texture);
 DogClips WildDogClips();

@@ -1,0 +1,39 @@
+#include "starters.h"
+
+#include "assets/actor_layers.h"
+#include "people_hair.h"
+#include "riding_wolves.h"
+#include "session/starter_choices.h"
+
+namespace {
+
+constexpr int firstShape = 1'000;  // those of other items are smaller
+constexpr const char* hairNames[hairStyles][2]{{"Harcoskonty", "Topknot"},   {"Rövid haj", "Short hair"},
+                                               {"Lófarok", "Ponytail"},      {"Tüskés haj", "Spiky hair"},
+                                               {"Hosszú haj", "Long hair"},  {"Feltűzött haj", "Bun"},
+                                               {"Nyírt haj", "Cropped hair"}};
+
+}  // namespace
+
+std::vector<Starter> Starters() {
+  static_assert(starterBodies.size() == dyes && starterHairs.size() <= hairStyles * std::size(hairColors));
+  static_assert(starterMounts.size() == std::size(ridingWolves) &&
+                starterMounts.size() == std::size(mountsV058));
+  std::vector<Starter> starters;
+  int shape = firstShape;
+  for (int dye = 0; const int item : starterBodies) {
+    const Dye& outfit = DyeOf(0, dye++);
+    starters.push_back({"body", item, shape++, outfit.hungarian, outfit.english});
+  }
+  for (size_t i = 0; const int item : starterHairs) {
+    const auto& [hungarian, english] = hairNames[i % hairStyles];
+    const HairColor& color = hairColors[i++ / hairStyles];
+    starters.push_back({"hair", item, shape++, std::string(hungarian) + ", " + color.hungarian,
+                        std::string(english) + ", " + color.english});
+  }
+  for (size_t i = 0; const int item : starterMounts) {
+    const RidingWolf& wolf = ridingWolves[i];
+    starters.push_back({"mount", item, mountsV058[i++], wolf.hungarian, wolf.english});
+  }
+  return starters;
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+#include <vector>
+
+// What a new character may choose: an outfit in each dye, hair in all styles and colors, and a wolf to ride.
+struct Starter {
+  const char* kind;  // "body", "hair" or "mount"
+  int item;
+  int shape;  // the number of its looks; of a mount the actor
+  std::string hungarian, english;
+};
+std::vector<Starter> Starters();
