@@ -1,14 +1,22 @@
 #include "control/control.h"
 
+#include "control/combat_policy.h"
 #include "control/follow_camera.h"
 #include "control/own_movement.h"
 #include "control/touch_controls.h"
+#include "core/game.h"
+#include "core/world_load.h"
+
+namespace {
+constexpr float leastDemand = 0.12f;  // of the stick's way
+}
 
 Control::Control(QzMorvGame& game)
     : Room(game),
       selection(game),
       weapon(game),
       targets(game),
+      attacks(game),
       casting(game),
       death(game),
       camera(std::make_unique<FollowCamera>(game)),
@@ -29,6 +37,7 @@ void Control::ForgetWorld() {
 }
 
 void Control::Poll() {
+  if (!game.worldLoad->WorldShows()) LetGo();  // nobody would notice that a finger goes
   selection.Poll();
   death.ObserveOwnDeathV171();
 }
@@ -38,9 +47,19 @@ bool Control::ManualAttackPressed() const {
   return touches->AttackHeld() && !selection.SelectedNpc() && (!peer || selection.LegalPeer257(peer));
 }
 
+bool Control::ManualMoveDemandV135() const {
+  return ManualWorldAllowed() && glm::length(touches->Joystick()) > leastDemand;
+}
+bool Control::ManualWorldAllowed() const { return touches->WorldAllowed(); }
+
 void Control::Act() {
   touches->ProcessControls();
-  movement->Movement(touches->Joystick());
+  attacks.PollHeldAttackV138();
+  attacks.YieldHeldAttackToMovementV135();
+  movement->Movement(touches->Joystick(),
+                     ManualMoveDemandV135() ? Vec3(0) : attacks.CombatApproachDirection());
+  attacks.PollTapCombatV182();
+  if (ManualAttackPressed()) attacks.PerformAttack();
   casting.PollSkillTerrain(false);
 }
 
@@ -67,4 +86,8 @@ void Control::PutPlayer(Vec2 serverPlace, float facing) {
   movement->SnapTo(serverPlace.x, serverPlace.y);
   movement->localFacing = facing;
 }
+void Control::FaceTo(Vec3 place) {
+  movement->localFacing = QzMorvCombatPolicy::Facing(place - game.local, movement->localFacing);
+}
+bool Control::CommitAttackOriginV138() { return movement->CommitAttackOriginV138(); }
 float Control::Yaw() const { return camera->yaw; }

@@ -2,6 +2,7 @@
 #include <memory>
 #include <string_view>
 
+#include "control/attacks.h"
 #include "control/own_death.h"
 #include "control/own_weapon.h"
 #include "control/selection.h"
@@ -23,9 +24,12 @@ class Control : public Room {
   Selection selection;
   OwnWeapon weapon;
   Targets targets;
+  Attacks attacks;
   SkillCasting casting;
   OwnDeath death;
-  bool ManualAttackPressed() const;  // the button or its key is held, and somebody may be struck
+  bool ManualAttackPressed() const;   // the button or its key is held, and somebody may be struck
+  bool ManualMoveDemandV135() const;  // the player steers
+  bool ManualWorldAllowed() const;    // no panel keeps the player from acting
 
   void ReadPreferences() override;
   void ForgetWorld() override;
@@ -44,8 +48,10 @@ class Control : public Room {
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
   float Facing() const;      // the player's, degrees
   void PutPlayer(Vec2 serverPlace, float facing);  // where the server says
-  bool Walking() const;                            // in this frame
-  float Yaw() const;                               // of the camera, degrees
+  void FaceTo(Vec3 place);
+  bool CommitAttackOriginV138();  // whether the server knows where the player strikes from
+  bool Walking() const;           // in this frame
+  float Yaw() const;              // of the camera, degrees
 
  private:
   std::unique_ptr<FollowCamera> camera;

@@ -14,8 +14,11 @@ class OwnMovement {
 
   void Place();                   // where the server has the player, in a new world
   void SnapTo(float x, float y);  // in the same one
-  void Movement(Vec2 stick);      // each frame in the world
+  // Each frame in the world. `led`: where something else than the stick leads; zero: nowhere.
+  void Movement(Vec2 stick, Vec3 led = Vec3(0));
   void Stop() { runIntent.Reset(); }
+  // The server knows where the player is, so that a strike begins there. False: not yet.
+  bool CommitAttackOriginV138();
 
   Vec2 ServerPlace() const;  // cm in the server's world
   float localFacing = 0;     // degrees, 0..360
@@ -24,9 +27,13 @@ class OwnMovement {
  private:
   std::optional<QzMovementWindow> TakeCorrections();
   bool Acts() const;
-  bool WayIsFree(Vec3 way) const;
+  void EndFinishedStrike();
+  void CombatRootMovement();
+  Vec3 FreeWay(Vec3 way, float piece) const;
   void Step(Vec3 direction, const std::optional<QzMovementWindow>& window);
   void Report(const QzMovementWindow& window, Vec3 before);
+  bool Tell(Vec3 before);
+  double SinceLastMove() const;
   void SetHeight();
 
   QzMorvGame& game;

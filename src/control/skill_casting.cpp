@@ -1,5 +1,7 @@
 #include "control/skill_casting.h"
 
+#include "combat/combat.h"
+#include "combat/skill_show.h"
 #include "control/control.h"
 #include "control/skill_policy.h"
 #include "core/game.h"
@@ -31,21 +33,29 @@ Ground GroundAt(QzMorvMap& map, Vec2 place) {
 void SkillCasting::Cast(int skill, bool fromJournal) {
   const bool plays = game.worldLoad->InWorld() && !game.state->main->dead;
   if (skill <= 0 || !plays || game.ui->questions.QuestOverlayOpen() ||
-      !QzSkillPresentationPolicy::Allowed(game.panel, fromJournal) || game.offline)
+      !QzSkillPresentationPolicy::Allowed(game.panel, fromJournal))
     return;
+  if (game.offline) return CastOffline(skill);
   if (!PollSkillTerrain(true) && QzSkillTerrainPolicy::RequiresContext(skill))
     return SetMessage(LL("A képesség helyadatai még nem állnak készen. Próbáld újra egy pillanat múlva.",
                          "Skill terrain data is not ready. Try again in a moment."));
   const std::optional<int> before = ReadSkillCastSerial();
   if (!before) return;
-  if (!game.session->UseSkill(skill)) {
-    const std::string reason = game.session->ReadActionStatus();
+  game.combat->skills->RememberSkillVisualV128(skill, *before);
+  if (game.session->UseSkill(skill)) return PresentAcceptedSkillCast(skill, *before);
+  const std::string reason = game.session->ReadActionStatus();
+  SetMessage(
+      !reason.empty()
+          ? reason
+          : LL("A készség most nem használható: ellenőrizd a célpontot, fegyvert, MP-t és újratöltést.",
+               "This skill can't be used now: check the target, weapon, MP and cooldown."));
+}
+
+void SkillCasting::CastOffline(int skill) const {
+  if (game.state->main->mountVnum != 0)
     return SetMessage(
-        reason.empty()
-            ? "A készség most nem használható: ellenőrizd a célpontot, fegyvert, MP-t és újratöltést."
-            : reason);
-  }
-  PresentAcceptedSkillCast(skill, *before);
+        LL("A képességed használatához előbb szállj le hátasodról.", "To use your skill, dismount first."));
+  game.combat->skills->PresentSkillAnimation(skill);
 }
 
 bool SkillCasting::PollSkillTerrain(bool force) {
@@ -87,8 +97,11 @@ void SkillCasting::PresentAcceptedSkillCast(int skill, int before) {
   if (!after) return;
   const QzSkills& skills = *game.skills;
   if (*after <= before || skills.castId != skill)
-    return SetMessage("Képességváltás elküldve; szerverválaszra várunk.");
+    return SetMessage(LL("Képességváltás elküldve; szerverválaszra várunk.",
+                         "Skill request sent; waiting for the server."));
   game.control->PutPlayer({skills.actionX, skills.actionY}, skills.actionAngle);
   LogInfo("QZ_MORV_CAST_ACCEPTED skill=" + std::to_string(skill) +
           " lockMs=" + std::to_string(skills.castRemainingMs));
+  game.combat->skills->AcceptSkillVisualV128(skill, before, *after);
+  game.combat->skills->PresentSkillAnimation(skill);
 }

@@ -17,6 +17,7 @@ class SkillCasting {
   void PresentAcceptedSkillCast(int skill, int before);
 
  private:
+  void CastOffline(int skill) const;
   bool TellTerrain() const;
 
   QzMorvGame& game;

@@ -31,9 +31,9 @@ bool Stick::Take(const Touch& touch, Vec2 point) {
     Reset();
     return UiAcceptedV158(true);
   }
-  if (Held() || !game.hud->Shown("joystick") || !StickRect().Contains(point)) return false;
+  if (!game.hud->Shown("joystick") || !StickRect().Contains(point) || !thumb.Begin(touch.finger))
+    return false;
   runLatch.Reset();
-  joystickFinger = touch.finger;
   joystick = {0, 0};
   return true;
 }
@@ -43,7 +43,7 @@ void Stick::Steer(const Touch& touch, Vec2 point, bool mayLock) {
   if (mayLock && touch.phase != TouchPhase::Cancelled && RunLockRect().Contains(point) &&
       runLatch.Lock(joystick)) {
     joystick = runLatch.Direction();
-    joystickFinger = -1;
+    thumb.Reset();
     return;
   }
   const Rect rect = StickRect();
@@ -53,8 +53,7 @@ void Stick::Steer(const Touch& touch, Vec2 point, bool mayLock) {
 }
 
 void Stick::LetLostFingerGo(const Input& input) {
-  const bool there = HeldBy(mouse) ? input.GetMouse().Held() : input.FindTouch(joystickFinger) != nullptr;
-  if (Held() && !there) Release();
+  if (thumb.Lost(input)) Release();
 }
 
 void Stick::UseKeys(Vec2 keys) {
@@ -63,7 +62,7 @@ void Stick::UseKeys(Vec2 keys) {
 }
 
 void Stick::Release() {
-  joystickFinger = -1;
+  thumb.Reset();
   joystick = {0, 0};
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "control/run_lock.h"
+#include "control/touch_button.h"
 #include "engine/base/math.h"
 
 class Input;
@@ -9,15 +10,13 @@ struct Touch;
 // The stick under the player's thumb, and the lock above it that keeps the character running.
 class Stick {
  public:
-  static constexpr int mouse = 2147483647;  // holds it as a finger does
-
   explicit Stick(QzMorvGame& game) : game(game) {}
 
   Vec2 joystick{0};             // what it asks for: x right, y up; of length 0..1
   float runLockDistance = 1.5;  // of the lock from the stick; the player's choice
 
-  bool Held() const { return joystickFinger >= 0; }
-  bool HeldBy(int finger) const { return Held() && finger == joystickFinger; }
+  bool Held() const { return thumb.Pressed(); }
+  bool HeldBy(int finger) const { return thumb.Owns(finger); }
   bool Locked() const { return runLatch.Locked(); }
 
   bool Take(const Touch& touch, Vec2 point);  // a finger that goes down on it or its lock; false: it didn't
@@ -36,6 +35,6 @@ class Stick {
   bool RunLockVisible() const;
 
   QzMorvGame& game;
-  int joystickFinger = -1;  // -1: none
+  QzTouchButtonPolicy thumb;
   QzRunLatch runLatch;
 };

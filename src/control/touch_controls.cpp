@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "control/control.h"
 #include "control/follow_camera.h"
 #include "core/game.h"
 #include "engine/device/preferences.h"
@@ -39,25 +40,59 @@ void TouchControls::ProcessControls() {
   if (CanvasInputBlocked() || PlayerTourBlocksUiV165()) return ResetTouchControls();
   if (Modal()) return InventoryCarryActive() ? PollInventoryHeldControls() : ResetTouchControls();
   PollPinch();
-  stick.LetLostFingerGo(input);
+  LetLostFingersGo(input);
   if (input.Touches().empty()) UsePointer();
   for (const Touch& touch : input.Touches())
     if (!fingers.Pinched(touch.finger)) UseTouch(touch);
   if (!stick.Held()) stick.UseKeys(Keys(input));
-  if (game.state->main->dead) stick.Reset();
+  if (game.state->main->dead) {  // who still may look around
+    stick.Reset();
+    attackTouch.Reset();
+  }
 }
 
 void TouchControls::ResetTouchControls() {
+  game.control->attacks.LetGo();
+  attackTouch.Reset();
   inventoryCarry.Reset();
   fingers.Reset();
   stick.Reset();
 }
 
-bool TouchControls::OwnsPointer() const {
-  return stick.Held() || fingers.Held() || fingers.CameraGestureBlocksClick();
+void TouchControls::LetLostFingersGo(const Input& input) {
+  stick.LetLostFingerGo(input);
+  if (attackTouch.Lost(input)) attackTouch.Reset();
 }
 
-bool TouchControls::AttackHeld() const { return !Modal() && game.GetEngine().input.Held(Key::Space); }
+bool TouchControls::OwnsPointer() const {
+  return stick.Held() || attackTouch.Pressed() || fingers.Held() || fingers.CameraGestureBlocksClick();
+}
+
+bool TouchControls::WorldAllowed() { return !Modal() || InventoryCarryActive(); }
+
+bool TouchControls::AttackHeld() {
+  const bool space =
+      Modal() ? InventoryCarryActive() && inventoryCarry.Space() : game.GetEngine().input.Held(Key::Space);
+  return space || attackTouch.Pressed();
+}
+
+// What begins with a finger on a control. False: it is on none.
+bool TouchControls::Take(const Touch& touch, Vec2 point) {
+  return NoticeHit(point) || stick.Take(touch, point) || BeginHeldInput229(touch, point);
+}
+
+bool TouchControls::BeginHeldInput229(const Touch& touch, Vec2 point) {
+  if (game.state->main->dead || !game.hud->Shown("attack") || !game.hud->AttackHit(point)) return false;
+  Selection& selection = game.control->selection;
+  if (const int64_t peer = selection.ExplicitPeer257(); peer && !selection.LegalPeer257(peer)) {
+    SetMessage(LL("Ez a játékos most nem támadható. A párbajt mindkét félnek el kell fogadnia.",
+                  "This player cannot be attacked now. Both players must accept a duel."));
+  } else if (attackTouch.Begin(touch.finger)) {
+    game.control->attacks.Disarm();
+    selection.ResetNpcSelection();
+  }
+  return true;
+}
 
 bool TouchControls::WorldPoint(Vec2 point) const {
   return SafeCanvas().Contains(point) && !NoticeHit(point) && !game.hud->PcHudReserved(point);
@@ -78,11 +113,10 @@ void TouchControls::PollPinch() {
 void TouchControls::UsePointer() {
   const Mouse& mouse = game.GetEngine().input.GetMouse();
   const Vec2 point = ScreenToUI(mouse.position);
-  const Touch hand{Stick::mouse, TouchPhase::Moved, mouse.position};
-  if (mouse.Pressed() && !NoticeHit(point) && !stick.Take(hand, point) && WorldPoint(point) &&
-      !fingers.CameraGestureBlocksClick())
+  const Touch hand{QzTouchButtonPolicy::mouse, TouchPhase::Moved, mouse.position};
+  if (mouse.Pressed() && !Take(hand, point) && WorldPoint(point) && !fingers.CameraGestureBlocksClick())
     picking.Pick(mouse.position);
-  if (stick.HeldBy(Stick::mouse)) stick.Steer(hand, point);
+  if (stick.HeldBy(QzTouchButtonPolicy::mouse)) stick.Steer(hand, point);
   if (mouse.Held(MouseButton::Right)) {
     camera.yaw += mouse.motion.x * mouseTurn;
     camera.pitch = std::clamp(camera.pitch - mouse.motion.y * mouseTilt, mouseLowest, mouseHighest);
@@ -93,9 +127,10 @@ void TouchControls::UsePointer() {
 
 void TouchControls::UseTouch(const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
-  if (touch.phase == TouchPhase::Began && !NoticeHit(point) && !stick.Take(touch, point) && WorldPoint(point))
+  if (touch.phase == TouchPhase::Began && !Take(touch, point) && WorldPoint(point))
     fingers.Take(touch, point);
   if (stick.HeldBy(touch.finger)) stick.Steer(touch, point);
+  if (attackTouch.Owns(touch.finger) && touch.Lifted()) attackTouch.Reset();
   if (fingers.Turn(touch, point)) picking.Pick(touch.position);
 }
 
@@ -105,7 +140,8 @@ void TouchControls::PanelControlsChanged(std::string_view next) {
   const bool carried = InventoryCarryActive();
   if (!QzInventoryControlCarry::Passive(next) || !InventoryCarryContext()) return ResetTouchControls();
   const Vec2 keys = game.panel.empty() ? Keys(game.GetEngine().input) : Vec2(0);
-  if (!carried) inventoryCarry.Capture(game.state->main->id, game.state->worldEpoch, keys);
+  const bool space = game.panel.empty() && game.GetEngine().input.Held(Key::Space);
+  if (!carried) inventoryCarry.Capture(game.state->main->id, game.state->worldEpoch, keys, space);
   fingers.Reset();
 }
 
@@ -125,10 +161,12 @@ bool TouchControls::InventoryCarryActive() {
 // What the player holds goes on; nothing new begins.
 void TouchControls::PollInventoryHeldControls() {
   const Input& input = game.GetEngine().input;
-  stick.LetLostFingerGo(input);
-  for (const Touch& touch : input.Touches())
+  LetLostFingersGo(input);
+  for (const Touch& touch : input.Touches()) {
     if (stick.HeldBy(touch.finger)) stick.Steer(touch, ScreenToUI(touch.position), false);
-  const Vec2 keys = inventoryCarry.ReleaseKeys(Keys(input));
+    if (attackTouch.Owns(touch.finger) && touch.Lifted()) attackTouch.Reset();
+  }
+  const Vec2 keys = inventoryCarry.ReleaseKeys(Keys(input), input.Held(Key::Space));
   if (!stick.Held()) stick.UseKeys(keys);
 }
 

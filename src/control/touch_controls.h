@@ -21,21 +21,26 @@ class TouchControls {
   void ResetTouchControls();
 
   Vec2 Joystick() const { return stick.joystick; }
-  bool AttackHeld() const;
+  bool AttackHeld();         // the button or its key
+  bool WorldAllowed();       // no panel keeps the player from acting
   bool OwnsPointer() const;  // the interface gets no press of it
 
  private:
   void PollPinch();
   void UsePointer();
   void UseTouch(const Touch& touch);
+  void LetLostFingersGo(const Input& input);
   void PollInventoryHeldControls();
   bool InventoryCarryActive();
   bool InventoryCarryContext() const;
+  bool Take(const Touch& touch, Vec2 point);
+  bool BeginHeldInput229(const Touch& touch, Vec2 point);
   bool WorldPoint(Vec2 point) const;  // nothing of the interface lies there
 
   QzMorvGame& game;
   FollowCamera& camera;
   Stick stick;
+  QzTouchButtonPolicy attackTouch;
   CameraFingers fingers;
   std::vector<QzPinchZoom::Touch> cameraTouches;  // of this frame
   WorldPicking picking;

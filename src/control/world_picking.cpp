@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "actors/actors.h"
+#include "control/automation_policy.h"
+#include "control/control.h"
 #include "core/game.h"
 #include "core/layers.h"
 #include "engine/engine.h"
@@ -21,12 +23,21 @@ constexpr uint32_t solid = ~(1u << unpickedLayer | 1u << cameraObstacleLayer);
 
 void WorldPicking::Pick(Vec2 pixel) {
   if (!game.panel.empty() || !game.state || !game.state->main || !game.view) return;
+  Selection& selection = game.control->selection;
   const Actor* actor = ActorAt(pixel);
-  if (!actor || actor->state.id == game.state->main->id) return;
-  const int type = actor->state.type;
-  if (type != ActorType::monster && type != ActorType::stone) return;
-  game.state->targetVid = actor->state.id;
-  if (!game.offline) game.session->Target(actor->state.id);
+  const bool other = actor && actor->state.id != game.state->main->id;
+  if (other && actor->state.type == ActorType::player) return selection.PlayerTappedV166(actor->state);
+  if (selection.ExplicitPeer257()) selection.ClearPlayerTargetV166(true);
+  if (other && actor->state.type == ActorType::npc) return selection.NpcTapped(actor->state);
+  selection.ResetNpcSelection();
+  if (other && QzAutomationPolicy::Eligible(game.state->main->id, actor->state)) Fight(actor->state.id);
+}
+
+void WorldPicking::Fight(int64_t target) {
+  game.state->targetVid = target;
+  game.state->pendingTargetVid = 0;
+  if (!game.offline) game.session->Target(target);
+  game.control->attacks.BeginTapCombatV182(target);
 }
 
 // None: something else is in front, or nobody is there.

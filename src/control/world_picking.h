@@ -12,6 +12,7 @@ class WorldPicking {
   void Pick(Vec2 pixel);
 
  private:
+  void Fight(int64_t target);
   const Actor* ActorAt(Vec2 pixel) const;
 
   QzMorvGame& game;

@@ -25,8 +25,7 @@ void QzMorvGame::SetUpInterface() {
   answers.SessionContext = [this] {
     return std::string(Stage()) + '|' + std::to_string(state ? state->worldEpoch : 0);
   };
-  // Outside the world nobody tells the controls that a finger has gone.
-  answers.PointerInWorld = [this] { return worldLoad->WorldShows() && control->OwnsPointer(); };
+  answers.PointerInWorld = [this] { return control->OwnsPointer(); };
   answers.PanelControlsChanged = [this](std::string_view next) { control->PanelControlsChanged(next); };
   answers.HoldsThePlayer = [this] { return std::ranges::any_of(rooms, &Room::HoldsThePlayer); };
   ui->canvas.whenItChanges.push_back([this] { LetGo(); });

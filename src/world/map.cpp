@@ -363,7 +363,7 @@ bool QzMorvMap::MovementBlocked(Vec3 from, Vec3 to) {
 std::optional<uint8_t> QzMorvMap::TrySkillAttribute(float x, float y) try {
   const Vec2 at = Local(x, y);
   return Ready && terrain->Contains(at.x, at.y) ? Attribute(at) : std::nullopt;
-} catch (const InvalidOperationError&) {  // its file can't be read
+} catch (const std::exception&) {  // its file can't be read
   return std::nullopt;
 }
 

@@ -1,0 +1,163 @@
+#include "control/attacks.h"
+
+#include "actors/actors.h"
+#include "combat/attack_rules.h"
+#include "control/control.h"
+#include "core/game.h"
+#include "engine/engine.h"
+#include "engine/scene/node.h"
+#include "session/session.h"
+#include "session/skills_document.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+#include "world/map.h"
+
+namespace {
+constexpr float probe = 0.6f;   // m ahead that have to be free
+constexpr float farthest = 35;  // m
+}  // namespace
+
+// ---- Held
+
+void Attacks::PollHeldAttackV138() {
+  if (game.offline) return;
+  const Control& control = *game.control;
+  const bool held = control.ManualAttackPressed() && !control.ManualMoveDemandV135();
+  const int64_t target = held ? control.targets.CombatTarget241() : 0;
+  const bool strikes = held && (target || !control.selection.ExplicitPeer257());
+  if (!strikes && !heldInputSentV138) return;
+  heldInputSentV138 = strikes;
+  game.session->SystemAction("melee_hold_v138", {LowBits(game.state->worldEpoch), strikes, LowBits(target)});
+}
+
+void Attacks::LetGo() {
+  Disarm();
+  if (!std::exchange(heldInputSentV138, false) || game.offline || !game.state || !game.state->main) return;
+  game.session->SystemAction("melee_hold_v138", {LowBits(game.state->worldEpoch)});
+}
+
+void Attacks::Disarm() {
+  attackApproachTarget = 0;
+  tapCombatV182 = false;
+}
+
+void Attacks::YieldHeldAttackToMovementV135() {
+  if (game.offline || !game.control->ManualMoveDemandV135() || !game.skills || game.skills->meleeClip.empty())
+    return;
+  game.session->SystemAction("melee_move_intent",
+                             {LowBits(game.state->worldEpoch), game.skills->meleeSerial});
+}
+
+// ---- Walking up
+
+void Attacks::BeginTapCombatV182(int64_t target) {
+  attackApproachTarget = target;
+  tapCombatV182 = true;
+}
+
+// A rider who holds the attack strikes from where the mount stands.
+bool Attacks::HoldsOnFoot() const {
+  return game.control->ManualAttackPressed() && game.state->main->mountVnum == 0;
+}
+
+bool Attacks::MayApproach(int64_t id, bool held) const {
+  const Control& control = *game.control;
+  const Actor* target = game.actors->Find(id);
+  if (!target) return false;
+  return QzCombatApproachPolicy::CanApproach(
+      {.held = held,
+       .enabled = control.ManualWorldAllowed(),
+       .manualMovement = control.ManualMoveDemandV135(),
+       .own = game.state->main->id,
+       .target = id,
+       .alive = !target->state.dead,
+       .type = control.selection.LegalPeer257(id) ? ActorType::monster : target->state.type,
+       .distance = control.targets.Away(*target),
+       .reach = control.weapon.AttackReachFor231(id)});
+}
+
+Vec3 Attacks::CombatApproachDirection() {
+  if (!attackApproachTarget) return Vec3(0);
+  const Control& control = *game.control;
+  const int64_t peer = control.selection.ExplicitPeer257();
+  const bool wanted = attackApproachTarget == (peer ? peer : control.targets.Wanted());
+  if (tapCombatV182 && InReach(attackApproachTarget)) return Vec3(0);  // it is struck from here
+  if (!wanted || !MayApproach(attackApproachTarget, tapCombatV182 || HoldsOnFoot())) {
+    attackApproachTarget = 0;
+    return Vec3(0);
+  }
+  Vec3 way = game.actors->Find(attackApproachTarget)->node->Position() - game.local;
+  way.y = 0;
+  const Vec3 direction = Normalized(way);
+  if (!game.map->MovementBlocked(game.local, game.local + direction * std::min(probe, glm::length(way))))
+    return direction;
+  Disarm();
+  SetMessage(LL("Akadály van a célpont előtt. Kerüld meg az akadályt.",
+                "Something is in front of the target. Walk around it."));
+  return Vec3(0);
+}
+
+bool Attacks::InReach(int64_t target) const {
+  return game.control->targets.MeleeTarget241(target, game.control->weapon.AttackReachFor231(target));
+}
+
+void Attacks::PollTapCombatV182() {
+  if (!tapCombatV182) return;
+  const Control& control = *game.control;
+  const Targets& targets = control.targets;
+  const int64_t target = attackApproachTarget;
+  if (!control.ManualWorldAllowed() || control.ManualMoveDemandV135() || targets.Wanted() != target ||
+      !targets.MeleeTarget241(target, farthest))
+    return Disarm();
+  if (InReach(target)) PerformAttack();
+}
+
+// ---- Striking
+
+float Attacks::InputInterval() const {
+  const QzSkills* skills = game.skills.get();
+  const bool strikes =
+      skills && !skills->meleeClip.empty() && QzMountCombatClock::RateValid(skills->meleeRate);
+  return QzMountCombatClock::InputInterval(
+      strikes ? skills->meleeRate : QzMountCombatClock::AttackRate(game.state->main->attackSpeed));
+}
+
+void Attacks::PerformAttack() {
+  Control& control = *game.control;
+  const double now = game.GetEngine().clock.Now();
+  if (control.ManualMoveDemandV135() || !control.ManualWorldAllowed() || game.state->main->dead ||
+      control.selection.SelectedNpc() || now - lastAttack < InputInterval())
+    return;
+  const int64_t peer = control.selection.ExplicitPeer257();
+  const int64_t wanted = peer ? peer : control.targets.Wanted(), target = control.targets.CombatTarget241();
+  // A blade strikes whoever is near; arrows are for the one that was chosen.
+  const bool strikes =
+      target && (target == wanted || (control.ManualAttackPressed() && !control.weapon.ManualBow244()));
+  if (!strikes && MayApproach(wanted, HoldsOnFoot())) {
+    attackApproachTarget = wanted;
+    lastAttack = now;
+    return;
+  }
+  if (peer && (target != peer || !control.casting.PollSkillTerrain(false))) return;
+  if (!control.CommitAttackOriginV138()) return;
+  lastAttack = now;
+  if (game.offline)
+    StrikeOffline(target);
+  else
+    Strike(target);
+}
+
+void Attacks::Strike(int64_t target) {
+  if (game.session->SystemAction("melee_combo", {LowBits(game.state->worldEpoch), LowBits(target)}))
+    return SetMessage("");
+  if (game.skills && !game.skills->meleeClip.empty()) return;  // the strike before goes on
+  const std::string reason = game.session->ReadActionStatus();
+  SetMessage(!reason.empty() ? reason : LL("A támadás most nem indítható.", "You can't attack now."));
+}
+
+void Attacks::StrikeOffline(int64_t target) {
+  if (const Actor* actor = game.actors->Find(target); actor && actor->node)
+    game.control->FaceTo(actor->node->Position());
+  const Actor* own = game.actors->Own();
+  if (own && own->model && !own->model->ActionPlaying()) own->model->Attack(0);
+}
