@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "actors/actor_tables.h"
+#include "actors/npc_hit_bounds.h"
 #include "assets/catalogues.h"
 #include "combat/attack_rules.h"
 #include "core/game.h"
@@ -48,6 +49,7 @@ Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
     Report(actor.race, view.renderable, failure.what());
   }
   view.node->Add<CapsuleCollider>(Vec3(0, tapHeight / 2, 0), tapRadius, tapHeight);
+  if (actor.type == ActorType::npc) QzNpcHitBounds245::Configure(*view.node);
   view.node->SetLayerBelow(actorLayer);
   view.nameHeight = NameHeight(view, own);
   view.signature = view.visualIdentity.Get(actor);

@@ -19,6 +19,7 @@ Control::Control(QzMorvGame& game)
       attacks(game),
       casting(game),
       death(game),
+      nearbyNpcs(game),
       camera(std::make_unique<FollowCamera>(game)),
       touches(std::make_unique<TouchControls>(game, *camera)),
       movement(std::make_unique<OwnMovement>(game)) {}

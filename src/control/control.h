@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "control/attacks.h"
+#include "control/nearby_npcs.h"
 #include "control/own_death.h"
 #include "control/own_weapon.h"
 #include "control/selection.h"
@@ -40,6 +41,7 @@ class Control : public Room {
   void Follow();                      // with the camera, each frame in the world, after all that moves
   void Look(float yaw, float pitch);  // the camera's way round and down, degrees
 
+  std::vector<PanelRow> Panels() override { return {nearbyNpcs.Row()}; }
   void DrawHud() override;         // the stick and its lock
   void DrawOverPanels() override;  // what of them is of use there
   bool OwnsPointer() const;        // it is busy in the world, and the interface gets no press
@@ -54,6 +56,7 @@ class Control : public Room {
   float Yaw() const;              // of the camera, degrees
 
  private:
+  NearbyNpcs nearbyNpcs;
   std::unique_ptr<FollowCamera> camera;
   std::unique_ptr<TouchControls> touches;
   std::unique_ptr<OwnMovement> movement;

@@ -10,17 +10,27 @@ namespace {
 constexpr float earshot = 500;  // cm
 }
 
+float AwayFrom(const QzMorvGame& game, const QzActorSnapshot& actor) {
+  return std::hypot(actor.x - game.state->main->x, actor.y - game.state->main->y);
+}
+
+bool MayTalk(const QzMorvGame& game, const QzActorSnapshot& npc) {
+  return npc.type == ActorType::npc && !npc.dead && !game.offline && !game.state->main->dead &&
+         AwayFrom(game, npc) <= earshot;
+}
+
+bool RequestTalk(QzMorvGame& game, const QzActorSnapshot& npc) {
+  return MayTalk(game, npc) && game.session->SystemAction("npc_interact", {LowBits(game.state->worldEpoch),
+                                                                           LowBits(npc.id), npc.race});
+}
+
 void InteractNpc(QzMorvGame& game, const QzActorSnapshot& npc) {
-  const QzActorSnapshot& own = *game.state->main;
-  if (npc.dead || npc.type != ActorType::npc) return;
-  if (!(std::hypot(npc.x - own.x, npc.y - own.y) <= earshot))
+  if (!(AwayFrom(game, npc) <= earshot))
     return SetMessage(
         LL("Menj közelebb az NPC-hez, majd koppints rá újra.", "Move closer to the NPC, then tap it again."));
-  const bool sent =
-      !game.offline && game.session->SystemAction(
-                           "npc_interact", {LowBits(game.state->worldEpoch), LowBits(npc.id), npc.race});
-  SetMessage(sent ? LL("Beszélgetés megnyitása… Az NPC válaszára várunk.",
-                       "Opening conversation… Waiting for the NPC's reply.")
-                  : LL("A párbeszéd most nem indítható. Zárd be a nyitott műveletet és próbáld újra.",
-                       "Dialogue could not start. Close the open operation and try again."));
+  SetMessage(RequestTalk(game, npc)
+                 ? LL("Beszélgetés megnyitása… Az NPC válaszára várunk.",
+                      "Opening conversation… Waiting for the NPC's reply.")
+                 : LL("A párbeszéd most nem indítható. Zárd be a nyitott műveletet és próbáld újra.",
+                      "Dialogue could not start. Close the open operation and try again."));
 }

@@ -4,6 +4,7 @@
 #include "control/npc_talk.h"
 #include "core/game.h"
 #include "core/world_load.h"
+#include "engine/scene/node.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -38,15 +39,25 @@ void Selection::ClearPlayerTargetV166(bool notify) {
 void Selection::Forget() {
   ResetNpcSelection();
   ClearPlayerTargetV166(false);
+  ring.Hide();
 }
 
 void Selection::Poll() {
   if (!game.worldLoad->InWorld()) return Forget();
-  npcSelection.Validate(game.state->main->id, game.state->worldEpoch, NpcExists());
-  if (!SocialActorV166()) ClearPlayerTargetV166(false);
+  const Actor* npc = Npc();
+  if (!npcSelection.Validate(game.state->main->id, game.state->worldEpoch, npc)) npc = nullptr;
+  const Actor* player = SocialActorV166();
+  if (!player) ClearPlayerTargetV166(false);
+  const Actor* selected = npc ? npc : player;
+  if (selected && selected->node)
+    ring.Surround(selected->node->Position());
+  else
+    ring.Hide();
 }
 
-bool Selection::NpcExists() const {
+// While both can talk.
+const Actor* Selection::Npc() const {
   const Actor* npc = game.actors->Find(SelectedNpc());
-  return npc && npc->state.type == ActorType::npc && !npc->state.dead && !game.state->main->dead;
+  return npc && npc->state.type == ActorType::npc && !npc->state.dead && !game.state->main->dead ? npc
+                                                                                                 : nullptr;
 }

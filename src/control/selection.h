@@ -1,6 +1,7 @@
 #pragma once
 #include "control/npc_tap_selection.h"
 #include "control/player_identity.h"
+#include "control/selection_ring.h"
 
 class QzMorvGame;
 struct Actor;
@@ -10,7 +11,7 @@ struct QzActorSnapshot;
 // nobody.
 class Selection {
  public:
-  explicit Selection(QzMorvGame& game) : game(game) {}
+  explicit Selection(QzMorvGame& game) : game(game), ring(game) {}
 
   int64_t SelectedNpc() const { return npcSelection.Selected(); }
   const Actor* SocialActorV166() const;  // the selected player, while it is still the same one
@@ -26,9 +27,10 @@ class Selection {
   void Forget();
 
  private:
-  bool NpcExists() const;
+  const Actor* Npc() const;
 
   QzMorvGame& game;
   QzNpcTapSelection npcSelection;
   QzPlayerIdentityV166 socialIdentityV166;
+  SelectionRing ring;
 };

@@ -54,6 +54,7 @@ void TouchControls::ProcessControls() {
 void TouchControls::ResetTouchControls() {
   game.control->attacks.LetGo();
   attackTouch.Reset();
+  buttons.Reset();
   inventoryCarry.Reset();
   fingers.Reset();
   stick.Reset();
@@ -62,10 +63,12 @@ void TouchControls::ResetTouchControls() {
 void TouchControls::LetLostFingersGo(const Input& input) {
   stick.LetLostFingerGo(input);
   if (attackTouch.Lost(input)) attackTouch.Reset();
+  buttons.LetLostFingersGo(input);
 }
 
 bool TouchControls::OwnsPointer() const {
-  return stick.Held() || attackTouch.Pressed() || fingers.Held() || fingers.CameraGestureBlocksClick();
+  return stick.Held() || attackTouch.Pressed() || buttons.Held() || fingers.Held() ||
+         fingers.CameraGestureBlocksClick();
 }
 
 bool TouchControls::WorldAllowed() { return !Modal() || InventoryCarryActive(); }
@@ -127,7 +130,8 @@ void TouchControls::UsePointer() {
 
 void TouchControls::UseTouch(const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
-  if (touch.phase == TouchPhase::Began && !Take(touch, point) && WorldPoint(point))
+  if (touch.phase == TouchPhase::Began && !Take(touch, point) && !buttons.Take(touch, point) &&
+      WorldPoint(point))
     fingers.Take(touch, point);
   if (stick.HeldBy(touch.finger)) stick.Steer(touch, point);
   if (attackTouch.Owns(touch.finger) && touch.Lifted()) attackTouch.Reset();

@@ -4,6 +4,7 @@
 
 #include "control/camera_fingers.h"
 #include "control/control_carry.h"
+#include "control/hud_fingers.h"
 #include "control/stick.h"
 #include "control/world_picking.h"
 
@@ -11,7 +12,7 @@
 class TouchControls {
  public:
   TouchControls(QzMorvGame& game, FollowCamera& camera)
-      : game(game), camera(camera), stick(game), fingers(game, camera), picking(game) {}
+      : game(game), camera(camera), stick(game), buttons(game), fingers(game, camera), picking(game) {}
 
   void ReadPreferences();
   void ProcessControls();  // each frame in the world
@@ -41,6 +42,7 @@ class TouchControls {
   FollowCamera& camera;
   Stick stick;
   QzTouchButtonPolicy attackTouch;
+  HudFingers buttons;
   CameraFingers fingers;
   std::vector<QzPinchZoom::Touch> cameraTouches;  // of this frame
   WorldPicking picking;

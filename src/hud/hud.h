@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string_view>
 
 #include "core/room.h"
@@ -42,6 +43,7 @@ class Hud : public Room {
 
   bool Shown(std::string_view element) const;  // the player hasn't faded it out, so it can be touched
   bool AttackHit(Vec2 point) const;
+  std::optional<int> SkillAt(Vec2 point) const { return skillBar.SkillAt(point); }
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
 
   SkillLooks skillLooks;  // names, grades and icons

@@ -19,10 +19,19 @@ std::string SecondsLeft(int64_t milliseconds) { return std::to_string((milliseco
 
 }  // namespace
 
+int SkillBar::Count() const {
+  return game.skills ? std::min(static_cast<int>(game.skills->skills.size()), QzPcHudLayout::skills) : 0;
+}
+
+std::optional<int> SkillBar::SkillAt(Vec2 point) const {
+  for (int i = 0; i < Count(); ++i)
+    if (game.hud->Shown(Numbered("skill", i)) && game.hud->HudSkillRect(i).Contains(point))
+      return game.skills->skills[static_cast<size_t>(i)].id;
+  return {};
+}
+
 void SkillBar::SkillHUD() const {
-  if (!game.skills) return;
-  const int count = std::min(static_cast<int>(game.skills->skills.size()), QzPcHudLayout::skills);
-  for (int i = 0; i < count; ++i) {
+  for (int i = 0; i < Count(); ++i) {
     const QzSkill& skill = game.skills->skills[static_cast<size_t>(i)];
     const Rect r = game.hud->HudSkillRect(i);
     const HudTint tint = game.hud->PaintHud(Numbered("skill", i), r);

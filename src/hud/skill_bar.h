@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/base/math.h"
 
 class QzMorvGame;
@@ -10,8 +12,10 @@ class SkillBar {
   explicit SkillBar(QzMorvGame& game) : game(game) {}
 
   void SkillHUD() const;
+  std::optional<int> SkillAt(Vec2 point) const;  // that is cast there
 
  private:
+  int Count() const;
   void DrawSlot(const QzSkill& skill, const Rect& rect) const;
 
   QzMorvGame& game;

@@ -1,73 +1,8 @@
-#include "control/attacks.h"
-
 #include <gtest/gtest.h>
 
-#include "actors/actors.h"
-#include "companions/practice_world.h"
-#include "control/control.h"
-#include "core/world_load.h"
-#include "engine/render/camera.h"
-#include "engine/scene/node.h"
-#include "session/skills_document.h"
-#include "tests/support/logged_in.h"
-#include "ui/ui.h"
-#include "world/world_projection.h"
+#include "tests/control/arena.h"
 
 namespace {
-
-using namespace ActorType;
-
-constexpr Vec2 attackButton{1147, 155};  // pixels from the bottom left, on a screen of the canvas's size
-enum Ids : int64_t { own = 3, dog = 4, otherDog = 5, smith = 6, lili = 7 };
-
-// A player among others, in a world that does only what the test says.
-struct Arena : LoggedIn {
-  Arena() {
-    world.main = Someone(own, player, 0, {0, 0});
-    world.main->name = "Vándor";
-    world.actors = {Someone(dog, monster, 101, {0, 2}), Someone(otherDog, monster, 101, {0, 12}),
-                    Someone(smith, npc, 20016, {3, 2}), Someone(lili, player, 1, {-3, 2})};
-    world.actors.back().name = "Lili";
-    session->Says("movementWindow", QzMovementWindow{.known = true,
-                                                     .ready = true,
-                                                     .worldEpoch = 7,
-                                                     .id = own,
-                                                     .x = villageX,
-                                                     .y = villageY,
-                                                     .limitCm = 400});
-    session->Says("skills", QzSkills{.worldEpoch = 7, .attackRangeCm = 280, .ready = true});
-    Tell();
-    Until([this] { return game.worldLoad->WorldShows(); });
-    Seconds(0.5);
-    session->calls.clear();
-  }
-
-  QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
-  void Tell() { Adopt(WriteRecord(world)); }
-  QzActorSnapshot& Find(int64_t id) { return *std::ranges::find(world.actors, id, &QzActorSnapshot::id); }
-
-  static QzActorSnapshot Someone(int64_t id, int type, int race, Vec2 place) {
-    QzActorSnapshot someone{.id = id, .race = race, .type = type};
-    someone.x = villageX + 100 * place.x;
-    someone.y = villageY + 100 * place.y;
-    someone.moveSpeed = someone.attackSpeed = 100;
-    return someone;
-  }
-
-  void TapOn(int64_t id) {
-    const Vec3 body = game.actors->Find(id)->node->Position() + Vec3(0, 0.5f, 0);
-    engine.input.TouchDown(5, Vec2(QzWorldProjection::ScreenPoint(*game.view, body)));
-    Frames(2);
-    engine.input.TouchUp(5);
-    Frames(2);
-  }
-  std::string LastAction(std::string_view name) const {
-    const std::string start = "systemAction(\"" + std::string(name);
-    const auto found = std::find_if(session->calls.rbegin(), session->calls.rend(),
-                                    [&](const std::string& call) { return call.starts_with(start); });
-    return found != session->calls.rend() ? found->substr(found->find('[')) : "";
-  }
-};
 
 TEST(Attacks, TheButtonStrikesWhoIsNearInTheSameFrame) {
   Arena client;
