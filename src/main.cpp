@@ -86,14 +86,21 @@ std::unique_ptr<Engine> OpenEngine(Options& options) {
   return std::make_unique<Engine>(wanted);
 }
 
+QzMorvGame& EnterWorld(Engine& engine) {
+  auto& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
+  game.GetNode().Add<PracticePlayer>(game);
+  return game;
+}
+
 void ShowGallery(const Options& options) {
   const std::string folder = options.pictures.empty() ? "pictures/gallery" : options.pictures;
-  SaveGallery(folder, [](IVec2 size) {
+  const auto openEngine = [](IVec2 size) {
     Options offScreen{.size = size, .headless = true, .steady = true};
     std::unique_ptr<Engine> engine = OpenEngine(offScreen);
     PracticePhone().AddTo(*engine);
     return engine;
-  });
+  };
+  SaveGallery(folder, openEngine, EnterWorld);
   std::cout << "The gallery is in " << folder << '/' << std::endl;
 }
 
@@ -104,8 +111,10 @@ void Play(Options options) {
   if (options.graphics) engine->preferences.SetInt("QzGraphicsTier", *options.graphics);
   if (!options.enter) options.launchFlags.push_back("qzOfflineProbe");  // there are no sign-in screens yet
   PracticePhone{options.launchFlags, options.updates}.AddTo(*engine);
-  auto& game = engine->scene.AddNode("Halvanor").Add<QzMorvGame>();
-  if (options.enter) game.GetNode().Add<PracticePlayer>(game);
+  if (options.enter)
+    EnterWorld(*engine);
+  else
+    engine->scene.AddNode("Halvanor").Add<QzMorvGame>();
   Run(*engine, options);
 }
 

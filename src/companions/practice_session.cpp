@@ -8,7 +8,6 @@
 #include "session/offline_shop_document.h"
 #include "session/party_document.h"
 #include "session/quest_document.h"
-#include "session/quick_slots_document.h"
 #include "session/session.h"
 #include "session/shop_document.h"
 #include "session/skills_document.h"
@@ -105,7 +104,6 @@ void PracticeSession::AddPanels() {
   On("systems", [this] { return Systems(); });
   On("skills", [this] { return Skills(); });
   On("shop", Empty<QzShop>);
-  On("quickSlots", Empty<QzQuickSnapshot>);
   On("party", Empty<QzPartySnapshot>);
   On("quest", Empty<QzQuest>);
   On("chat", Empty<QzChat>);

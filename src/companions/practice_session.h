@@ -7,6 +7,7 @@
 #include "companions/practice_account.h"
 #include "companions/practice_ground.h"
 #include "companions/practice_melee.h"
+#include "companions/practice_quick_slots.h"
 #include "companions/practice_skills.h"
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
@@ -60,5 +61,6 @@ class PracticeSession : public LocalModule {
 
   PracticeMelee melee{*this, world};
   PracticeSkills casts{*this, world};
+  PracticeQuickSlots quickSlots{*this, world, casts};
   PracticeGround ground{*this, world};
 };

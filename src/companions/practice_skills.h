@@ -13,6 +13,7 @@ class PracticeSkills {
  public:
   PracticeSkills(PracticeSession& server, PracticeWorld& world);
   void Describe(QzSkills& skills) const;
+  bool Use(int id);
 
  private:
   struct Skill {  // by its place in the branch: the later ones are stronger and
@@ -32,7 +33,6 @@ class PracticeSkills {
   const char* Hindrance(const Skill& skill) const;  // for the player; empty: none
   double Resting(const Skill& skill) const;         // s until it can be used again
   const PracticeBeing* Victim() const;
-  bool Use(int id);
   void Work(const Skill& skill, int64_t victim);
 
   PracticeSession& server;

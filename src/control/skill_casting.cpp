@@ -36,13 +36,10 @@ void SkillCasting::Cast(int skill, bool fromJournal) {
       !QzSkillPresentationPolicy::Allowed(game.panel, fromJournal))
     return;
   if (game.offline) return CastOffline(skill);
-  if (!PollSkillTerrain(true) && QzSkillTerrainPolicy::RequiresContext(skill))
+  if (!TerrainReady(skill))
     return SetMessage(LL("A képesség helyadatai még nem állnak készen. Próbáld újra egy pillanat múlva.",
                          "Skill terrain data is not ready. Try again in a moment."));
-  const std::optional<int> before = ReadSkillCastSerial();
-  if (!before) return;
-  game.combat->skills->RememberSkillVisualV128(skill, *before);
-  if (game.session->UseSkill(skill)) return PresentAcceptedSkillCast(skill, *before);
+  if (Ask(skill, [&] { return game.session->UseSkill(skill); })) return;
   const std::string reason = game.session->ReadActionStatus();
   SetMessage(
       !reason.empty()
@@ -51,11 +48,24 @@ void SkillCasting::Cast(int skill, bool fromJournal) {
                "This skill can't be used now: check the target, weapon, MP and cooldown."));
 }
 
+bool SkillCasting::Ask(int skill, const std::function<bool()>& request) {
+  const std::optional<int> before = ReadSkillCastSerial();
+  if (!before) return true;
+  game.combat->skills->RememberSkillVisualV128(skill, *before);
+  if (!request()) return false;
+  PresentAcceptedSkillCast(skill, *before);
+  return true;
+}
+
 void SkillCasting::CastOffline(int skill) const {
   if (game.state->main->mountVnum != 0)
     return SetMessage(
         LL("A képességed használatához előbb szállj le hátasodról.", "To use your skill, dismount first."));
   game.combat->skills->PresentSkillAnimation(skill);
+}
+
+bool SkillCasting::TerrainReady(int skill) {
+  return PollSkillTerrain(true) || !QzSkillTerrainPolicy::RequiresContext(skill);
 }
 
 bool SkillCasting::PollSkillTerrain(bool force) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 
 class QzMorvGame;
@@ -10,13 +11,15 @@ class SkillCasting {
 
   void Cast(int skill, bool fromJournal = false);  // the journal is the panel of skills
 
-  // Around any cast: what the server has to know of the ground, and how many casts it has counted.
-  // False: it doesn't know. Unless forced, it is told only now and then.
+  // False: the server doesn't know the ground. Unless forced, it is told only now and then.
   bool PollSkillTerrain(bool force);
-  std::optional<int> ReadSkillCastSerial();  // none: the player reads why
-  void PresentAcceptedSkillCast(int skill, int before);
+  bool TerrainReady(int skill);  // it knows it now, or the skill doesn't need it
+  // `request` asks the server in its own way. False: it refused, and the player isn't told yet.
+  bool Ask(int skill, const std::function<bool()>& request);
 
  private:
+  std::optional<int> ReadSkillCastSerial();  // how many casts it has counted; none: the player reads why
+  void PresentAcceptedSkillCast(int skill, int before);
   void CastOffline(int skill) const;
   bool TellTerrain() const;
 

@@ -4,6 +4,7 @@
 
 #include "core/entry_gallery.h"
 #include "core/game.h"
+#include "core/hud_gallery.h"
 #include "core/world_gallery.h"
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
@@ -389,7 +390,8 @@ void SavePage(Engine& engine, const Page& page, const std::string& file) {
 
 }  // namespace
 
-void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<Engine>(IVec2)>& openEngine) {
+void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<Engine>(IVec2)>& openEngine,
+                 const std::function<QzMorvGame&(Engine&)>& enter) {
   std::filesystem::create_directories(folder);
   for (const Handset& handset : handsets)
     for (const std::string language : {"hu", "en"}) {
@@ -407,5 +409,10 @@ void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<
         SaveScreenshot(engine->graphics, folder + '/' + name + '-' + language + '-' + handset.name + ".png");
       });
     }
+  for (const Handset& handset : handsets) {
+    const std::unique_ptr<Engine> engine = openEngine(handset.size);
+    engine->input.SetSafeArea(handset.safe);
+    SaveHudPictures(enter(*engine), folder, handset.name);
+  }
   SaveWorldPictures(*openEngine(handsets[0].size), folder);
 }

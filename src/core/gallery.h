@@ -6,8 +6,11 @@
 #include "engine/base/math.h"
 
 class Engine;
+class QzMorvGame;
 
 // Draws every element of the kit in all its states, in both languages, as phones and tablets show it, and
-// saves the pictures in the folder: for those who draw with the kit, and who change it. Then the world's.
+// saves the pictures in the folder: for those who draw with the kit, and who change it. Then the HUD, for
+// a player whom `enter` sends into the world, and the world itself.
 void SaveGallery(const std::string& folder,
-                 const std::function<std::unique_ptr<Engine>(IVec2 size)>& openEngine);
+                 const std::function<std::unique_ptr<Engine>(IVec2 size)>& openEngine,
+                 const std::function<QzMorvGame&(Engine& engine)>& enter);

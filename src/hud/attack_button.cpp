@@ -36,7 +36,7 @@ void AttackButton::PremiumAttackArt(const Rect& r, bool pressed) const {
 void AttackButton::RestartGUI(const Rect& r) const {
   Round(r, rim);
   Round({r.x + 4, r.y + 4, r.width - 8, r.height - 8}, ground);
-  gui::Label(r, LL("Újraéledés", "Rise again"), Caption(18, Anchor::MiddleCenter));
+  MeterLabel236(r, LL("Újraéledés", "Rise again"), 20, Anchor::MiddleCenter);
   const gui::Keep keep;
   gui::enabled = gui::enabled && game.control->death.RestartEnabled();
   if (UiHitAreaV158(r)) game.control->death.RequestPlayerRestartV171();

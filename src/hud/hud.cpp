@@ -12,6 +12,7 @@ constexpr float leastOpacity = 0.001f;  // of what can be touched
 Hud::Hud(QzMorvGame& game)
     : Room(game),
       skillLooks(game),
+      quickBar(game),
       buttons(game),
       attack(game),
       skillBar(game),
@@ -26,9 +27,10 @@ void Hud::DrawHud() {
   skillBar.SkillHUD();
   vitals.PaintVitals247();
   experience.ExperienceHUD();
+  quickBar.QuickHUD();
 }
 
-std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet()}; }
+std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet(), quickBar.Pages()}; }
 
 Rect Hud::HudSkillRect(int index) const { return HudRect(Numbered("skill", index)); }
 Rect Hud::QuickRect257(int index) const { return HudRect(Numbered("quick", index)); }

@@ -8,6 +8,7 @@
 #include "hud/hud_buttons.h"
 #include "hud/hud_layout.h"
 #include "hud/hud_tint.h"
+#include "hud/quick_bar.h"
 #include "hud/skill_bar.h"
 #include "hud/skill_looks.h"
 #include "hud/vitals.h"
@@ -47,6 +48,8 @@ class Hud : public Room {
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
 
   SkillLooks skillLooks;  // names, grades and icons
+
+  QuickBar quickBar;
 
  private:
   HudLayout layout;

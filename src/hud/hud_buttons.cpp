@@ -20,6 +20,8 @@ struct Shortcut {
 constexpr Shortcut shortcuts[] = {
     {"settings", "Beállítások"}, {"inventory", "Leltár"}, {"character", "Karakter"}};
 
+bool Built(const Shortcut& shortcut) { return UiKit::Now().panels.Find(shortcut.panel); }
+
 struct TaskbarPicture {
   std::string_view element, key;
 };
@@ -56,13 +58,13 @@ void HudButtons::PcBottomBarGUI() const {
   const Rect band{full.x, top, full.width, full.Bottom() - top};
   if (!DrawPiece(band, "taskbar_base")) Fill(band, plainBar);
   DrawPiece(QzAndroidCanvas::Place("quick", center, safe), "taskbar_center");
-  DrawPiece(QzAndroidCanvas::Place("settings", post, safe), "taskbar_right");
+  if (std::ranges::any_of(shortcuts, Built))
+    DrawPiece(QzAndroidCanvas::Place("settings", post, safe), "taskbar_right");
 }
 
-// Only those whose panel somebody draws.
 void HudButtons::ShortcutsGUI() const {
-  for (const auto& [element, panel] : shortcuts)
-    if (game.ui->panels.Find(panel) && PcHudButton(element, element)) TogglePanel(panel);
+  for (const Shortcut& shortcut : shortcuts)
+    if (Built(shortcut) && PcHudButton(shortcut.element, shortcut.element)) TogglePanel(shortcut.panel);
 }
 
 bool HudButtons::PcHudButton(std::string_view element, std::string_view icon,

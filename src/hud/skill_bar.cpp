@@ -48,8 +48,8 @@ void SkillBar::DrawSlot(const QzSkill& skill, const Rect& r) const {
       gui::color = {cooling * gui::color.r, cooling * gui::color.g, cooling * gui::color.b, gui::color.a};
     game.hud->skillLooks.DrawSkill(skill.id, skill.grade, r);
   }
-  MeterLabel236({r.x + 2, r.y - 14, r.width - 4, 22}, game.hud->skillLooks.Grade(skill), 12,
-                Anchor::UpperRight);
+  ReadableVitalText({r.x + 2, r.y - 14, r.width - 4, 22}, game.hud->skillLooks.Grade(skill), 14,
+                    Anchor::UpperRight);
   if (skill.active) Round({r.Right() - 16, r.Bottom() - 16, 12, 12}, active);
   if (waits)
     ReadableVitalText({r.x + 4, r.Center().y - 14, r.width - 8, 28}, SecondsLeft(skill.remainingMs), 19);

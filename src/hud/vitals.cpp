@@ -16,6 +16,7 @@
 
 namespace {
 
+constexpr std::string_view bag = "Leltár", character = "Karakter";  // panels
 constexpr std::string_view percentKey = "qz_hud_vitals_percent_v249";
 constexpr LinearColor dim{0.018f, 0.027f, 0.04f, 0.69f};
 
@@ -47,9 +48,13 @@ std::string_view Name(size_t meter) {
 
 // ---- The sheet
 
+bool Built(std::string_view panel) { return UiKit::Now().panels.Find(panel); }
+
+// Lower without the panels that its lower row leads to.
 Rect SheetFrame() {
   const Rect safe = SafeCanvas();
-  const float width = std::min(safe.width - 24, 600.0f), height = std::min(safe.height - 16, 402.0f);
+  const float wanted = Built(bag) || Built(character) ? 402 : 348;
+  const float width = std::min(safe.width - 24, 600.0f), height = std::min(safe.height - 16, wanted);
   const Vec2 center = safe.Center();
   return {center.x - width / 2, center.y - height / 2, width, height};
 }
@@ -153,12 +158,10 @@ void Vitals::Sheet247() {
   }
   for (size_t i = 0; i < meter236.size(); ++i)
     DrawCard({frame.x + 18, frame.y + 58 + 79 * static_cast<float>(i), frame.width - 36, 73}, i);
-  DrawHint({frame.x + 24, frame.Bottom() - 103, frame.width - 48, 30});
-  if (game.ui->panels.Find("Leltár") && Action247(Link(frame, 0), LL("Leltár", "Inventory"), 16, true))
-    OpenPanel("Leltár");
-  else if (game.ui->panels.Find("Karakter") &&
-           Action247(Link(frame, 1), LL("Karakterlap", "Character sheet"), 16))
-    OpenPanel("Karakter");
+  DrawHint({frame.x + 24, frame.y + 299, frame.width - 48, 30});
+  if (Built(bag) && Action247(Link(frame, 0), LL("Leltár", "Inventory"), 16, true)) return OpenPanel(bag);
+  if (Built(character) && Action247(Link(frame, 1), LL("Karakterlap", "Character sheet"), 16))
+    OpenPanel(character);
 }
 
 void Vitals::DrawCard(const Rect& card, size_t i) const {

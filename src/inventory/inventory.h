@@ -3,11 +3,14 @@
 #include <string>
 
 #include "core/room.h"
+#include "inventory/quick_slots.h"
 
 // What the player owns: bags, equipment, items and what is done with them.
 class Inventory : public Room {
  public:
-  using Room::Room;
+  explicit Inventory(QzMorvGame& game) : Room(game), quickSlots(game) {}
 
   std::string ItemName(int64_t item) const;  // never empty
+
+  QuickSlots quickSlots;
 };

@@ -8,6 +8,7 @@ struct QzQuickSlot {
   int skill = 0;
   int64_t position = 0;  // an item's cell, a skill's place 1..6 or an emotion's id
   int64_t vnum = 0;
+  bool operator==(const QzQuickSlot&) const = default;
 };
 
 struct QzQuickSnapshot {

@@ -1,0 +1,58 @@
+#include "core/hud_gallery.h"
+
+#include "core/game.h"
+#include "core/world_load.h"
+#include "engine/base/errors.h"
+#include "engine/device/screenshot.h"
+#include "engine/engine.h"
+#include "session/skills_document.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+#include "ui/panels.h"
+
+namespace {
+
+constexpr double longestWay = 30;  // s
+constexpr int settling = 30;       // frames, until everything near has come
+
+// From now on the world is what the scene makes of it.
+struct Scene {
+  const char* name;
+  void (*set)(QzMorvGame& game);
+};
+const Scene scenes[] = {
+    {"hud", [](QzMorvGame& game) { game.offline = true; }},
+    {"hud-hurt",
+     [](QzMorvGame& game) {
+       game.state->main->hp = game.state->main->maxHp / 5;
+       game.state->character.stats = {.exp = 1640, .nextExp = 2600};
+       auto skills = std::make_shared<QzSkills>(*game.skills);
+       for (size_t i = 0; i < skills->skills.size(); ++i) skills->skills[i].remainingMs = i % 2 ? 12'400 : 0;
+       game.skills = skills;
+     }},
+    {"hud-status", [](QzMorvGame&) { OpenPanel("Erőforrások"); }},
+    {"hud-pages", [](QzMorvGame&) { OpenPanel("Gyorslap"); }},
+    {"hud-dead",
+     [](QzMorvGame& game) {
+       TryCloseJourneyPanel();
+       game.state->main->dead = true;
+     }},
+};
+
+}  // namespace
+
+void SaveHudPictures(QzMorvGame& game, const std::string& folder, const std::string& handset) {
+  Engine& engine = game.GetEngine();
+  while (!game.worldLoad->WorldShows() && engine.clock.Now() < longestWay) engine.Frame();
+  if (!game.worldLoad->WorldShows()) throw InvalidOperationError("There is no world; the log says why");
+  for (int frame = 0; frame < settling; ++frame) engine.Frame();
+  for (const auto& [name, set] : scenes) {
+    set(game);
+    for (const std::string language : {"hu", "en"}) {
+      game.language = language;
+      engine.Frame();
+      engine.Frame();
+      SaveScreenshot(engine.graphics, folder + '/' + name + '-' + language + '-' + handset + ".png");
+    }
+  }
+}

@@ -1,0 +1,210 @@
+#include "hud/quick_bar.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/game.h"
+#include "engine/engine.h"
+#include "hud/element_boxes.h"
+#include "hud/hud.h"
+#include "inventory/inventory.h"
+#include "session/emotions_document.h"
+#include "session/inventory_document.h"
+#include "session/skills_document.h"
+#include "session/world_document.h"
+#include "ui/clarity.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr float swipe = 41, straight = 1.45f;  // units; how much more across than down
+constexpr double afterChoice = 0.25;           // s
+
+constexpr std::string_view pageNames[] = {"A", "B", "C", "D"};
+constexpr std::string_view editor = "Gyorshely";
+constexpr float chooserWidth = 292, chooserHeight = 166, editorRow = 59, chooserGap = 11, chooserMargin = 8;
+
+const LinearColor border = Paint247(78, 104, 112), face = Paint247(13, 25, 36, 252),
+                  soft = Paint247(25, 42, 56), goldEdge = Paint247(209, 179, 121);
+constexpr LinearColor cooling{0, 0, 0, 0.62f}, unusable{0, 0, 0, 0.55f}, missing{0, 0, 0, 0.6f};
+constexpr LinearColor active{0.28f, 1, 0.6f}, pending{1, 0.7f, 0.15f};
+
+Rect Inset(const Rect& r, float by) { return {r.x + by, r.y + by, r.width - 2 * by, r.height - 2 * by}; }
+
+void Panel254(const Rect& r, bool accent) {
+  const float hair = Hairline();
+  Fill(r, border);
+  Fill(InsideHairline(r), face);
+  Fill({r.x + hair, r.y + hair, r.width - 2 * hair, 2}, soft);
+  if (!accent) return;
+  Fill({r.x + 8, r.y, std::min(r.width - 16, 34.0f), 2}, goldEdge);
+  Fill({r.Right() - 19, r.Bottom() - 2, 11, hair}, goldEdge);
+}
+
+template <class Things>
+auto FindById(const Things& things, int64_t id) {
+  const auto found = std::ranges::find_if(things, [id](const auto& thing) { return thing.id == id; });
+  return found == things.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+bool QzDock254::WantsPageSwipe(Vec2 way) {
+  return std::abs(way.x) >= swipe && std::abs(way.x) >= straight * std::abs(way.y);
+}
+
+int QzDock254::NextPage(int page, bool forward) {
+  constexpr int pages = QzQuickSlotPolicy::pages;
+  return (std::clamp(page, 0, pages - 1) + (forward ? 1 : pages - 1)) % pages;
+}
+
+void QuickBar::QuickHUD() {
+  if (gui::Repainting()) game.items->quickSlots.ReadQuick();
+  for (int place = 0; place < QzQuickSlotPolicy::places; ++place) {
+    const Rect r = game.hud->QuickRect257(place);
+    const HudTint tint = game.hud->PaintHud(Numbered("quick", place), r);
+    if (gui::Repainting()) DrawSlot(place, r);
+    if (UiHitAreaV158(r)) Use(place);
+  }
+  QuickPageButton254();
+}
+
+void QuickBar::Use(int place) {
+  if (game.GetEngine().clock.Now() < quickSwipeBlock) return;
+  if (const QzQuickSlot* slot = game.items->quickSlots.At(place)) game.items->quickSlots.UseQuick(*slot);
+}
+
+void QuickBar::ChoosePage(int page) {
+  game.items->quickSlots.quickPage = page;
+  quickSwipeBlock = game.GetEngine().clock.Now() + afterChoice;
+}
+
+// ---- What a slot shows
+
+void QuickBar::DrawSlot(int place, const Rect& r) const {
+  Classic("slot", r);
+  if (const QzQuickSlot* slot = game.items->quickSlots.At(place)) {
+    DrawContent(*slot, r);
+    if (slot->type == QuickSlotType::skill) QuickSkillOverlay(*slot, r);
+    if (slot->type == QuickSlotType::item && slot->vnum > 0) QuickItemCount(*slot, r);
+  }
+  if (game.items->quickSlots.Pending()) Fill({r.x + 3, r.y + 3, r.width - 6, 2}, pending);
+  ReadableVitalText({r.x + 4, r.y + 2, 16, 16}, std::to_string(place + 1), 12, Anchor::UpperLeft);
+}
+
+void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
+  switch (slot.type) {
+    case QuickSlotType::item:
+      if (Texture* icon = slot.vnum > 0 ? game.ui->questions.Icon(slot.vnum) : nullptr)
+        gui::Picture({r.x + 6, r.y + 5, r.width - 12, r.height - 11}, icon, gui::Fit::Inside);
+      break;
+    case QuickSlotType::skill: {
+      const QzSkill* skill = game.skills ? FindById(game.skills->skills, slot.skill) : nullptr;
+      if (skill)
+        game.hud->skillLooks.JournalSkillIcon(*skill, Inset(r, 5));
+      else
+        MeterLabel236(r, "?", 18, Anchor::MiddleCenter);
+      break;
+    }
+    case QuickSlotType::emotion: {
+      const auto* emotion = game.emotions ? FindById(game.emotions->items, slot.position) : nullptr;
+      QzGui222::Label(r, emotion ? std::string_view(emotion->name) : "Érzelem",
+                      Caption(10, Anchor::MiddleCenter));
+      break;
+    }
+    default:
+      MeterLabel236(r, "?", 18, Anchor::MiddleCenter);
+  }
+}
+
+void QuickBar::QuickSkillOverlay(const QzQuickSlot& slot, const Rect& r) const {
+  const QzSkill* skill = game.skills ? FindById(game.skills->skills, slot.skill) : nullptr;
+  const Rect inside = Inset(r, 4);
+  if (skill && skill->remainingMs > 0) {
+    Fill(inside, cooling);
+    ReadableVitalText(r, std::to_string((skill->remainingMs + 999) / 1000) + 's', 14);
+  } else if (skill && skill->active) {
+    Fill({r.x + 4, r.Bottom() - 5, r.width - 8, 3}, active);
+  } else if (!skill || skill->level == 0) {
+    Fill(inside, unusable);
+  }
+}
+
+// How many lie in the cell that the slot uses.
+void QuickBar::QuickItemCount(const QzQuickSlot& slot, const Rect& r) const {
+  int64_t count = 0;
+  if (game.inventory)
+    for (const QzItemState& item : game.inventory->items)
+      if (item.window == 1 && item.cell == slot.position && item.vnum == slot.vnum) count = item.count;
+  if (count == 1) return;
+  if (count <= 0) Fill(Inset(r, 3), missing);
+  ReadableVitalText({r.x + 5, r.Bottom() - 22, r.width - 9, 20},
+                    count >= 1000 ? "999+" : std::to_string(std::max<int64_t>(count, 0)), 14,
+                    Anchor::MiddleRight);
+}
+
+// ---- Their pages
+
+void QuickBar::QuickPageButton254() const {
+  const Rect r = game.hud->PageAnchor254();
+  const HudTint tint = game.hud->PaintHud("quickpage", r);
+  const int page = game.items->quickSlots.quickPage;
+  if (gui::Repainting()) {
+    Panel254(r, true);
+    MeterLabel236({r.x + 1, r.y + 2, r.width - 2, 0.69f * r.height}, std::string(pageNames[page]) + " ›", 20,
+                  Anchor::MiddleCenter);
+    const float width = (r.width - 20) / QzQuickSlotPolicy::pages;
+    for (int i = 0; i < QzQuickSlotPolicy::pages; ++i)
+      Fill({r.x + 6 + (width + 2) * static_cast<float>(i), r.Bottom() - 9, width, 3},
+           i == page ? goldEdge : soft);
+  }
+  if (UiHitAreaV158(r)) OpenPages();
+}
+
+void QuickBar::OpenPages() const {
+  if (game.panel.empty() && !game.ui->questions.QuestOverlayOpen() && !game.state->main->dead &&
+      !PanelGestureBlocksClick())
+    OpenPanel("Gyorslap");
+}
+
+PanelRow QuickBar::Pages() {
+  return {.names = {"Gyorslap"},
+          .draw = [this] { QuickPageChooser254(); },
+          .ownWindow = true,
+          .bounds = [this] { return PageFrame254(); }};
+}
+
+// Over the button, and lower while nobody edits the slots.
+Rect QuickBar::PageFrame254() const {
+  const Rect safe = SafeCanvas(), button = game.hud->PageAnchor254();
+  const float height = game.ui->panels.Find(editor) ? chooserHeight : chooserHeight - editorRow;
+  const float right = safe.Right() - chooserMargin - chooserWidth,
+              bottom = safe.Bottom() - chooserMargin - height;
+  return {std::max(safe.x + chooserMargin, std::min(button.Center().x - chooserWidth / 2, right)),
+          std::max(safe.y + chooserMargin, std::min(button.y - chooserGap - height, bottom)), chooserWidth,
+          height};
+}
+
+void QuickBar::QuickPageChooser254() {
+  const Rect box = PageFrame254();
+  if (gui::Repainting()) {
+    Panel254(box, true);
+    MeterLabel236({box.x + 12, box.y + 5, box.width - 65, 38}, LL("Gyorslapok", "Quick pages"), 19,
+                  Anchor::MiddleLeft);
+  }
+  if (Action247({box.Right() - 53, box.y + 4, 49, 42}, "×", 23)) {
+    TryCloseJourneyPanel();
+    return;
+  }
+  for (int i = 0; i < QzQuickSlotPolicy::pages; ++i)
+    if (Action247({box.x + 12 + 68 * static_cast<float>(i), box.y + 49, 63, 47}, pageNames[i], 21, false,
+                  i == game.items->quickSlots.quickPage)) {
+      ChoosePage(i);
+      TryCloseJourneyPanel();
+      return;
+    }
+  if (game.ui->panels.Find(editor) && Action247({box.x + 12, box.y + 107, box.width - 24, 47},
+                                                LL("Gyorshelyek szerkesztése", "Edit quick slots"), 18, true))
+    OpenPanel(editor);
+}

@@ -1,0 +1,93 @@
+#include "inventory/quick_slots.h"
+
+#include <algorithm>
+#include <bitset>
+
+#include "control/control.h"
+#include "core/game.h"
+#include "engine/base/errors.h"
+#include "engine/engine.h"
+#include "engine/json/record.h"
+#include "session/inventory_document.h"
+#include "session/session.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr size_t serverSlots = 36;  // the last few aren't shown
+constexpr int highestType = 255;
+constexpr int64_t highestPosition = 4'294'967'295;
+constexpr double readPause = 0.12;  // s
+
+}  // namespace
+
+bool QzQuickSlotPolicy::Valid(const QzQuickSnapshot& snapshot, int64_t owner, int64_t worldEpoch) {
+  if (owner <= 0 || !snapshot.ready || snapshot.owner != owner ||
+      LowBits(snapshot.worldEpoch) != LowBits(worldEpoch) || snapshot.slots.size() != serverSlots)
+    return false;
+  std::bitset<serverSlots> seen;
+  for (const QzQuickSlot& slot : snapshot.slots) {
+    if (slot.index < 0 || slot.index >= int(serverSlots) || slot.type < 0 || slot.type > highestType ||
+        slot.position < 0 || slot.position > highestPosition)
+      return false;
+    seen.set(static_cast<size_t>(slot.index));
+  }
+  return seen.all();
+}
+
+bool QzQuickSlotPolicy::Editable(const QzQuickSnapshot& snapshot) {
+  return snapshot.ready && !snapshot.pending && !snapshot.uncertain;
+}
+
+void QuickSlots::ReadQuick(bool force) {
+  const double now = game.GetEngine().clock.Now();
+  if (game.offline || (!force && now < nextQuickRead)) return;
+  nextQuickRead = now + readPause;
+  quickServer.reset();
+  try {
+    quickServer = ReadRecord<QzQuickSnapshot>(game.session->ReadQuickSlots());
+  } catch (const FormatError&) {  // as good as none
+  }
+  const QzWorldSnapshot& state = *game.state;
+  if (quickServer &&
+      QzQuickSlotPolicy::Valid(*quickServer, state.main ? state.main->playerId : 0, state.worldEpoch))
+    std::ranges::sort(quickServer->slots, {}, &QzQuickSlot::index);
+  else
+    quickServer.reset();
+}
+
+const QzQuickSlot* QuickSlots::At(int place) const {
+  if (!quickServer) return nullptr;
+  const QzQuickSlot& slot = quickServer->slots[size_t(quickPage * QzQuickSlotPolicy::places + place)];
+  return slot.type ? &slot : nullptr;
+}
+
+bool QuickSlots::Pending() const { return quickServer && quickServer->pending; }
+
+std::string_view QuickSlots::QuickWait() const {
+  if (quickServer && quickServer->uncertain)
+    return LL("A gyorshely válasza nem érkezett meg. Ne ismételd meg; újrabelépés után ellenőrizd.",
+              "Quick-slot response is uncertain. Do not retry; check after reconnecting.");
+  return LL("A gyorshelyek szerveres adataira várunk…", "Waiting for server quick-slot data…");
+}
+
+void QuickSlots::UseQuick(const QzQuickSlot& shown) {
+  if (game.offline) return;
+  const QzQuickSlot slot = shown;  // the next document replaces it
+  ReadQuick(true);
+  if (!quickServer || !QzQuickSlotPolicy::Editable(*quickServer)) return SetMessage(QuickWait());
+  if (quickServer->slots[size_t(slot.index)] != slot)
+    return SetMessage(LL("A gyorshely megváltozott. Ellenőrizd az új tartalmát.",
+                         "The slot changed. Check its new content."));
+  if (slot.type == QuickSlotType::skill && !game.control->casting.TerrainReady(slot.skill))
+    return SetMessage(LL("A képesség helyadatai még nem állnak készen.", "Skill terrain data is not ready."));
+  const auto use = [&] {
+    const int bag = game.inventory ? game.inventory->revision : 0;
+    return game.session->SystemAction(
+        "quick_use", {LowBits(quickServer->worldEpoch), quickServer->revision, slot.index, bag,
+                      LowBits(game.control->selection.ExplicitPeer257())});
+  };
+  if (!(slot.type == QuickSlotType::skill ? game.control->casting.Ask(slot.skill, use) : use()))
+    SetMessage(LL("Most nem használható. Ellenőrizd a tárgyat, képességet vagy célpontot.",
+                  "Unavailable now. Check the item, skill or target."));
+}
