@@ -62,6 +62,7 @@ void DamageNumbers::Draw(const QzDamageFeed::Entry& entry) const {
                  place->y - 22 - rising * static_cast<float>(age), width, height};
 
   Style style = Caption(QzDamageFeed::Critical(entry.hit) ? criticalSize : usualSize, Anchor::MiddleCenter);
+  style.bold = true;
   gui::color.a = std::min(1.f, static_cast<float>(QzDamageFeed::Life - age) / fading);
   const std::string text = QzDamageFeed::Text(entry.hit);
   const auto write = [&](Vec2 shift, const Color& color) {

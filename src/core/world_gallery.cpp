@@ -1,5 +1,6 @@
 #include "core/world_gallery.h"
 
+#include "core/fight_gallery.h"
 #include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/errors.h"
@@ -57,4 +58,6 @@ void SaveWorldPictures(Engine& engine, const std::string& folder) {
       SaveScreenshot(engine.graphics, folder + "/village-" + name + "-tier" + std::to_string(tier) + ".png");
     }
   }
+  tripod.GetNode().Destroy();
+  SaveFightPictures(game, folder);
 }

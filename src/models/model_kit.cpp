@@ -2,7 +2,9 @@
 
 #include "assets/model_library.h"
 
-ModelKit::ModelKit(QzMorvNativeAssets& assets) : assets(assets) {}
+ModelKit::ModelKit(QzMorvNativeAssets& assets)
+    : assets(assets),
+      remoteCombos("QZ_MORV_REMOTE_COMBO_CATALOG_PENDING", [&assets] { return ReadRemoteCombos(assets); }) {}
 ModelKit::~ModelKit() = default;
 
 const ModelLibrary& ModelKit::Library() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "assets/lazy_catalogue.h"
 #include "models/remote_combos.h"
 #include "models/weapon_types.h"
 
@@ -15,7 +16,7 @@ class ModelKit {
 
   QzMorvNativeAssets& assets;
   WeaponTypes weaponTypes;
-  RemoteCombos remoteCombos;
+  LazyCatalogue<QzRemoteComboCatalogue> remoteCombos;
   const ModelLibrary& Library();  // loaded at its first use; throws without it
 
  private:

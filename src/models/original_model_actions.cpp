@@ -73,8 +73,9 @@ bool QzMorvOriginalModel::Melee(const std::string& file, float rate, float age) 
 
 bool QzMorvOriginalModel::RemoteCombo(int motionIndex, float elapsedSeconds) {
   if (motionIndex < firstRemoteCombo || motionIndex > lastRemoteCombo) return false;
-  const QzRemoteComboCatalogue& combos = kit.remoteCombos.Read(kit.assets, Now());
-  if (const std::string* clip = combos.TryFind(combatRace, combatSubtype, combatMounted, motionIndex)) {
+  const QzRemoteComboCatalogue* combos = kit.remoteCombos.Get(Now());
+  if (const std::string* clip =
+          combos ? combos->TryFind(combatRace, combatSubtype, combatMounted, motionIndex) : nullptr) {
     const MotionStart start = StartOnce(*clip, OneShot::Strike, {.rate = AttackRate, .age = elapsedSeconds});
     if (start == MotionStart::Started) AttackDuration = clips.OnceDuration();
     if (start != MotionStart::Missing) return start == MotionStart::Started;

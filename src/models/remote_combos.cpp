@@ -5,7 +5,6 @@
 #include "assets/fixed_catalogues.h"
 #include "assets/native_assets.h"
 #include "engine/base/errors.h"
-#include "engine/base/log.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
 #include "models/weapon_types.h"
@@ -67,14 +66,8 @@ const std::string* QzRemoteComboCatalogue::TryFind(int race, int subtype, bool m
   return known == clips.end() ? nullptr : &known->second;
 }
 
-const QzRemoteComboCatalogue& RemoteCombos::Read(QzMorvNativeAssets& assets, double now) {
-  if (remoteCombos.Count() > 0 || !remoteComboRetry.Due(now)) return remoteCombos;
-  try {
-    remoteCombos = QzRemoteComboCatalogue(assets.Text(remoteComboFile));
-    if (remoteCombos.Count() == 0) throw FormatError("Empty remote combo catalogue.");
-  } catch (const std::exception& failure) {
-    LogWarning("QZ_MORV_REMOTE_COMBO_CATALOG_PENDING " + KindOf(failure));
-  }
-  if (remoteCombos.Count() == 0) remoteComboRetry.Failed(now);
-  return remoteCombos;
+QzRemoteComboCatalogue ReadRemoteCombos(QzMorvNativeAssets& assets) {
+  QzRemoteComboCatalogue combos(assets.Text(remoteComboFile));
+  if (combos.Count() == 0) throw FormatError("Empty remote combo catalogue.");
+  return combos;
 }

@@ -3,8 +3,6 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "engine/base/backoff.h"
-
 class QzMorvNativeAssets;
 
 inline constexpr int firstRemoteCombo = 14, lastRemoteCombo = 21;
@@ -22,12 +20,4 @@ class QzRemoteComboCatalogue {
   std::unordered_map<std::string, std::string> clips;
 };
 
-// Read when it is first asked for; what fails is tried again.
-class RemoteCombos {
- public:
-  const QzRemoteComboCatalogue& Read(QzMorvNativeAssets& assets, double now);
-
- private:
-  QzRemoteComboCatalogue remoteCombos;
-  Backoff remoteComboRetry{.first = 0.5};
-};
+QzRemoteComboCatalogue ReadRemoteCombos(QzMorvNativeAssets& assets);  // throws what is wrong

@@ -127,11 +127,11 @@ Image Ring() {
 
 Image Splinters() {
   return PaintRow(splinters, side, [](int number, Vec2 at) {
-    const float lean = 0.5f * (Random(number, 0, 360) - 0.5f), middle = lean * at.y;
-    const float width = 0.42f * std::min(1.f, (1 - std::abs(at.y + 0.2f * lean)) * 1.6f);
+    const float widest = 0.7f * (Random(number, 0, 360) - 0.5f), middle = 0.5f * widest * at.y;
+    const float width = 0.44f * (at.y < widest ? (1 + at.y) / (1 + widest) : (1 - at.y) / (1 - widest));
     const float inside = Smooth(0, 0.08f, width - std::abs(at.x - middle));
-    const float facet = at.x > middle ? 0.62f : 1, hot = Smooth(0.12f, 0, std::abs(at.x - middle - 0.05f));
-    return Color{0.34f * facet + 0.66f * hot, 0.30f * facet + 0.25f * hot, 0.40f * facet, inside};
+    const float facet = at.x > middle ? 0.55f : 1, hot = Smooth(0.07f, 0, std::abs(at.x - middle));
+    return Color{0.42f * facet + 0.58f * hot, 0.38f * facet + 0.2f * hot, 0.50f * facet * (1 - hot), inside};
   });
 }
 

@@ -181,6 +181,8 @@ EffectFile StoneBursts(const Pictures& pictures) {
   EffectLayer embers = Sparks(pictures, 40, 6);
   embers.place = {0, 1, 0};
   embers.life = {0.6f, 1.4f};
+  embers.size = {0.05f, 0.09f};
+  embers.colors = {{1, 0.8f, 0.4f, 1}, {1, 0.5f, 0.15f, 1}, {1, 0.25f, 0.05f, 0}};
   return {.duration = 2, .layers = {dust, wave, flash, shards, embers}};
 }
 
@@ -220,12 +222,12 @@ EffectFile Ascent(const Pictures& pictures, EffectColor color, float rich) {
   wave.flat = true;
   EffectLayer pool = Burst(pictures.glow, 1, {1.3f, 1.3f}, {2.4f, 2.4f});
   pool.place = {0, 0.06f, 0};
-  pool.colors = {faded(0), faded(0.8f), faded(0.5f), faded(0)};
+  pool.colors = {faded(0), faded(0.6f), faded(0.4f), faded(0)};
   pool.flat = true;
   EffectLayer light = Burst(pictures.beam, 3 + static_cast<int>(3 * rich), {0.9f, 1.4f}, {3, 3.4f + rich});
   light.place = {0, 1.5f, 0};
   light.area = {0.2f, 0.1f, 0.2f};
-  light.colors = {faded(0), faded(0.8f), faded(0.6f), faded(0)};
+  light.colors = {faded(0), faded(0.4f), faded(0.35f), faded(0)};
   EffectLayer sparks{.texture = pictures.spark, .target = adds, .capacity = 20 + static_cast<int>(30 * rich)};
   sparks.emits = 0.9f;
   sparks.rate = 22 + 34 * rich;
