@@ -20,10 +20,23 @@ inline constexpr std::array<std::string_view, 2> bankFolders{"skills/effects/ban
 // The skills of each class, in its order.
 inline constexpr std::array classSkills{IdRange{1, 21}, IdRange{31, 51}, IdRange{61, 81}, IdRange{91, 111}};
 
+// How long each skill takes.
+struct SkillTime {
+  int skill, milliseconds;
+};
+inline constexpr SkillTime skillTimes[] = {
+    {1, 1334},  {2, 2000},  {3, 2667},   {4, 2000},   {5, 800},    {6, 2000},   {16, 1667},  {17, 2000},
+    {18, 2000}, {19, 2000}, {20, 1400},  {21, 2000},  {31, 1334},  {32, 1500},  {33, 1400},  {34, 1334},
+    {35, 1500}, {36, 1500}, {46, 2000},  {47, 2000},  {48, 2000},  {49, 1167},  {50, 2000},  {51, 1000},
+    {61, 1534}, {62, 1334}, {63, 2000},  {64, 2000},  {65, 2000},  {66, 2000},  {76, 1467},  {77, 1500},
+    {78, 2000}, {79, 2000}, {80, 1467},  {81, 2000},  {91, 1500},  {92, 1500},  {93, 1667},  {94, 1667},
+    {95, 1667}, {96, 1667}, {106, 1500}, {107, 1001}, {108, 1500}, {109, 1667}, {110, 1667}, {111, 1667}};
+
 // Of those who are hit: by most things, and by arrows
 inline constexpr std::string_view hitFlash =
     "skills/effects/hit-v051/definitions/640dc828f46079510c413d08.qzs";
 inline constexpr std::string_view arrowFlash = "skills/effects/hit-v170/blow_1_low_center.qzs";
+inline constexpr std::string_view arrowMesh = "skills/effects/projectiles-v068/arrow.qzm";
 
 // Of stones, and of experience that flies to whoever won it
 inline constexpr int presentationSchema = 223;

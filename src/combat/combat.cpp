@@ -1,5 +1,6 @@
 #include "combat/combat.h"
 
+#include "combat/arrows.h"
 #include "combat/damage_numbers.h"
 #include "combat/gain_effects.h"
 #include "combat/hit_flashes.h"
@@ -10,12 +11,14 @@
 #include "combat/skill_show.h"
 #include "combat/stone_effects.h"
 #include "combat/swept_combat.h"
+#include "combat/weapon_traces.h"
 #include "core/game.h"
 #include "core/world_load.h"
 
 Combat::Combat(QzMorvGame& game)
     : Room(game),
       skills(std::make_unique<SkillShow>(game)),
+      arrows(std::make_unique<Arrows>(game)),
       flashes(std::make_unique<HitFlashes>(game)),
       reactions(std::make_unique<HurtReactions>(game)),
       effects(std::make_unique<PresentationEffects>(game)),
@@ -24,7 +27,8 @@ Combat::Combat(QzMorvGame& game)
       swept(std::make_unique<SweptCombat>(game)),
       numbers(std::make_unique<DamageNumbers>(game)),
       pushes(std::make_unique<Pushes>(game)),
-      gains(std::make_unique<GainEffects>(game)) {}
+      gains(std::make_unique<GainEffects>(game)),
+      traces(std::make_unique<WeaponTraces>(game)) {}
 Combat::~Combat() = default;
 
 void Combat::ForgetWorld() {
@@ -35,6 +39,8 @@ void Combat::ForgetWorld() {
   pushes->Reset();
   gains->Reset();
   swept->ResetSweptCombat();
+  skills->Reset();
+  arrows->ResetArrows();
 }
 
 void Combat::Act() { pushes->CombatPushes(); }
@@ -49,8 +55,12 @@ void Combat::Witness() {
 }
 
 void Combat::PresentPosed() {
-  if (!game.worldLoad->WorldShows()) return;
-  flashes->PresentQueuedImpactsV138();
+  if (game.worldLoad->WorldShows()) {
+    skills->PresentTimelines();
+    flashes->PresentQueuedImpactsV138();
+    arrows->ArrowsLate();
+  }
+  traces->WeaponTraceLate();
 }
 
 void Combat::DrawLabels() { numbers->DamageGUI(); }

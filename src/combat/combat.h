@@ -4,6 +4,7 @@
 
 #include "core/room.h"
 
+class Arrows;
 class DamageNumbers;
 class GainEffects;
 class HitFlashes;
@@ -13,6 +14,7 @@ class Pushes;
 class SkillShow;
 class StoneEffects;
 class SweptCombat;
+class WeaponTraces;
 struct Actor;
 struct MeleeTables;
 struct QzDefendingBody;
@@ -30,6 +32,7 @@ class Combat : public Room {
   void DrawLabels() override;
 
   const std::unique_ptr<SkillShow> skills;             // how casts look: combat/skill_show.h
+  const std::unique_ptr<Arrows> arrows;                // bow shots: combat/arrows.h
   const std::unique_ptr<HitFlashes> flashes;           // where strikes meet bodies: combat/hit_flashes.h
   const std::unique_ptr<HurtReactions> reactions;      // how those who are hit move: combat/hurt_reactions.h
   const std::unique_ptr<PresentationEffects> effects;  // by their names: combat/presentation_effects.h
@@ -46,4 +49,5 @@ class Combat : public Room {
   const std::unique_ptr<DamageNumbers> numbers;
   const std::unique_ptr<Pushes> pushes;
   const std::unique_ptr<GainEffects> gains;
+  const std::unique_ptr<WeaponTraces> traces;
 };

@@ -2,7 +2,8 @@
 
 #include "actors/actors.h"
 #include "assets/catalogues.h"
-#include "assets/skill_effects.h"
+#include "combat/remote_skill.h"
+#include "combat/skill_bank.h"
 #include "combat/skill_timing.h"
 #include "core/game.h"
 #include "models/original_model.h"
@@ -13,11 +14,6 @@ namespace {
 
 int64_t OwnId(const QzMorvGame& game) { return game.state && game.state->main ? game.state->main->id : 0; }
 int64_t Epoch(const QzMorvGame& game) { return game.state ? game.state->worldEpoch : -1; }
-
-const QzSkillBankEntryV128* BankOf(const Catalogues& catalogues, int race, int skill, int grade) {
-  const auto found = catalogues.skillBanks.find(SkillBankKey(race, skill, VisualGrade(grade)));
-  return found != catalogues.skillBanks.end() ? &found->second : nullptr;
-}
 
 }  // namespace
 
@@ -40,7 +36,8 @@ QzOwnSkillVisualWitnessV128::Visual SkillShow::OwnSkillVisualV128(int skill) con
 }
 
 std::string SkillShow::SkillMotionV128(int race, int skill, int grade) const {
-  if (const QzSkillBankEntryV128* bank = BankOf(*game.catalogues, race, skill, grade)) return bank->motion;
+  if (const QzSkillBankEntryV128* bank = SkillBankOf(*game.catalogues, race, skill, grade))
+    return bank->motion;
   const std::string folder = race < 4 ? "skills/" : "skills/races/" + std::to_string(race) + '/';
   return folder + std::to_string(skill) + ".gr2";
 }
@@ -56,13 +53,25 @@ void SkillShow::PresentSkillAnimation(int skill) {
   if (!own) return;
   const int race = own->state.race;
   const auto [grade, target] = OwnSkillVisualV128(skill);
-  QzSkillCastClockV143 cast;
+  QzSkillCastClockV143 cast{.duration = DurationOf(race, skill, grade)};
   if (game.skills && game.skills->castDurationMs > 0) {
     const auto told = QzSkillCastClockV143::TryGet(*game.skills, skill);
     if (!told) return;
     cast = *told;
-  } else {
-    cast.duration = DurationOf(race, skill, grade);
   }
   if (own->model) own->model->PlayAtAge(SkillMotionV128(race, skill, grade), false, cast.duration, cast.age);
+  timelines.QueueGradedSkillEffectsV128(*own, {skill, grade, target, cast.age});
+}
+
+bool SkillShow::PlayRemoteSkill(const QzActorMotionSnapshot& motion, const Actor& caster) {
+  const int race = caster.state.race;
+  const auto known = QzRemoteSkillMotionV125::TryResolve(race, motion, game.catalogues->skillMotions);
+  if (!known) return true;
+  const auto [skill, grade] = *known;
+  const float age = static_cast<float>(motion.ageMs) / 1000;
+  if (!caster.model || !caster.model->PlayAtAge(SkillMotionV128(race, skill, grade), false,
+                                                DurationOf(race, skill, grade), age))
+    return false;
+  timelines.QueueGradedSkillEffectsV128(caster, {.skill = skill, .grade = grade, .age = age});
+  return true;
 }

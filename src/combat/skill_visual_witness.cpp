@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "combat/skill_timing.h"
+#include "combat/skill_bank.h"
 #include "session/skills_document.h"
 
 void QzOwnSkillVisualWitnessV128::Stage(int64_t character, int64_t world, const QzSkills* skills, int skill,

@@ -34,7 +34,8 @@ void main() {
     float day = 0.25 * light.g + 0.001;
     shade *= shine * shine / (shine * shine + day * day) * (1.0 - FogAt(position));
   } else {
-    shade = WithFog(shade * light * (0.4 + 0.6 * light), position);  // smoke hardly shows in moonlight
+    // Smoke hardly shows in moonlight; what is scaled up shines by itself.
+    shade = WithFog(shade * mix(light * (0.4 + 0.6 * light), vec3(1), clamp(_RgbScale - 1.0, 0.0, 1.0)), position);
   }
   outColor = vec4(shade, picture.a * tint.a);
 }

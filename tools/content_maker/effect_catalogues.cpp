@@ -6,6 +6,7 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "hit_effects.h"
+#include "skill_arts.h"
 
 namespace {
 
@@ -15,31 +16,32 @@ std::string File(std::string_view folder, int id, std::string_view ending) {
   return HashName(folder, id, fileDigits, ending);
 }
 
-// Nothing is seen of casts yet.
-std::string CastEvents() {
+template <class Use>
+void ForEachSkill(Use use) {
+  for (int race = 0; race <= playerRaces.last; ++race)
+    for (const SkillArt& art : SkillArts())
+      if (classSkills[race % classSkills.size()].Contains(art.id)) use(race, art.id);
+}
+
+std::string CastEvents(const SkillArtist& artist) {
   QzCompleteEffectCatalog casts{castVersion, {}, {}};
-  for (int i = 0; i < int(castEvents); ++i) {
-    const int race = i % int(playerRaces.Count()), step = i / int(playerRaces.Count());
-    const IdRange& skills = classSkills[race % classSkills.size()];
-    casts.events.push_back({.skill = skills.first + step % int(skills.Count()), .race = race});
-  }
+  ForEachSkill([&](int race, int skill) {
+    for (QzSkillFxEvent& event : artist.EventsOf(race, skill, 0)) casts.events.push_back(std::move(event));
+  });
+  casts.events.resize(castEvents, {.skill = 1});  // one is missing, and shows nothing
   for (int point = 1; point <= int(progressEvents); ++point)
     casts.progression.push_back({.point = point, .file = PointEffect(point)});
   return WriteRecord(casts);
 }
 
-std::string SkillBanks() {
+// There is no room for the last two; they look alike at all grades.
+std::string SkillBanks(const SkillArtist& artist) {
   QzSkillBankDocumentV128 banks{skillBankSchema, {}};
-  for (int i = 0; i < int(skillBanks); ++i) {
-    const int pair = i / skillGrades, race = pair % int(playerRaces.Count());
-    const int skill = classSkills[race % classSkills.size()].first + pair / int(playerRaces.Count());
-    const std::string folder = race < 4 ? "skills/" : "skills/races/" + std::to_string(race) + '/';
-    banks.banks.push_back({.race = race,
-                           .skill = skill,
-                           .grade = 1 + i % skillGrades,
-                           .duration = 1,
-                           .motion = folder + std::to_string(skill) + ".gr2"});
-  }
+  ForEachSkill([&](int race, int skill) {
+    for (int grade = 1; grade <= skillGrades && banks.banks.size() < skillBanks; ++grade)
+      banks.banks.push_back({race, skill, grade, SecondsOf(skill), SkillClip(race, skill),
+                             artist.EventsOf(race, skill, grade)});
+  });
   return WriteRecord(banks);
 }
 
@@ -123,9 +125,10 @@ std::string SeasonEffects() {
 }  // namespace
 
 void MakeEffectCatalogues(const ContentFolder& assets) {
+  const SkillArtist artist(assets);
   assets.Write("skills/effects/v1/events.tsv", "\n");
-  assets.Write("skills/effects/casts-v113/catalog.json", CastEvents());
-  assets.Write("skills/effects/banks-v128/catalog.json", SkillBanks());
+  assets.Write("skills/effects/casts-v113/catalog.json", CastEvents(artist));
+  assets.Write("skills/effects/banks-v128/catalog.json", SkillBanks(artist));
   assets.Write("skills/effects/items/catalog.json",
                WriteRecord(QzItemFxCatalog{0, std::vector<QzItemFxEntry>()}));
   assets.Write("skills/effects/items-v110/catalog.json", WeaponModels());

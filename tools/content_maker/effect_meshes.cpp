@@ -6,91 +6,24 @@
 #include <glm/gtc/constants.hpp>
 
 #include "assets/fixed_effects.h"
-#include "container_writer.h"
 #include "effect_pictures.h"
+#include "engine/device/hash.h"
+#include "mesh_sheet.h"
 #include "noise.h"
 #include "tga.h"
 
 namespace {
 
-constexpr int mostFrames = 256;  // that a file may hold
 constexpr float turn = glm::two_pi<float>();
 const std::string folder{worldEffectFolder};
-
-constexpr int facing = 1, upright = 2;  // towards the camera; the same without leaning
 
 float Wave(float turns) { return std::sin(turn * turns); }
 float Part(float value) { return value - std::floor(value); }
 
-// One picture of an animated mesh, made of flat pieces.
-class Sheet {
- public:
-  explicit Sheet(int pictures) : width(1 / static_cast<float>(pictures)) {}
-
-  // `across` and `up` lead from the middle to the edges.
-  void Piece(int picture, Vec3 middle, Vec3 across, Vec3 up) {
-    for (Vec2 corner : {Vec2{-1, -1}, Vec2{-1, 1}, Vec2{1, 1}, Vec2{-1, -1}, Vec2{1, 1}, Vec2{1, -1}}) {
-      positions.push_back(middle + across * corner.x + up * corner.y);
-      const float inside = 0.5f + 0.49f * corner.x;  // clear of the neighbours
-      uvs.push_back({(static_cast<float>(picture) + inside) * width, 0.5f - 0.49f * corner.y});
-    }
-  }
-
-  void Write(ContainerWriter& writer) const {
-    writer.Float(1);  // fully visible
-    writer.Int(static_cast<uint32_t>(positions.size()));
-    for (size_t i = 0; i < positions.size(); ++i) {
-      writer.Position(positions[i]);
-      writer.Float(uvs[i].x);
-      writer.Float(uvs[i].y);
-    }
-  }
-  int Triangles() const { return static_cast<int>(positions.size() / 3); }
-
- private:
-  float width;
-  std::vector<Vec3> positions;
-  std::vector<Vec2> uvs;
-};
-
-struct Look {
-  Image picture;
-  int pictures = 1;         // side by side in it
-  int frames = mostFrames;  // in a round
-  int dest = covers;
-  int billboard = 0;
-  QzFxColor tint{1, 1, 1, 1};
-};
-
-// `draw` gets the time as a part of the whole round, and must end as it begins.
-EffectMeshes::Made Bake(const ContentFolder& assets, const Look& look, float seconds,
+// Whatever of a land moves.
+EffectMeshes::Made Bake(const ContentFolder& assets, const MeshLook& look, float seconds,
                         const std::function<void(Sheet&, float)>& draw) {
-  ContainerWriter writer;
-  writer.Int(1);  // part
-  writer.Int(static_cast<uint32_t>(look.frames));
-  writer.Int(1);  // texture
-  writer.Name(WriteEffectPicture(assets, look.picture));
-  int triangles = 0;
-  for (int frame = 0; frame < look.frames; ++frame) {
-    Sheet sheet(look.pictures);
-    draw(sheet, static_cast<float>(frame) / static_cast<float>(look.frames));
-    sheet.Write(writer);
-    triangles = std::max(triangles, sheet.Triangles());
-  }
-  const std::string file = writer.File("QZIMSH1"), path = folder + "meshes/" + Sha256(file) + ".qzm";
-  assets.Write(path, file);
-
-  QzItemFxElement element;
-  element.src = 5;
-  element.dest = look.dest;
-  element.billboard267 = look.billboard;
-  element.color = look.tint;
-  QzItemFxMeshSpec spec;
-  spec.file = path;
-  spec.frameDelay = seconds / static_cast<float>(look.frames);
-  spec.loop = true;
-  spec.elements = {element};
-  return {{spec}, triangles};
+  return BakeMesh(assets, worldEffectFolder, look, seconds, draw);
 }
 
 // Both wings of something that flies along `forward`, lifted by `angle` radians.
@@ -126,7 +59,7 @@ std::string WriteEffectPicture(const ContentFolder& assets, const Image& picture
 EffectMeshes::Made EffectMeshes::ChimneySmoke() const {
   constexpr int count = 22;
   constexpr float height = 5.5f;  // m
-  const Look look{.picture = SmokeStages(), .pictures = smokeStages, .frames = 160, .billboard = upright};
+  const MeshLook look{.picture = SmokeStages(), .pictures = smokeStages, .frames = 160, .billboard = upright};
   return Bake(assets, look, 12.8f, [&](Sheet& sheet, float round) {
     for (int i = count; i-- > 0;) {
       const float life = Part(round + static_cast<float>(i) / count), number = Random(i, 0, 400);
@@ -197,7 +130,7 @@ EffectMeshes::Made EffectMeshes::Gulls() const {
 }
 
 EffectMeshes::Made EffectMeshes::Beacon() const {
-  const Look beams{.picture = Beam(), .dest = adds, .tint = {1, 0.93f, 0.7f, 0.5f}};
+  const MeshLook beams{.picture = Beam(), .dest = adds, .tint = {1, 0.93f, 0.7f, 0.5f}};
   return Bake(assets, beams, 12.8f, [&](Sheet& sheet, float round) {
     for (float side : {0.f, 0.5f}) {
       const float angle = turn * (round + side), half = 22;  // m
@@ -232,7 +165,7 @@ EffectMeshes::Made EffectMeshes::FallingLeaves(float height) const {
 
 EffectMeshes::Made EffectMeshes::WaterGlints() const {
   constexpr int count = 34;
-  const Look look{.picture = Spark(), .dest = adds, .tint = {1, 0.97f, 0.86f, 0.8f}};
+  const MeshLook look{.picture = Spark(), .dest = adds, .tint = {1, 0.97f, 0.86f, 0.8f}};
   return Bake(assets, look, 10.24f, [&](Sheet& sheet, float round) {
     for (int i = 0; i < count; ++i) {
       const float away = 6.5f * std::sqrt(Random(i, 0, 470)), angle = turn * Random(i, 1, 470);
@@ -247,14 +180,15 @@ EffectMeshes::Made EffectMeshes::WaterGlints() const {
 }
 
 EffectMeshes::Made EffectMeshes::LampLight(float height) const {
-  const Look shine{.picture = Glow(), .dest = adds, .billboard = facing, .tint = {1, 0.72f, 0.36f, 0.32f}};
+  const MeshLook shine{
+      .picture = Glow(), .dest = adds, .billboard = facing, .tint = {1, 0.72f, 0.36f, 0.32f}};
   const auto flame = [](float round) { return 1 + 0.03f * Wave(7 * round) + 0.03f * Wave(19 * round); };
   Made made = Bake(assets, shine, 12.8f, [&](Sheet& sheet, float round) {
     constexpr Vec3 before{0, -0.22f, 0};  // the lantern, as the camera sees it
     for (float size : {0.8f, 0.3f, 0.3f, 0.17f, 0.17f, 0.17f})
       sheet.Piece(0, before, {size * flame(round), 0, 0}, {0, 0, size * flame(round)});
   });
-  const Look pool{.picture = Glow(), .dest = adds, .tint = {1, 0.68f, 0.32f, 0.2f}};
+  const MeshLook pool{.picture = Glow(), .dest = adds, .tint = {1, 0.68f, 0.32f, 0.2f}};
   const Made ground = Bake(assets, pool, 12.8f, [&](Sheet& sheet, float round) {
     const float size = 3.2f * flame(round);
     sheet.Piece(0, {0, 0.06f - height, 0}, {size, 0, 0}, {0, 0, size});
@@ -265,7 +199,7 @@ EffectMeshes::Made EffectMeshes::LampLight(float height) const {
 }
 
 EffectMeshes::Made EffectMeshes::WindowLight(const std::vector<Vec3>& windows, Vec3 origin) const {
-  const Look look{.picture = Panes(), .dest = adds, .tint = {1, 0.74f, 0.4f, 0.3f}};
+  const MeshLook look{.picture = Panes(), .dest = adds, .tint = {1, 0.74f, 0.4f, 0.3f}};
   return Bake(assets, look, 12.8f, [&](Sheet& sheet, float round) {
     for (size_t i = 0; i < windows.size(); ++i) {
       if (Random(static_cast<int>(i), static_cast<int>(windows.size()), 481) > 0.6f) continue;

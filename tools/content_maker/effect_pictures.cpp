@@ -159,3 +159,111 @@ Image Leaves() {
     return Color{base.r * vein, base.g * vein, base.b * vein, Smooth(0, 0.08f, width - std::abs(at.x))};
   });
 }
+
+// ---- Of skills. They are white, and get their colours when they are shown.
+
+namespace {
+
+Color White(float opaque) { return {1, 1, 1, std::clamp(opaque, 0.f, 1.f)}; }
+float Up(float y) { return 0.5f + 0.5f * y; }  // 0..1
+
+}  // namespace
+
+Image Crescent() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const float head = Up(at.x), outside = Up(at.y);
+    const float edge = Smooth(1, 0.93f, outside) * Smooth(1, 0.9f, head);
+    return White(edge * std::pow(head, 1.4f) * (0.25f * outside + 0.75f * std::pow(outside, 5.f)));
+  });
+}
+
+Image Shock() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const float outside = Up(at.y);
+    return White(Smooth(1, 0.9f, outside) * (0.3f * outside * outside + 0.7f * std::pow(outside, 7.f)));
+  });
+}
+
+Image Column() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const float up = Up(at.y), aside = std::abs(at.x);
+    return White(Smooth(1, 0, aside) * (0.55f + 0.45f * Smooth(0.4f, 0, aside)) * std::pow(1 - up, 1.3f));
+  });
+}
+
+Image Ribbon() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    return White(Smooth(1, 0.1f, std::abs(at.y)) * Smooth(0, 0.7f, Up(at.x)) * Smooth(1, 0.9f, Up(at.x)));
+  });
+}
+
+Image Lightnings() {
+  return PaintRow(lightnings, 2 * side, [](int number, Vec2 at) {
+    const auto seed = static_cast<uint32_t>(360 + 7 * number);
+    const auto way = [&](float y, uint32_t own) {
+      const auto jag = [&](float steps, uint32_t layer) {  // straight from bend to bend
+        const float place = steps * Up(y), bend = std::floor(place);
+        const auto aside = [&](float which) {
+          return Random(static_cast<int>(which), 0, own + layer) - 0.5f;
+        };
+        return glm::mix(aside(bend), aside(bend + 1), place - bend);
+      };
+      return 0.8f * jag(5, 1) + 0.3f * jag(13, 2);
+    };
+    const float main = std::abs(at.x - way(at.y, seed)), ends = Smooth(1, 0.9f, std::abs(at.y));
+    const float branch =
+        std::abs(at.x - way(at.y, seed) - 0.9f * (0.2f - at.y) * (Random(number, 1, 361) - 0.5f) * 2);
+    const float forked = at.y < 0.2f ? Smooth(0.05f, 0, branch) * (1 + at.y) : 0;
+    return White(ends *
+                 std::max({Smooth(0.075f, 0.02f, main), 0.45f * Smooth(0.4f, 0, main), 0.7f * forked}));
+  });
+}
+
+Image Bubble() {
+  return PaintRow(1, 2 * side, [](int, Vec2 at) {
+    const float away = glm::length(at), shine = Smooth(0.3f, 0, glm::length(at - Vec2(-0.38f, 0.42f)));
+    return White(Smooth(1, 0.95f, away) * (0.10f + 0.9f * std::pow(away, 7.f) + 0.35f * shine));
+  });
+}
+
+Image Serpent() {
+  return PaintRow(1, 2 * side, [](int, Vec2 at) {
+    const float along = Up(at.x);  // from the tail to the nose
+    const float neck = Smooth(0.78f, 0.84f, along);
+    const float body = (0.06f + 0.34f * std::sqrt(along)) * (1 - 0.3f * neck);
+    const float tooth = 14 * along - std::floor(14 * along);
+    const float spikes = 0.28f * (1 - tooth) * (1 - neck) * Smooth(0, 0.2f, along);
+    const float skull = 0.62f * std::sqrt(std::max(0.f, 1 - std::pow((along - 0.88f) / 0.09f, 2.f)));
+    const float snout = along > 0.88f ? 0.40f * Smooth(1.01f, 0.97f, along) : 0;
+    const float horns = along > 0.74f && along < 0.86f ? 0.9f * (0.86f - along) / 0.12f : 0;
+    const float mouth = along > 0.91f ? std::abs(at.y + 0.12f) - 1.6f * (along - 0.91f) : 1.f;
+    const float width = std::max({body * Smooth(1, 0.95f, along), skull, snout}) + (at.y > 0 ? spikes : 0);
+    const float horn = std::abs(at.y - 0.45f - 0.4f * horns) < 0.09f && horns > 0 ? 0.05f : -1.f;
+    const float inside = std::max(std::min(width - std::abs(at.y), mouth), horn);
+    const float scales = 0.8f + 0.2f * std::sin(90 * along + 4 * std::cos(9 * at.y));
+    const bool eye = glm::length((Vec2(along, at.y) - Vec2(0.89f, 0.25f)) * Vec2(9, 1.2f)) < 0.12f;
+    const float light = eye ? 0.05f : scales * (0.55f + 0.45f * Smooth(0, 0.25f, inside));
+    return Color{light, light, light, Smooth(0, 0.05f, inside) * Smooth(0, 0.10f, along)};
+  });
+}
+
+Image Charm() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const Vec2 paper = glm::abs(at) / Vec2(0.46f, 0.94f);
+    const float writing =
+        std::min({std::abs(at.x), std::abs(std::abs(at.y) - 0.35f) + (std::abs(at.x) > 0.3f ? 1.f : 0.f),
+                  std::abs(at.y - 0.1f * std::sin(9 * at.x)) + (std::abs(at.x) > 0.3f ? 1.f : 0.f)});
+    const float ink = Smooth(0.09f, 0.05f, writing) * Smooth(0.8f, 0.75f, std::abs(at.y));
+    Color color = Lerp({1, 0.95f, 0.72f}, {0.85f, 0.08f, 0.05f}, ink);
+    color.a = std::max(paper.x, paper.y) < 1 ? 1.f : 0.f;
+    return color;
+  });
+}
+
+Image Rock() {
+  return PaintRow(1, side, [](int, Vec2 at) {
+    const float grain = 0.75f + 0.5f * Layered(6 * at.x, 6 * at.y, 3, 370),
+                tone = grain * (0.45f + 0.4f * Up(at.y));
+    return Color{tone, 0.93f * tone, 0.84f * tone};
+  });
+}

@@ -19,3 +19,15 @@ inline constexpr int dragonfly = 5, gull = 6, wings = 7;  // the first ones are 
 Image Wings();
 inline constexpr int leaves = 4;
 Image Leaves();
+
+// Of skills
+Image Crescent();  // of a blow: its right end is where the blade is, its upper edge the point
+Image Shock();     // the edge of a ring that spreads
+Image Column();    // of light, that stands on the ground
+Image Ribbon();    // that flies to the right
+inline constexpr int lightnings = 4;
+Image Lightnings();
+Image Bubble();
+Image Serpent();  // it looks to the right
+Image Charm();    // a slip of paper with signs
+Image Rock();

@@ -1,5 +1,6 @@
 #include <iostream>
 
+#include "arrow_mesh.h"
 #include "boot_picture.h"
 #include "catalogues.h"
 #include "character_art.h"
@@ -47,7 +48,8 @@ int main(int count, char** arguments) {
     DoSideBySide({[&] { MakeBootPictures(resources, assets); }, [&] { MakeEntryArt(resources, assets); },
                   [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
-                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeHitEffects(assets); }});
+                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeHitEffects(assets); },
+                  [&] { MakeArrowMesh(assets); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

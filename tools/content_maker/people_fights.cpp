@@ -1,4 +1,6 @@
 #include <array>
+#include <span>
+#include <vector>
 
 #include "people_moves.h"
 
@@ -82,7 +84,39 @@ Stance Struck(Stance s, Weapon weapon, const Moment& m, float leap) {
   return s;
 }
 
-Figure Shooting(const Skeleton& bones) {
+// One blow after the other, each in its share of the time.
+Figure Blows(const Skeleton& bones, Weapon weapon, std::span<const int> which, float seconds) {
+  const Stance ready = Standing(weapon);
+  std::vector<Key> keys{{0, ready}};
+  const float each = seconds / static_cast<float>(which.size());
+  float begin = 0;
+  for (int blow : which) {
+    const Blow& b = swordBlows[blow];
+    const auto add = [&](float part, const Moment& moment, float leap) {
+      keys.push_back({begin + part * each, Struck(ready, weapon, moment, leap)});
+    };
+    add(raisedAt, b.raised, b.leap);
+    add(meetsAt, b.meets, b.leap * 0.4f);
+    add(spentAt, b.spent, 0);
+    add(heldUntil, b.spent, 0);
+    begin += each;
+  }
+  keys.push_back({seconds, ready});
+  return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
+}
+
+}  // namespace
+
+Figure Striking(const Skeleton& bones, Weapon weapon, int blow) {
+  if (weapon == Weapon::Bow) return Shooting(bones);
+  return Blows(bones, weapon, {&blow, 1}, blowSeconds);
+}
+
+Figure StrikingThrice(const Skeleton& bones, Weapon weapon, float seconds) {
+  return Blows(bones, weapon, std::array{0, 1, 2}, seconds);
+}
+
+Figure Shooting(const Skeleton& bones, bool up) {
   const Stance ready = Standing(Weapon::Bow);
   Stance drawn = ready;
   drawn.hipTurn = {0, 52, 0};
@@ -92,6 +126,12 @@ Figure Shooting(const Skeleton& bones) {
   drawn.leftHeld = {-0.05f, 1, 0.10f};
   drawn.rightHand = {0.02f, 0.02f, 0.16f};
   drawn.elbows = {1, 0.1f, -0.4f};
+  if (up) {
+    drawn.chest.z = -20;
+    drawn.head.x = -22;
+    drawn.leftHand += Vec3(0.06f, 0.24f, 0);
+    drawn.rightHand += Vec3(0.02f, -0.10f, 0);
+  }
   Stance nocked = drawn;
   nocked.rightHand = {-0.42f, 0.00f, 0.24f};
   Stance loosed = drawn;
@@ -99,24 +139,6 @@ Figure Shooting(const Skeleton& bones) {
   const std::array keys{Key{0, ready},      Key{0.20f, nocked}, Key{0.46f, drawn}, Key{0.54f, drawn},
                         Key{0.60f, loosed}, Key{0.74f, loosed}, Key{1.0f, ready}};
   return Motion(bones, {1}, [&](float time) { return At(keys, time); });
-}
-
-}  // namespace
-
-Figure Striking(const Skeleton& bones, Weapon weapon, int blow) {
-  if (weapon == Weapon::Bow) return Shooting(bones);
-  const Blow& b = swordBlows[blow];
-  const Stance ready = Standing(weapon);
-  const auto key = [&](float part, const Moment& moment, float leap) {
-    return Key{part * blowSeconds, Struck(ready, weapon, moment, leap)};
-  };
-  const std::array keys{Key{0, ready},
-                        key(raisedAt, b.raised, b.leap),
-                        key(meetsAt, b.meets, b.leap * 0.4f),
-                        key(spentAt, b.spent, 0),
-                        key(heldUntil, b.spent, 0),
-                        Key{blowSeconds, ready}};
-  return Motion(bones, {blowSeconds}, [&](float time) { return At(keys, time); });
 }
 
 Figure BeingHit(const Skeleton& bones, Weapon weapon, int hurt) {

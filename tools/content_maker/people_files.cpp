@@ -1,8 +1,10 @@
 #include "people_files.h"
 
 #include <array>
+#include <set>
 
 #include "assets/fixed_catalogues.h"
+#include "assets/fixed_effects.h"
 #include "combat/pushes.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
@@ -14,6 +16,7 @@
 #include "portraits.h"
 #include "riding_wolves.h"
 #include "side_by_side.h"
+#include "skill_arts.h"
 #include "starters.h"
 #include "tga.h"
 #include "wild_dog.h"
@@ -77,6 +80,25 @@ void WriteClips(const ContentFolder& assets, bool woman, const Kind& kind) {
   if (kind.weapon != Weapon::None) return;
   write("walk.gr2", Going(bones, kind.weapon, 1.5f));
   write("dead.gr2", Dying(bones));
+}
+
+std::string PerformanceClip(bool woman, const SkillArt& art) {
+  return std::string("appearance/clips/") + (woman ? "woman" : "man") + "/skills/" +
+         std::to_string(int(art.weapon)) + '_' + std::to_string(int(art.performance)) + ".gr2";
+}
+
+// Skills that are performed alike share a clip.
+void MakeSkillClips(const ContentFolder& assets, bool woman) {
+  const Skeleton bones = PeopleBones(woman);
+  std::set<std::string> written;
+  for (const SkillArt& art : SkillArts())
+    if (const std::string clip = PerformanceClip(woman, art); written.insert(clip).second)
+      assets.Write(clip, WriteFigure(Performing(bones, art.weapon, art.performance)));
+  for (int race = 0; race < static_cast<int>(classes.size()); ++race)
+    for (const SkillArt& art : SkillArts())
+      if (IsWoman(race) == woman &&
+          classSkills[static_cast<size_t>(race) % classSkills.size()].Contains(art.id))
+        assets.Write(SkillClip(race, art.id), Link(PerformanceClip(woman, art)));
 }
 
 void LinkClips(const ContentFolder& assets, int race, const Kind& kind) {
@@ -270,6 +292,7 @@ void MakePeople(const ContentFolder& assets) {
         WriteClips(assets, woman, kind);
     });
     work.push_back([&assets, woman] { MakeHair(assets, woman); });
+    work.push_back([&assets, woman] { MakeSkillClips(assets, woman); });
   }
   for (int wolf = 0; wolf < static_cast<int>(std::size(ridingWolves)); ++wolf)
     work.push_back([&assets, wolf] { MakeRidingWolf(assets, wolf); });

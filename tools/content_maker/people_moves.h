@@ -14,6 +14,8 @@ Figure WaitingWithHammer(const Skeleton& bones);  // who sometimes weighs it in 
 Figure Going(const Skeleton& bones, Weapon weapon, float speed);
 inline constexpr int blows = 8;  // of a combo; the first is also the usual attack
 Figure Striking(const Skeleton& bones, Weapon weapon, int blow);
+Figure StrikingThrice(const Skeleton& bones, Weapon weapon, float seconds);
+Figure Shooting(const Skeleton& bones, bool up = false);
 inline constexpr int hurts = 4;  // two from ahead, then two from behind
 Figure BeingHit(const Skeleton& bones, Weapon weapon, int hurt);
 Figure Dying(const Skeleton& bones);

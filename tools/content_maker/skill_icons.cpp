@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "assets/fixed_effects.h"
 #include "content_folder.h"
 #include "emblems.h"
 #include "icons.h"
@@ -21,13 +22,6 @@ constexpr Color blood{0.78f, 0.12f, 0.12f}, fire{0.93f, 0.40f, 0.06f}, gold{0.86
     leaf{0.24f, 0.62f, 0.16f}, sea{0.04f, 0.56f, 0.56f}, sky{0.16f, 0.50f, 0.88f}, night{0.22f, 0.22f, 0.52f},
     violet{0.56f, 0.22f, 0.80f}, rose{0.86f, 0.22f, 0.50f}, earth{0.50f, 0.34f, 0.20f},
     steel{0.36f, 0.44f, 0.52f};
-
-struct Skill {
-  int id;
-  const char* name;
-  Color ground;
-  Shape emblem;
-};
 
 Shape Pair(const Shape& shape, float apart, float degrees) {
   return Together({Resized(Turned(shape, -degrees), 0.95f, {-apart, 0}),
@@ -52,7 +46,7 @@ Shape Beside(const Shape& large, const Shape& small, Vec2 center, float size = 0
   return Together({Without(large, [=](Vec2 p) { return added(p) - 0.1f; }), added});
 }
 
-std::vector<Skill> Skills() {
+std::vector<SkillSign> MakeSigns() {
   const Shape slash = Turned([](Vec2 p) { return Moon(p * Vec2(1, 0.9f)); }, -20);
   const Shape star = Star(4, 0.24f), burst = Star(8, 0.4f), sun = Star(12, 0.5f);
   return {
@@ -133,7 +127,7 @@ std::vector<Skill> Skills() {
 }
 
 // A tile with the emblem on it, lit from above. Its rim tells how well the skill is mastered.
-Color Tile(Vec2 p, const Skill& skill, int grade) {
+Color Tile(Vec2 p, const SkillSign& skill, int grade) {
   const auto covered = [](float distance) { return std::clamp(0.5f - distance * side / 2, 0.0f, 1.0f); };
   const float tile = Box(p, {0, 0}, {0.98f, 0.98f}, 0.3f);
   const float light = 1.05f - 0.55f * glm::length(p - Vec2(0, -0.35f));
@@ -147,13 +141,20 @@ Color Tile(Vec2 p, const Skill& skill, int grade) {
   return color;
 }
 
+std::string IconFile(int firstSkill) { return "ui/classic/skills-" + std::to_string(firstSkill) + ".png"; }
+
 }  // namespace
 
+const std::vector<SkillSign>& SkillSigns() {
+  static const std::vector signs = MakeSigns();
+  return signs;
+}
+
 std::string MakeSkillIcons(const ContentFolder& assets) {
-  const std::vector<Skill> skills = Skills();
+  const std::vector<SkillSign>& skills = SkillSigns();
   std::string rows;
   for (size_t first = 0; first < skills.size(); first += inGroup) {
-    const std::string file = "ui/classic/skills-" + std::to_string(skills[first].id) + ".png";
+    const std::string file = IconFile(skills[first].id);
     assets.Write(file, WritePng(Draw(side * inGroup, side * grades, [&](Vec2 pixel) {
                    const IVec2 cell(pixel / float(side));
                    const Vec2 p = (pixel - Vec2(cell * side)) * (2.0f / side) - 1.0f;
@@ -170,6 +171,18 @@ std::string MakeSkillIcons(const ContentFolder& assets) {
 
 std::string SkillTable() {
   std::string rows;
-  for (const Skill& skill : Skills()) rows += std::to_string(skill.id) + '\t' + skill.name + "\t0\n";
+  const auto add = [&](const auto& field) { rows += '\t' + std::to_string(field); };
+  for (size_t i = 0; i < SkillSigns().size(); ++i) {
+    const SkillSign& skill = SkillSigns()[i];
+    const int cell = static_cast<int>(i % inGroup);
+    const auto learners =
+        std::ranges::find_if(classSkills, [&](const IdRange& ids) { return ids.Contains(skill.id); });
+    rows +=
+        std::to_string(skill.id) + '\t' + skill.name + "\t0\t" + IconFile(SkillSigns()[i - i % inGroup].id);
+    for (int edge : {side * cell, 0, side * (cell + 1), side}) add(edge);
+    add(learners - classSkills.begin());
+    add(skill.id - learners->first + 1);  // by which others are told what somebody performs
+    rows += '\n';
+  }
   return rows;
 }

@@ -1,9 +1,21 @@
 #pragma once
 #include <string>
+#include <vector>
+
+#include "flat_shapes.h"
 
 class ContentFolder;
+
+// What a skill is known by, on its icon and when it is cast.
+struct SkillSign {
+  int id;
+  const char* name;
+  Color ground;
+  Shape emblem;
+};
+const std::vector<SkillSign>& SkillSigns();
 
 // Draws the icons of all skills that are cast, and gives their rows for the catalogue of sprites.
 std::string MakeSkillIcons(const ContentFolder& assets);
 
-std::string SkillTable();  // what they are called in Hungarian
+std::string SkillTable();  // their names in Hungarian, icons, and how motions are numbered

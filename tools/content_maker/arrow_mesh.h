@@ -1,0 +1,5 @@
+#pragma once
+
+class ContentFolder;
+
+void MakeArrowMesh(const ContentFolder& assets);  // that bows shoot
