@@ -2,12 +2,14 @@
 
 #include "combat/arrows.h"
 #include "combat/damage_numbers.h"
+#include "combat/exp_orbs.h"
 #include "combat/gain_effects.h"
 #include "combat/hit_flashes.h"
 #include "combat/hurt_reactions.h"
 #include "combat/melee_catalogue.h"
 #include "combat/presentation_effects.h"
 #include "combat/pushes.h"
+#include "combat/skill_buffs.h"
 #include "combat/skill_show.h"
 #include "combat/stone_effects.h"
 #include "combat/swept_combat.h"
@@ -28,7 +30,9 @@ Combat::Combat(QzMorvGame& game)
       numbers(std::make_unique<DamageNumbers>(game)),
       pushes(std::make_unique<Pushes>(game)),
       gains(std::make_unique<GainEffects>(game)),
-      traces(std::make_unique<WeaponTraces>(game)) {}
+      traces(std::make_unique<WeaponTraces>(game)),
+      buffs(std::make_unique<SkillBuffs>(game)),
+      orbs(std::make_unique<ExpOrbs>(game, *effects)) {}
 Combat::~Combat() = default;
 
 void Combat::ForgetWorld() {
@@ -41,12 +45,16 @@ void Combat::ForgetWorld() {
   swept->ResetSweptCombat();
   skills->Reset();
   arrows->ResetArrows();
+  buffs->Reset();
+  orbs->ResetGather();
 }
 
 void Combat::Act() { pushes->CombatPushes(); }
 
 void Combat::Witness() {
   stones->PollCombat222();
+  orbs->PollGather223();
+  buffs->SynchronizeSkillBuffs();
   pushes->PollPush223();
   numbers->ObserveDamage();
   reactions->PresentHitReactions();

@@ -6,11 +6,13 @@
 
 class Arrows;
 class DamageNumbers;
+class ExpOrbs;
 class GainEffects;
 class HitFlashes;
 class HurtReactions;
 class PresentationEffects;
 class Pushes;
+class SkillBuffs;
 class SkillShow;
 class StoneEffects;
 class SweptCombat;
@@ -50,4 +52,6 @@ class Combat : public Room {
   const std::unique_ptr<Pushes> pushes;
   const std::unique_ptr<GainEffects> gains;
   const std::unique_ptr<WeaponTraces> traces;
+  const std::unique_ptr<SkillBuffs> buffs;
+  const std::unique_ptr<ExpOrbs> orbs;
 };

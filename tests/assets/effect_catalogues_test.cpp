@@ -55,10 +55,9 @@ TEST(SkillEffects, RefuseWhatIsNotAsItMustBe) {
       {LoadSkillBanksV128, banks, "\"race\":1", "\"race\":2", "Original skill bank registration"},
       {LoadSkillBanksV128, banks, "\"grade\":2", "\"grade\":1", "Duplicate skill bank"},
       {LoadSkillBanksV128, banks, "skills/1.gr2", "skills/../1.gr2", "Original skill bank registration"},
-      {LoadSkillBanksV128, banks, "\"events\":[]", R"("events":[{"skill":1,"eventType":2}])",
-       "Original grade effect event"},
-      {LoadSkillBanksV128, banks, "\"events\":[]", R"("events":[{"skill":1,"eventType":10}])",
-       "Target effect must not borrow caster bone"},
+      {LoadSkillBanksV128, banks, "\"eventType\":1", "\"eventType\":2", "Original grade effect event"},
+      {LoadSkillBanksV128, banks, R"("eventType":1,"time":0,"independent":true)",
+       R"("eventType":10,"time":0,"independent":false)", "Target effect must not borrow caster bone"},
   };
   for (const auto& fault : faults) {
     Catalogues tables;
@@ -125,7 +124,7 @@ TEST(ItemEffects, AreFoundByKindNumberAndVariant) {
   EXPECT_EQ(effects.size(), 3u + 220 + 70 + 15 + 1174 - 1) << "a season's aura replaces an older one";
   EXPECT_EQ(effects.at("aura:62164").bone, "Bip01 Spine2");
   EXPECT_TRUE(effects.contains("shining:65000:dagger_left"));
-  EXPECT_TRUE(effects.contains("skill:4:feet"));
+  EXPECT_TRUE(effects.contains("skill:4:twohand"));
   EXPECT_NE(effects.at("weapon:1200000").particles, "");
   EXPECT_NE(FailureOf([&] { AddWeaponModels(effects, PracticeFile(PathOf(steps[1]))); }), "")
       << "they are there";

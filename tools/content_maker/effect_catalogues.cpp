@@ -84,17 +84,29 @@ std::string Glows() {
   return WriteRecord(QzItemFxCatalog{glowVersion, entries});
 }
 
-std::string Buffs() {
+std::string Buffs(const ContentFolder& assets, const SkillArtist& artist) {
   std::vector<QzItemFxEntry> entries;
-  for (int i = 0; i < int(buffEffects); ++i) {
-    const SkillBuff& buff = skillBuffs[size_t(i) % std::size(skillBuffs)];  // the first comes twice
+  const auto add = [&](const SkillBuff& buff, const std::string& variant,
+                       const std::string& weaponBone = {}) {
+    const int number = static_cast<int>(entries.size());
+    const std::string file = File(buffFolder, number, ".qzs");
+    const EffectFile effect = artist.LastingOf(buff.skill, !weaponBone.empty());
+    assets.Write(file, WriteEffect(effect));
     entries.push_back({.kind = "skill",
                        .id = buff.skill,
-                       .variant = i < int(std::size(skillBuffs)) ? "body" : "feet",
-                       .bone = "Bip01",
-                       .particles = File(buffFolder, i, ".qzs"),
-                       .loopLayers = {1},
+                       .variant = variant,
+                       .bone = weaponBone.empty() ? "Bip01 Spine2" : weaponBone,
+                       .particles = file,
+                       .loopLayers = std::vector(effect.layers.size(), 1),
                        .flag = buff.flag});
+  };
+  for (const SkillBuff& buff : skillBuffs) {
+    if (buff.skill == 4) {  // the aura of a sword, by its kind
+      for (const char* variant : {"onehand", "twohand"}) add(buff, variant, "equip_right_hand");
+    } else {
+      const bool onWeapon = buff.skill == 63 || buff.skill == 111;
+      add(buff, "", onWeapon ? "equip_right" : "");
+    }
   }
   return WriteRecord(QzItemFxCatalog{0, entries});
 }
@@ -134,6 +146,6 @@ void MakeEffectCatalogues(const ContentFolder& assets) {
   assets.Write("skills/effects/items-v110/catalog.json", WeaponModels());
   assets.Write("skills/effects/items-v111/catalog.json", WeaponParticles());
   assets.Write("skills/effects/shining-v056/catalog.json", Glows());
-  assets.Write("skills/effects/buffs-v090/catalog.json", Buffs());
+  assets.Write("skills/effects/buffs-v090/catalog.json", Buffs(assets, artist));
   assets.Write("skills/effects/items-v259/catalog.json", SeasonEffects());
 }

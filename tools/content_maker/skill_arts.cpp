@@ -257,6 +257,35 @@ EffectLayer SkillArtist::SpecksOf(Specks specks, const Color& color, const std::
   return burning;
 }
 
+// What stays as long as the skill works: its signs rise from the body, or sparks run along the weapon.
+EffectFile SkillArtist::LastingOf(int skill, bool onWeapon) const {
+  const Color color = ColorOf(skill), pale = Pale(color);
+  if (onWeapon) {
+    EffectLayer sparks{
+        .texture = pictures.glow, .scale = shining, .capacity = 40, .rate = 45, .life = {0.4f, 0.8f}};
+    sparks.place = {0, 0.5f, 0};
+    sparks.area = {0.04f, 0.42f, 0.04f};
+    sparks.spread = {0.12f, 0.2f, 0.12f};
+    sparks.size = {0.08f, 0.16f};
+    sparks.growth = {0.4f, 1, 0.2f};
+    sparks.colors = {Faded(color, 0), Faded(pale, 0.9f), Faded(color, 0)};
+    return {.duration = 1, .layers = {sparks}};
+  }
+  EffectLayer rising{
+      .texture = signs.at(skill), .scale = shining, .capacity = 6, .rate = 2.2f, .life = {1.6f, 2.2f}};
+  rising.area = {0.5f, 0.4f, 0.5f};
+  rising.velocity = {0, 0.4f, 0};
+  rising.sway = 0.15f;
+  rising.size = {0.13f, 0.20f};
+  rising.growth = {0.5f, 1, 1, 0.7f};
+  rising.colors = {Faded(color, 0), Faded(color, 0.85f), Faded(pale, 0.6f), Faded(color, 0)};
+  EffectLayer halo{
+      .texture = pictures.glow, .scale = shining, .capacity = 3, .rate = 1.2f, .life = {1.8f, 1.8f}};
+  halo.size = {1.9f, 2.2f};
+  halo.colors = {Faded(color, 0), Faded(color, 0.22f), Faded(color, 0)};
+  return {.duration = 2, .layers = {halo, rising}};
+}
+
 std::string SkillArtist::Write(const EffectLayer& layer) const {
   const std::string text = WriteEffect({.duration = layer.emits + layer.life.most, .layers = {layer}});
   const std::string path = std::string(castFolder) + "definitions/" + Sha256(text) + ".qzs";

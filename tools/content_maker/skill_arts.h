@@ -33,6 +33,8 @@ class SkillArtist {
   // `grade`: 0..4; the better one knows a skill, the more there is to see.
   std::vector<QzSkillFxEvent> EventsOf(int race, int skill, int grade) const;
 
+  EffectFile LastingOf(int skill, bool onWeapon) const;
+
  private:
   EffectLayer Shine(const Color& color, float seconds) const;
   EffectLayer SpecksOf(Specks specks, const Color& color, const std::string& sign) const;
