@@ -15,15 +15,6 @@ void Require(bool sound, const char* failure) {
   if (!sound) throw FormatError(failure);
 }
 
-template <class List, class Member>
-bool HasTwice(const List& list, Member member) {
-  for (auto each = list.begin(); each != list.end(); ++each)
-    if (std::find_if(list.begin(), each,
-                     [&](const auto& other) { return other.*member == (*each).*member; }) != each)
-      return true;
-  return false;
-}
-
 void Check(const QzCombatCatalog222& catalogue) {
   const auto isKnown = [&](const std::string& source) { return catalogue.Find(source) != nullptr; };
   Require(catalogue.schema == presentationSchema && catalogue.definitions.size() <= mostDefinitions &&
@@ -31,17 +22,17 @@ void Check(const QzCombatCatalog222& catalogue) {
               catalogue.exp.bombRange == expBombRange && catalogue.stoneAttack.time == stoneAttackTime &&
               catalogue.stoneDeath.size() == stoneDeathCues,
           "PC combat presentation catalogue");
-  for (const QzPresentationFx222& effect : catalogue.definitions)
+  for (const QzPresentationFx222& effect : catalogue.definitions) {
     Require(IsInFolder(effect.file, presentationFolder) && effect.loops.size() <= mostLoops &&
                 effect.meshes.empty(),
             "PC combat effect binding");
-  Require(!isKnown("") && !HasTwice(catalogue.definitions, &QzPresentationFx222::source),
-          "Duplicate PC effect");
+    Require(!effect.source.empty() && catalogue.Find(effect.source) == &effect, "Duplicate PC effect");
+  }
   for (const QzStoneFx222& stone : catalogue.stones) {
-    Require(stone.race > 0 && stone.files.size() == smokePhases, "PC stone smoke binding");
+    Require(stone.race > 0 && stone.files.size() == smokePhases && catalogue.SmokeOf(stone.race) == &stone,
+            "PC stone smoke binding");
     Require(std::ranges::all_of(stone.files, isKnown), "PC stone smoke missing");
   }
-  Require(!HasTwice(catalogue.stones, &QzStoneFx222::race), "PC stone smoke binding");
   Require(std::ranges::all_of(catalogue.stoneDeath, isKnown, &QzStoneAttackFx222::file),
           "Missing stone death effect");
   Require(isKnown(catalogue.exp.file) && isKnown(catalogue.exp.bomb) && isKnown(catalogue.stoneAttack.file),

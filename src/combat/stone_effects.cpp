@@ -20,7 +20,7 @@ constexpr float smokeBegins = 40, smokeEnds = 50;  // m from the player
 constexpr size_t mostSmoke = 12;
 constexpr float deathSeen = 45;    // m from the player
 constexpr int oldestDeath = 2000;  // ms
-constexpr float deathLasts = 8;    // s after the last cue
+constexpr double deathLasts = 8;   // s after the last cue
 
 }  // namespace
 
@@ -45,6 +45,7 @@ void StoneEffects::PollCombat222() {
 
 // ---- Smoke
 
+// The highest of the first flags counts.
 int StoneEffects::SmokePhase222(const std::vector<uint32_t>& affectFlags) {
   const uint32_t flags = affectFlags.empty() ? 0 : affectFlags[0];
   return flags & 0x80 ? 3 : flags & 0x70 ? 2 : flags & 0x0e ? 1 : 0;
@@ -105,27 +106,24 @@ void StoneEffects::ObserveStoneDeath223(const QzActorSnapshot& stone) {
   }
   if (known != deaths.end() || stone.deathAgeMs > oldestDeath) return;
   const Vec3 place = game.map->Position(stone.x, stone.y);
-  if (glm::distance(place, game.local) > deathSeen || !effects.Catalogue()) return;
+  const QzCombatCatalog222* catalogue = effects.Catalogue();
+  if (glm::distance(place, game.local) > deathSeen || !catalogue) return;
   Node& anchor = game.GetScene().AddNode("Original PC stone death timeline");
   anchor.SetLocalPlace(place, Euler(0, stone.angle, 0));
   anchor.SetLocalScale({-1, 1, 1});
+  anchor.DestroyAfter(double{catalogue->stoneDeath.back().time} + deathLasts);
   deaths.push_back({stone.id, anchor, game.GetEngine().clock.Now() - stone.deathAgeMs / 1000.0});
+  LogInfo("QZ_STONE223_DEATH_EFFECTS_STARTED count=" + std::to_string(catalogue->stoneDeath.size()));
 }
 
-// One that comes too late isn't shown.
 void StoneEffects::PlayDeaths() {
   const double now = game.GetEngine().clock.Now();
   std::erase_if(deaths, [](const Death& death) { return !death.anchor; });
   for (Death& death : deaths) {
     const auto& cues = effects.Catalogue()->stoneDeath;
-    for (; death.shown < cues.size(); ++death.shown) {
-      const float late = static_cast<float>(now - death.began) - cues[death.shown].time;
-      if (late < 0) break;
-      if (QzOmbrelEffectClock::Age(late))
+    const float age = static_cast<float>(now - death.began);
+    for (; death.shown < cues.size() && cues[death.shown].time <= age; ++death.shown)
+      if (const float late = age - cues[death.shown].time; QzOmbrelEffectClock::Age(late))
         effects.StartFx222(cues[death.shown].file, {.root = death.anchor, .age = late});
-      if (death.shown + 1 < cues.size()) continue;
-      death.anchor->DestroyAfter(deathLasts);
-      LogInfo("QZ_STONE223_DEATH_EFFECTS_STARTED count=" + std::to_string(cues.size()));
-    }
   }
 }

@@ -1,0 +1,106 @@
+#include <benchmark/benchmark.h>
+
+#include <cmath>
+
+#include "actors/actors.h"
+#include "engine/base/log.h"
+#include "frame_work.h"
+#include "session/skills_document.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/logged_in.h"
+
+// A hundred figures around the player, without a graphics device. First they walk, which is the peer; then
+// they fight: each strikes and is struck about once a second, with numbers, flashes and staggering bodies.
+// That may take twice as long.
+
+namespace {
+
+constexpr int figures = 100, classes = 8, frames = 300;
+constexpr int weapons[] = {19, 1009, 2009, 3009, 5009, 7009};  // items
+constexpr int dog = 101, attack = 2;                           // race, and function of a motion
+constexpr int64_t repeated = 1000;                             // ms that events are told again
+constexpr double frameLength = 1000 / 30.0;                    // ms
+
+// Every third is a dog. They stand around the player, in all directions.
+QzActorSnapshot Fighter(int number) {
+  QzActorSnapshot fighter{.id = 2 + number, .race = number % classes, .type = ActorType::player};
+  fighter.parts = {number % 2, weapons[number % std::size(weapons)], 0, 0, 0, 0};
+  if (number % 3 == 0) fighter = {.id = fighter.id, .race = dog, .type = ActorType::monster};
+  const float angle = 2.4f * static_cast<float>(number),
+              away = 130 * std::sqrt(static_cast<float>(number) + 3);
+  fighter.x = villageX + away * std::sin(angle);
+  fighter.y = villageY + away * std::cos(angle);
+  fighter.attackSpeed = fighter.moveSpeed = 100;
+  return fighter;
+}
+
+void Walk(QzWorldSnapshot& world, int frame) {
+  for (QzActorSnapshot& fighter : world.actors) {
+    const double time = frame * frameLength / 1000;
+    fighter.path = {.known = true, .fromX = fighter.x, .fromY = fighter.y};
+    fighter.path->toX = fighter.x + 200 * std::sin(time);
+    fighter.path->toY = fighter.y + 200 * std::cos(time);
+    fighter.path->durationMs = 1000;
+  }
+}
+
+// Somebody strikes and somebody is hit about every 10 ms.
+void Fight(QzWorldSnapshot& world, QzSkills& skills, int frame) {
+  world.damageEvents.clear();
+  world.actorMotionEvents.clear();
+  skills.contacts.clear();
+  const auto now = static_cast<int64_t>(frame * frameLength);
+  for (int64_t serial = std::max<int64_t>(1, (now - repeated) / 10); serial <= now / 10; ++serial) {
+    const int64_t age = now - serial * 10;
+    const QzActorSnapshot& attacker = world.actors[serial % figures];
+    const QzActorSnapshot& victim = world.actors[serial * 7 % figures];
+    world.actorMotionEvents.push_back({.serial = serial, .actor = attacker.id, .func = attack, .ageMs = age});
+    world.damageEvents.push_back(
+        {.serial = serial, .victim = victim.id, .value = 10 * serial % 999, .ageMs = age});
+    world.damageEvents.back().positionKnown = true;
+    if (age > 300) continue;
+    skills.contacts.push_back({.serial = serial, .owner = world.main->id, .worldEpoch = world.worldEpoch});
+    QzHitEventV170& contact = skills.contacts.back();
+    contact.victim = victim.id;
+    contact.attackSerial = static_cast<int>(serial);
+    contact.race = victim.race;
+    contact.type = victim.type;
+    contact.hittingType = 1;
+    contact.ageMs = static_cast<int>(age);
+    contact.attackerX = attacker.x, contact.attackerY = attacker.y;
+    contact.x = victim.x, contact.y = victim.y;
+  }
+}
+
+void Frames(benchmark::State& state, bool fights) {
+  const LogCapture log;
+  FrameWork work;
+  for (auto _ : state) {
+    state.PauseTiming();
+    QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
+    world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = villageX, .y = villageY};
+    for (int number = 0; number < figures; ++number) world.actors.push_back(Fighter(number));
+    QzSkills skills{.worldEpoch = 7};
+    LoggedIn client(WriteRecord(world));
+    client.Until([&] { return client.game.actors->All().size() > figures; });
+    client.Seconds(2);
+    work.BeginRun();
+    for (int frame = 1; frame <= frames; ++frame) {
+      fights ? Fight(world, skills, frame) : Walk(world, frame);
+      client.session->Says("tick", world);
+      client.session->Says("skills", skills);
+      state.ResumeTiming();
+      work.Frame(client.engine);
+      state.PauseTiming();
+    }
+    state.ResumeTiming();
+  }
+  work.Tell(state);
+}
+
+void HundredFight(benchmark::State& state) { Frames(state, true); }
+void PeerHundredWalk(benchmark::State& state) { Frames(state, false); }
+BENCHMARK(HundredFight)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(PeerHundredWalk)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+}  // namespace
