@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double connecting = 0.5, changingServer = 0.3, entering = 0.6;  // s
+constexpr double connecting = 0.5, changingServer = 0.05, entering = 0.1;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
@@ -169,7 +169,7 @@ std::string PracticeSession::State() const {
     state.groundItems = ground.Things();
     state.pushRequests = melee.Pushes();
   }
-  state.stage = stage;
+  state.stage = stage == "select" && state.selection233.creating ? "creating" : stage;
   if (stage != "select") state.message = message;
   return WriteRecord(state);
 }

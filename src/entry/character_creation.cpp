@@ -228,10 +228,10 @@ void CharacterCreation::DrawPlan() {
                     ? LL("A szerver visszaigazolására várunk…", "Waiting for server confirmation…")
                     : LL("A jobb oldali választásokat kapod meg.", "The choices on the right will be sent."),
                 13, hint248);
-  EntryBoard({887, 554, 346, 118}, false);
+  EntryBoard({887, 105, 346, 118}, false);
   std::string choices = plan.Name + " · " + std::string(SelectionClass(plan.Race));
   for (const int item : {plan.Body, plan.Hair, plan.Mount}) choices += '\n' + game.items->ItemName(item);
-  HarborText248({901, 563, 318, 101}, choices, 15, pearl248, false, Anchor::UpperLeft, true);
+  HarborText248({901, 114, 318, 101}, choices, 16, pearl248, false, Anchor::MiddleLeft, true);
 
   const gui::Keep keep;
   gui::enabled = gui::enabled && plan.CanSend(game.Stage(), RosterKey(game.state->characters), Occupied());

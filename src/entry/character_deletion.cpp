@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "entry/characters.h"
+#include "entry/selection_layout.h"
 #include "session/character_policy.h"
 #include "session/session.h"
 #include "ui/harbor.h"
@@ -16,7 +17,6 @@ namespace {
 
 constexpr int codeLength = 7;
 constexpr LinearColor dimmed{0, 0, 0, 0.85f};
-constexpr float header = 85;  // stays in use
 
 std::string_view CodeOf(const ScreenKeyboard* keyboard) {
   return keyboard ? std::string_view(keyboard->Text()) : std::string_view();
@@ -70,6 +70,7 @@ void CharacterDeletion::TellOutcome(const QzDeletionState& deletion) const {
 void CharacterDeletion::PcDeleteGUI() {
   if (!reviewed) return;
   const Rect full = FullCanvas();
+  const float header = QzSelectionLayout225(SafeCanvas()).Header();  // which stays in use
   Fill({full.x, header, full.width, full.Bottom() - header}, dimmed);
   EntryBoard({355, 167, 570, 430}, true);
   HarborText248({380, 184, 520, 42}, LL("KARAKTER VÉGLEGES TÖRLÉSE", "PERMANENT CHARACTER DELETION"), 19,

@@ -82,7 +82,7 @@ bool CharacterSelection::EnterSelection196() {
 void CharacterSelection::SelectionHeader225() const {
   const QzSelectionLayout225 layout(SafeCanvas());
   const Rect full = FullCanvas();
-  Fill({full.x, full.y, full.width, layout.Frame.y + 58 - full.y}, headerColor);
+  Fill({full.x, full.y, full.width, layout.Header() - full.y}, headerColor);
   if (Texture* logo = PcLogoV139()) gui::Picture(layout.At(18, 4, 48, 48), logo, gui::Fit::Inside);
   HarborText248(layout.At(78, 4, 480, 48), "SKELNA · HALVANOR", 27, pearl248, true);
   if (EntryButton(layout.Back(), LL("‹ Vissza", "‹ Back"))) game.LeaveLoginSession();
@@ -120,9 +120,14 @@ void CharacterSelection::DrawCharacter(const QzSelectionLayout225& layout, const
                   LL("A portréval karaktert válthatsz. A modellt húzással forgathatod.",
                      "Choose a portrait to switch characters. Drag the model to rotate it."),
                   17, hint248, false, Anchor::UpperLeft, true);
-  if (HarborButton248(layout.Enter(), LL("Belépés a világba", "Enter the world"),
-                      QzSelection233::Ready(game.state.get()) && CanEnter(), true))
-    EnterSelection196();
+  {
+    // A press that began before the list changed enters with nobody else.
+    const Rect enter = layout.Enter();
+    const gui::Item item(enter, character.id);
+    if (HarborButton248({0, 0, enter.width, enter.height}, LL("Belépés a világba", "Enter the world"),
+                        QzSelection233::Ready(game.state.get()) && CanEnter(), true))
+      EnterSelection196();
+  }
   if (HarborButton248(layout.Delete(), LL("Karakter törlése…", "Delete character…"), canChoose))
     characters.deletion->PcDeleteOpen(character);
 }
@@ -135,10 +140,12 @@ void CharacterSelection::DrawDetails(const QzSelectionLayout225& layout,
                 Phrase(LL("Játékidő: {} h {} min", "Play time: {} h {} min"), character.playMinutes / 60,
                        character.playMinutes % 60),
                 16, hint248);
-  HarborText248(layout.At(40, 398, 296, 65),
-                Phrase("VIT {}    INT {}\nSTR {}    DEX {}", character.vitality, character.intelligence,
-                       character.strength, character.dexterity),
-                17, pearl248, true, Anchor::MiddleLeft, true);
+  const auto stats = [&](float x, std::string_view text, int upper, int lower) {
+    HarborText248(layout.At(x, 398, 148, 65), Phrase(text, upper, lower), 17, pearl248, true,
+                  Anchor::MiddleLeft, true);
+  };
+  stats(40, "VIT {}\nSTR {}", character.vitality, character.strength);
+  stats(140, "INT {}\nDEX {}", character.intelligence, character.dexterity);
 }
 
 void CharacterSelection::DrawInvitation(const QzSelectionLayout225& layout) const {

@@ -54,11 +54,13 @@ EntryPreviews::EntryPreviews(QzMorvGame& game, Characters& characters)
 
 void EntryPreviews::Shown::Show(const std::string& wanted, const std::string& details, const QzMorvGame& game,
                                 const std::function<void()>& build) {
-  if (key == wanted) return;
+  current = key == wanted;
+  if (current) return;
   const Clock& clock = game.GetEngine().clock;
   gate.Observe(wanted, clock.Now(), clock.Frame());
   if (!gate.Take(wanted, clock.Now(), clock.Frame())) return;
   key = wanted;
+  current = true;
   zoom = 1;
   try {
     build();
@@ -123,8 +125,6 @@ void EntryPreviews::PollMount() {
     mount.figure.Show({.id = 2, .race = shape, .name = game.items->ItemName(item)}, false);
   });
 }
-
-bool EntryPreviews::Complete() const { return person.figure.Ready() && mount.figure.Ready(); }
 
 // ---- Fingers
 
@@ -193,11 +193,11 @@ void EntryPreviews::PcEntryPreviewGUI() {
 void EntryPreviews::DrawNewCharacter() {
   const CharacterCreation& creation = *characters.creation;
   if (!starterMountExpanded) DrawMount(QzPcEntryLayout::MountModel, mount.zoom, true);
-  HarborText248({926, 267, 290, 48},
+  HarborText248({943, 267, 290, 48},
                 Phrase("{} · {} / {}", game.items->ItemName(creation.Mount()), creation.MountNumber() + 1,
                        starterMounts.size()),
-                23, pearl248, true, Anchor::UpperLeft, true);
-  HarborText248({926, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
+                23, pearl248, true, Anchor::UpperCenter, true);
+  HarborText248({943, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
                 pearl248, false, Anchor::MiddleCenter, true);
   const Rect area = SelectionModelAreaV141();
   HarborText248({area.x, 104, area.width, 40}, SelectionClass(creation.Race()), 29, pearl248, false,

@@ -24,14 +24,16 @@ class EntryPreviews {
   void StarterMountExpandedGUI();  // over everything else
 
   bool starterMountExpanded = false;  // the mount is shown large
-  bool Complete() const;              // both figures are there, as they were chosen last
+  // Both figures are there, as they were chosen last.
+  bool Complete() const { return person.Complete() && mount.Complete(); }
 
  private:
   struct Shown {
     FigurePreview figure;
     const std::string tag;  // of what is logged
     QzPreviewRequestGate gate{};
-    std::string key{};  // of who is shown, or couldn't be; empty: nobody
+    std::string key{};     // of who is shown, or couldn't be; empty: nobody
+    bool current = false;  // that is who was asked for last
     bool failed = false;
     float zoom = 1;
 
@@ -39,6 +41,7 @@ class EntryPreviews {
     // doesn't flicker.
     void Show(const std::string& wanted, const std::string& details, const QzMorvGame& game,
               const std::function<void()>& build);
+    bool Complete() const { return current && figure.Ready(); }
     void Forget();
     void Draw(const Rect& area, float nearness, bool podium, std::string_view failure);
   };

@@ -15,6 +15,7 @@ struct QzSelectionLayout225 {
   Rect Frame;
 
   Rect At(float x, float y, float width, float height) const;
+  float Header() const { return Frame.y + 58; }  // where it ends
   Rect Board() const { return At(18, 86, 340, 516); }
   Rect Portrait(int slot) const { return At(370, 92 + 116 * static_cast<float>(slot), 113, 113); }
   Rect Back() const { return At(1064, 4, 158, 46); }

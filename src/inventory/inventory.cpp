@@ -2,9 +2,10 @@
 
 #include "assets/catalogues.h"
 #include "core/game.h"
+#include "ui/english.h"
 
 std::string Inventory::ItemName(int64_t item) const {
   const auto known = game.catalogues->items.find(item);
-  return known != game.catalogues->items.end() ? known->second.name
-                                               : "Ismeretlen tárgy #" + std::to_string(item);
+  if (known == game.catalogues->items.end()) return "Ismeretlen tárgy #" + std::to_string(item);
+  return std::string(QzEnglish222::Ui(known->second.name));
 }

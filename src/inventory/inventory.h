@@ -10,7 +10,7 @@ class Inventory : public Room {
  public:
   explicit Inventory(QzMorvGame& game) : Room(game), quickSlots(game) {}
 
-  std::string ItemName(int64_t item) const;  // never empty
+  std::string ItemName(int64_t item) const;  // in the player's language; never empty
 
   QuickSlots quickSlots;
 };

@@ -4,14 +4,22 @@
 
 #include "companions/practice_session.h"
 #include "core/world_load.h"
+#include "engine/device/files.h"
 #include "engine/modules/modules.h"
+#include "entry/character_selection.h"
 #include "entry/creation_layout.h"
+#include "entry/entry.h"
+#include "entry/selection_layout.h"
+#include "session/world_document.h"
+#include "tests/engine/device/scratch_folder.h"
 #include "tests/support/client.h"
 #include "tests/support/log_in.h"
+#include "tests/support/logged_in.h"
+#include "ui/canvas.h"
 
 namespace {
 
-// A player who has signed in to the practice server.
+// A player who has signed in to the practice server, where a warrior waits.
 struct Choosing : Client {
   Choosing() {
     engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock));
@@ -19,24 +27,156 @@ struct Choosing : Client {
     LogIn(*game.session);
     Seconds(1);
   }
+  void Name(std::string_view name) {
+    screen.Tap(QzPcEntryLayout::CreateName.Center());
+    screen.Type(name);
+    Press(Key::Return);
+  }
+  void TypeCode(std::string_view code) {
+    screen.Tap({640, 411});
+    screen.Type(code);
+    Press(Key::Return);
+  }
 };
 
 TEST(Characters, ANewOneIsMadeAndEntersTheWorld) {
   Choosing player;
   player.Press("Üres hely");
-  player.Seconds(0.5);
   player.Press("Nő");
   player.Press("Sámán");
-  player.screen.Tap(QzPcEntryLayout::CreateName.Center());
-  player.screen.Type("Zsófi");
-  player.Press(Key::Return);
+  player.Name("Zsófi");
   player.Press("ELLENŐRZÉS");
   player.Press("LÉTREHOZÁS");
   ASSERT_TRUE(player.Until([&] { return player.Shows("Belépés a világba"); }));
-  EXPECT_TRUE(player.Shows("Zsófi"));
   EXPECT_TRUE(player.Shows("Sámán  ·  Szint: 1"));
   player.Press("Belépés a világba");
   EXPECT_TRUE(player.Until([&] { return player.game.worldLoad->WorldShows(); }));
+  EXPECT_EQ(player.game.state->main->name, "Zsófi");
+}
+
+TEST(Characters, ATakenNameLeavesTheOtherChoices) {
+  Choosing player;
+  player.Press("Üres hely");
+  player.Press("Sura");
+  player.Name("vándor");
+  player.Press("ELLENŐRZÉS");
+  player.Press("LÉTREHOZÁS");
+  ASSERT_TRUE(player.Until([&] { return player.Shows("Ez a név már foglalt."); }));
+  EXPECT_TRUE(player.Shows("vándor"));
+  player.Name("_2");
+  player.Press("ELLENŐRZÉS");
+  EXPECT_TRUE(player.Shows("vándor_2 · Sura\nHagyományos viselet\nHarcoskonty, barna\nPusztai farkas"));
+}
+
+TEST(Characters, ADeletionTellsHowItEnded) {
+  Choosing player;
+  player.Press("Karakter törlése…");
+  player.TypeCode("7654321");
+  player.Press("VÉGLEG TÖRLÖM: Vándor");
+  EXPECT_TRUE(player.Shows("Vissza a bejelentkezéshez")) << "nothing else can be done now";
+  ASSERT_TRUE(player.Until([&] { return player.Shows("Hibás törlőkód. A gyakorlófiókoké: 1234567"); }));
+  player.TypeCode("1234567");
+  player.Press("VÉGLEG TÖRLÖM: Vándor");
+  EXPECT_TRUE(player.Until([&] { return player.Shows("A karakter törlődött."); }));
+  EXPECT_TRUE(player.Shows("Itt kezdődik a kalandod"));
+}
+
+TEST(Characters, ADeletionNeedsItsCode) {
+  Choosing player;
+  player.Press("Karakter törlése…");
+  player.TypeCode("123456");
+  player.Press("VÉGLEG TÖRLÖM: Vándor");
+  EXPECT_TRUE(player.Shows("Mégse · a karakter marad"));
+  player.engine.SetPaused(true);
+  player.engine.SetPaused(false);
+  player.Frames(2);
+  EXPECT_FALSE(player.Shows("Mégse · a karakter marad")) << "nobody else shall find the dialog open";
+}
+
+// A list that the test writes.
+struct Listed : LoggedIn {
+  QzWorldSnapshot list{.stage = "select",
+                       .characters = {{.slot = 1, .level = 30, .race = 1, .id = 7, .name = "Lili"}},
+                       .selection233 = {.schema = 233, .ready = true}};
+  void Tell() {
+    session->Says("tick", list);
+    Seconds(0.5);
+  }
+};
+
+TEST(Characters, OneThatIsGoneMeanwhileDoesNotEnter) {
+  Listed client;
+  client.Tell();
+  QzWorldSnapshot without = client.list;
+  without.characters.clear();
+  client.session->Says("tick", without);  // which is read just before the request goes out
+  client.game.entry->characters->selection->EnterSelection196();
+  client.Frames(3);
+  EXPECT_TRUE(client.Shows("A karakterlista megváltozott. Válaszd ki újra a karakteredet."));
+  EXPECT_EQ(client.session->Calls("select"), 0);
+}
+
+TEST(Characters, TheListHasToBeSettled) {
+  Listed client;
+  for (const auto& [change, text] :
+       {std::pair<void (*)(QzWorldSnapshot&), const char*>{
+            [](auto& list) { list.selection233.ready = false; },
+            "A karakterlista ellenőrzése még tart. A belépés rövidesen elérhető lesz."},
+        {[](auto& list) { list.selection233.creating = true; },
+         "A szerver létrehozza a karakteredet. Kérlek, várj."},
+        {[](auto& list) { list.selection233.schema = 232; },
+         "A karakterlista ellenőrzése még tart. A belépés rövidesen elérhető lesz."}}) {
+    const QzWorldSnapshot settled = client.list;
+    change(client.list);
+    client.Tell();
+    EXPECT_TRUE(client.Shows(text));
+    client.Press("Belépés a világba");
+    EXPECT_EQ(client.session->Calls("select"), 0);
+    client.list = settled;
+  }
+}
+
+TEST(Characters, OneWhoseMapIsMissingIsNotSentThere) {
+  Listed client;
+  client.list.characters[0].x = client.list.characters[0].y = 5;
+  client.Tell();
+  client.Press("Belépés a világba");
+  EXPECT_EQ(client.session->Calls("select"), 0);
+  client.game.language = "en";
+  client.Seconds(0.2);
+  EXPECT_TRUE(
+      client.Shows("This character's Morv map package is still missing. You can choose another one; this "
+                   "one won't be moved. Test position: 5, 5."));
+}
+
+TEST(Characters, AModelThatCannotBeReadKeepsNobodyFromTheWorld) {
+  Listed client;
+  const ScratchFolder folder;
+  std::filesystem::create_directories(folder / "models/assassin");
+  WriteFile(folder / "models/assassin/model.gr2", "damaged");
+  client.Download(folder / "");
+  client.Tell();
+  EXPECT_TRUE(
+      client.Shows("Az eredeti karaktermodell nem tölthető be. A már meglévő karakter belépése ettől még "
+                   "elérhető lehet."));
+  client.Press("Belépés a világba");
+  EXPECT_EQ(client.session->Calls("select"), 1);
+}
+
+TEST(Characters, AConnectionLostOnTheWayIntoTheWorldIsTold) {
+  Listed client;
+  client.Tell();
+  client.Press("Belépés a világba");
+  client.list.stage = "connecting-game";
+  client.Tell();
+  EXPECT_TRUE(client.Shows("Betöltés..."));
+  client.session->Says("tick", QzWorldSnapshot{.stage = "error", .message = "Megszakadt a kapcsolat."});
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("Megszakadt a kapcsolat."));
+  client.Tell();
+  client.list.stage = "select";
+  client.Tell();
+  EXPECT_TRUE(client.Shows("Belépés a világba")) << "one can try again";
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ Color Button(Vec2 p, const Color& face, const Color& edge) {
 }
 
 // What dialogs stand on; it is stretched to any size.
-Color Panel(Vec2 p) { return Lerp({0.10f, 0.15f, 0.19f, 0.95f}, {0.03f, 0.05f, 0.08f, 0.95f}, p.y); }
+Color Panel(Vec2 p) { return Lerp({0.10f, 0.15f, 0.19f}, {0.03f, 0.05f, 0.08f}, p.y); }
 
 // Behind a portrait: light around the head, and a dark strip for the name.
 Color Niche(Vec2 p, const Color& glow) {

@@ -95,11 +95,12 @@ Color At(Vec2 p) {
 }  // namespace
 
 Image EntryTerrace() {
-  return Draw(int(size.x), int(size.y), [](Vec2 pixel) {
+  constexpr float fine = 1.5f;  // pixels for each that the layout counts
+  return Draw(int(size.x * fine), int(size.y * fine), [](Vec2 pixel) {
     Color sum{0, 0, 0, 1};
-    for (const Vec2& part : {Vec2(-0.25f, -0.125f), {0.125f, -0.375f}, {0.375f, 0.125f}, {-0.125f, 0.375f}}) {
-      const Color color = At(pixel + part);
-      sum = {sum.r + color.r / 4, sum.g + color.g / 4, sum.b + color.b / 4, 1};
+    for (const Vec2& part : {Vec2(-0.25f, -0.25f), {0.25f, 0.25f}}) {
+      const Color color = At((pixel + part) / fine);
+      sum = {sum.r + color.r / 2, sum.g + color.g / 2, sum.b + color.b / 2, 1};
     }
     return sum;
   });
