@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "actors/looks.h"
+#include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
 #include "models/motion_clock.h"
 #include "models/weapon_types.h"
@@ -56,3 +57,7 @@ float QzMountCombatClock::InputInterval(float rate) {
 }
 
 bool QzPolymorph245::Active(const QzActorSnapshot& actor) { return actor.race > playerRaces.last; }
+
+bool QzPolymorph245::OriginalAttack(std::string_view clip) {
+  return IsInFolder(clip, "actors/") && (clip.ends_with("/attack.gr2") || clip.ends_with("/attack1.gr2"));
+}

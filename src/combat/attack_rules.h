@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string_view>
 
 struct QzActorSnapshot;
 
@@ -33,4 +34,5 @@ struct QzMountCombatClock {
 // A player who was turned into a monster.
 struct QzPolymorph245 {
   static bool Active(const QzActorSnapshot& actor);
+  static bool OriginalAttack(std::string_view clip);  // one that a monster may have
 };

@@ -1,14 +1,19 @@
 #include "combat/combat.h"
 
+#include "actors/actors.h"
 #include "combat/arrows.h"
+#include "combat/contacts.h"
 #include "combat/damage_numbers.h"
 #include "combat/exp_orbs.h"
 #include "combat/gain_effects.h"
 #include "combat/hit_flashes.h"
 #include "combat/hurt_reactions.h"
+#include "combat/incoming_contacts.h"
 #include "combat/melee_catalogue.h"
+#include "combat/melee_presentation.h"
 #include "combat/presentation_effects.h"
 #include "combat/pushes.h"
+#include "combat/remote_motions.h"
 #include "combat/skill_buffs.h"
 #include "combat/skill_show.h"
 #include "combat/stone_effects.h"
@@ -27,6 +32,10 @@ Combat::Combat(QzMorvGame& game)
       stones(std::make_unique<StoneEffects>(game, *effects)),
       melee(std::make_unique<MeleeTables>()),
       swept(std::make_unique<SweptCombat>(game)),
+      contacts(std::make_unique<Contacts>(game)),
+      incoming(std::make_unique<IncomingContacts>(game)),
+      strikes(std::make_unique<MeleePresentation>(game)),
+      others(std::make_unique<RemoteMotions>(game)),
       numbers(std::make_unique<DamageNumbers>(game)),
       pushes(std::make_unique<Pushes>(game)),
       gains(std::make_unique<GainEffects>(game)),
@@ -47,11 +56,18 @@ void Combat::ForgetWorld() {
   arrows->ResetArrows();
   buffs->Reset();
   orbs->ResetGather();
+  contacts->Reset();
+  incoming->ResetIncomingV154();
+  strikes->Reset();
+  others->Reset();
 }
+
+void Combat::PollMeleePresentation(bool immediate) { strikes->PollMeleePresentation(immediate); }
 
 void Combat::Act() { pushes->CombatPushes(); }
 
 void Combat::Witness() {
+  others->PresentRemoteMotions();
   stones->PollCombat222();
   orbs->PollGather223();
   buffs->SynchronizeSkillBuffs();
@@ -63,12 +79,23 @@ void Combat::Witness() {
 }
 
 void Combat::PresentPosed() {
-  if (game.worldLoad->WorldShows()) {
-    skills->PresentTimelines();
-    flashes->PresentQueuedImpactsV138();
-    arrows->ArrowsLate();
-  }
+  if (game.worldLoad->WorldShows()) PresentFight();
   traces->WeaponTraceLate();
+}
+
+void Combat::PresentFight() {
+  skills->PresentTimelines();
+  const Actor* own = game.actors->Own();
+  const bool fights = !game.offline && own && own->model && !own->state.dead;
+  if (fights) {
+    swept->SweptCombatLate();
+    incoming->IncomingContactsLateV154();
+  }
+  flashes->PresentQueuedImpactsV138();
+  // What began meanwhile is seen in this frame.
+  if (fights && swept->TellMeleeFrame() && strikes->PollMeleePresentation(true))
+    own->model->SampleMotionNowV133();
+  arrows->ArrowsLate();
 }
 
 void Combat::DrawLabels() { numbers->DamageGUI(); }

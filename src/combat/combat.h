@@ -5,13 +5,17 @@
 #include "core/room.h"
 
 class Arrows;
+class Contacts;
 class DamageNumbers;
 class ExpOrbs;
 class GainEffects;
 class HitFlashes;
 class HurtReactions;
+class IncomingContacts;
+class MeleePresentation;
 class PresentationEffects;
 class Pushes;
+class RemoteMotions;
 class SkillBuffs;
 class SkillShow;
 class StoneEffects;
@@ -40,14 +44,22 @@ class Combat : public Room {
   const std::unique_ptr<PresentationEffects> effects;  // by their names: combat/presentation_effects.h
   const std::unique_ptr<StoneEffects> stones;  // how they smoke, strike and burst: combat/stone_effects.h
 
-  const std::unique_ptr<MeleeTables> melee;  // combat/melee_catalogue.h
-  const std::unique_ptr<SweptCombat> swept;  // the own strike that runs now: combat/swept_combat.h
+  const std::unique_ptr<MeleeTables> melee;          // combat/melee_catalogue.h
+  const std::unique_ptr<SweptCombat> swept;          // the own strike that runs now: combat/swept_combat.h
+  const std::unique_ptr<Contacts> contacts;          // weapons that have touched: combat/contacts.h
+  const std::unique_ptr<IncomingContacts> incoming;  // by others, on the player: combat/incoming_contacts.h
+  // Shows a strike that the server has announced. Each frame, and `immediate` once it was asked for one.
+  void PollMeleePresentation(bool immediate);
   // Where somebody can be hit; none: nobody knows.
   const QzDefendingBody* TryDefendingBody(const Actor& view) const;
   // From how far the own weapon touches them when a combo begins, m; none: nobody knows.
   std::optional<float> ForwardReach(const Actor& target) const;
 
  private:
+  void PresentFight();
+
+  const std::unique_ptr<MeleePresentation> strikes;
+  const std::unique_ptr<RemoteMotions> others;
   const std::unique_ptr<DamageNumbers> numbers;
   const std::unique_ptr<Pushes> pushes;
   const std::unique_ptr<GainEffects> gains;

@@ -1,5 +1,6 @@
 #include "combat/combat_kernel.h"
 
+#include "engine/base/errors.h"
 #include "engine/modules/native_library.h"
 
 namespace {
@@ -26,7 +27,10 @@ const Calls& Kernel() {
 
 }  // namespace
 
-uint32_t QzOmbrelCombat::Version() { return Kernel().version(); }
+void QzOmbrelCombat::RequireVersion() {
+  constexpr uint32_t known = 65537;
+  if (Kernel().version() != known) throw InvalidOperationError("A külön Ombrel harci modul verziója eltér.");
+}
 
 float QzOmbrelCombat::MountedExtraRange(int subtype, bool mounted) {
   return Kernel().mountedExtraRange(subtype, mounted);

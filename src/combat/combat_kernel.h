@@ -6,8 +6,7 @@
 // The phone's library that tells whether a weapon touches a body. It is loaded at its first use; without it
 // that is a LibraryError.
 struct QzOmbrelCombat {
-  static constexpr uint32_t expectedVersion = 65537;
-  static uint32_t Version();
+  static void RequireVersion();  // throws unless it is the one that the client knows
 
   static float MountedExtraRange(int subtype, bool mounted);  // m that the weapon reaches farther
 

@@ -2,9 +2,15 @@
 
 #include "actors/actor_tables.h"
 #include "actors/actors.h"
+#include "combat/combat.h"
+#include "combat/contacts.h"
+#include "combat/melee_catalogue.h"
 #include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
+#include "engine/scene/node.h"
+#include "models/model_kit.h"
+#include "models/original_model.h"
 #include "session/character_policy.h"
 
 bool HurtReactions::PresentOriginalReaction(const Actor& victim, float age, const Actor* attacker) {
@@ -15,14 +21,18 @@ bool HurtReactions::PresentOriginalReaction(const Actor& victim, float age, cons
   return true;
 }
 
-std::string HurtReactions::ClipOf(const Actor& victim, const Actor* /*attacker*/) const {
+std::string HurtReactions::ClipOf(const Actor& victim, const Actor* attacker) const {
   const QzActorSnapshot& actor = victim.state;
   const bool own = actor.id == game.state->main->id;
   if (!own && actor.type == ActorType::monster)
     return game.actorTables->TryReaction(victim.model->BasePath());
   const bool transformed = actor.race >= characterRaces;
   if ((!own && actor.type != ActorType::player) || actor.mountVnum != 0 || transformed) return {};
-  return "combat/v069/hurt/" + std::to_string(actor.race) + ".gr2";
+  const int weapon = Part(actor.parts, weaponPart);
+  const int subtype = weapon ? game.models->weaponTypes.WeaponSubtype(weapon) : noWeapon;
+  const bool back = attacker && glm::dot(attacker->node->Forward(), victim.node->Forward()) >= 0;
+  return game.combat->melee->incoming.TryHurt(actor.race, subtype, back,
+                                              game.GetEngine().random.Whole(0, 99));
 }
 
 void HurtReactions::PresentHitReactions() {
@@ -31,6 +41,7 @@ void HurtReactions::PresentHitReactions() {
   hitReactionQueue.Present([&](const QzDamageEvent& hit) {
     const Actor* victim = game.actors->Find(hit.victim);
     if (!victim || !victim->model) return false;
+    if (game.combat->contacts->Suppress(hit)) return true;
     PresentOriginalReaction(*victim, static_cast<float>(hit.ageMs) / 1000);
     return true;
   });

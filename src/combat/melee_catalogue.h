@@ -5,11 +5,13 @@
 #include <vector>
 
 #include "assets/melee_records.h"
+#include "combat/incoming_catalogue.h"
 
 // What is known of strikes and of those who can be hit. Filled at the start, for the whole run.
 struct MeleeTables {
   std::vector<QzSweepClip> sweptClips;
   std::unordered_map<std::string, QzDefendingBody> sweptBodies;  // by the folder of the model
+  QzIncomingCatalogueV154 incoming;
 
   const QzSweepClip* FindClip(std::string_view file) const;                   // none: there is no such strike
   const QzSweepClip* FirstStrike(int race, int subtype, bool mounted) const;  // of a combo

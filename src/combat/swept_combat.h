@@ -1,25 +1,34 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <optional>
+#include <unordered_map>
+#include <unordered_set>
 
+#include "combat/moving_body.h"
 #include "engine/base/math.h"
 
 class QzMorvGame;
 struct QzSkills;
 struct QzSweepClip;
+struct QzSweepGroup;
 
-// The own strike that the server has announced, and what its weapon touches on its way.
+// The own strike that the server has announced, and whom its weapon touches on its way. The server is told of
+// each touch, and says later what came of it.
 class SweptCombat {
  public:
   explicit SweptCombat(QzMorvGame& game) : game(game) {}
 
   void ObserveSweptMelee(const QzSkills& skills);
+  void SweptCombatLate();       // each frame, with the bones of this one
+  bool TellMeleeFrame() const;  // each frame, when all of it has been shown; false: it wasn't taken
   void ResetSweptCombat();
 
   int Serial() const { return strike.serial; }  // of the last strike; 0: none yet
   // None: no strike runs, or none that is known.
   const QzSweepClip* Clip() const { return strike.clip; }
-  float SweptNow() const;  // s into its clip, or after it
+  float SecondsSince() const;  // its beginning
+  float SweptNow() const;      // s into its clip, or after it
 
   // A strike carries who strikes. `way`: m in the world, since the last time; `until`: s of the clip.
   struct RootStep {
@@ -37,11 +46,19 @@ class SweptCombat {
     float facing = 0;               // degrees
     double observed = 0;            // s; when the server told of it last
     float nativeAge = 0, rate = 1;  // s that it had lasted then
-    float rootAge = 0;
+    float age = 0, rootAge = 0;     // s of the clip that are done
     bool blocked = false;
+    std::array<std::unordered_set<int64_t>, 8> victims;  // by group
   };
 
+  bool Runs() const;
+  void Sweep(const Actor& view, float until);
+  bool MayTouch(const Actor& view, size_t group, float until) const;
+  int Touched(const MovingBody& body, const QzSweepGroup& group, float until) const;  // a sphere; -1: none
+  void Touch(const Actor& victim, size_t group, Vec3 body);
+
   QzMorvGame& game;
-  int64_t owner = -1, epoch = -1;
+  bool enabled = false;  // the server takes what is told
   Strike strike;
+  std::unordered_map<int64_t, MovingBody> defenders;  // near the player
 };

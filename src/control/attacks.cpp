@@ -2,6 +2,7 @@
 
 #include "actors/actors.h"
 #include "combat/attack_rules.h"
+#include "combat/combat.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "engine/engine.h"
@@ -148,8 +149,10 @@ void Attacks::PerformAttack() {
 }
 
 void Attacks::Strike(int64_t target) {
-  if (game.session->SystemAction("melee_combo", {LowBits(game.state->worldEpoch), LowBits(target)}))
-    return SetMessage("");
+  if (game.session->SystemAction("melee_combo", {LowBits(game.state->worldEpoch), LowBits(target)})) {
+    SetMessage("");
+    return game.combat->PollMeleePresentation(true);  // it is seen in this frame
+  }
   if (game.skills && !game.skills->meleeClip.empty()) return;  // the strike before goes on
   const std::string reason = game.session->ReadActionStatus();
   SetMessage(!reason.empty() ? reason : LL("A támadás most nem indítható.", "You can't attack now."));

@@ -1,5 +1,8 @@
 #include "control/control.h"
 
+#include <cmath>
+
+#include "combat/combat.h"
 #include "control/combat_policy.h"
 #include "control/follow_camera.h"
 #include "control/own_movement.h"
@@ -55,6 +58,7 @@ bool Control::ManualWorldAllowed() const { return touches->WorldAllowed(); }
 
 void Control::Act() {
   touches->ProcessControls();
+  game.combat->PollMeleePresentation(false);
   attacks.PollHeldAttackV138();
   attacks.YieldHeldAttackToMovementV135();
   movement->Movement(touches->Joystick(),
@@ -83,6 +87,7 @@ void Control::LetGo() {
 Vec2 Control::ServerPlace() const { return movement->ServerPlace(); }
 float Control::Facing() const { return movement->localFacing; }
 bool Control::Walking() const { return movement->localMoving; }
+void Control::Turn(float degrees) { movement->localFacing = degrees - std::floor(degrees / 360) * 360; }
 void Control::PutPlayer(Vec2 serverPlace, float facing) {
   movement->SnapTo(serverPlace.x, serverPlace.y);
   movement->localFacing = facing;

@@ -49,6 +49,7 @@ class Control : public Room {
 
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
   float Facing() const;      // the player's, degrees
+  void Turn(float degrees);
   void PutPlayer(Vec2 serverPlace, float facing);  // where the server says
   void FaceTo(Vec3 place);
   bool CommitAttackOriginV138();  // whether the server knows where the player strikes from

@@ -9,6 +9,10 @@
 #include "assets/item_tables.h"
 #include "assets/native_assets.h"
 #include "assets/skill_effects.h"
+#include "combat/combat.h"
+#include "combat/combat_actor_profiles.h"
+#include "combat/combat_kernel.h"
+#include "combat/melee_catalogue.h"
 #include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -81,7 +85,13 @@ void QzMorvGame::ReadCatalogues() {
                             RepairUtf8(BundledHelpRead272(GetEngine().modules, "ui/qz68/arctic-foxes.json")));
   LoadWings267(tables, text("ui/qz67/wings.json"));
   LoadStarterChoices(tables, text("items/starter-v058.tsv"));
-  // Here: swept combat.
+  MeleeTables& fights = *combat->melee = {};
+  fights.incoming = {text("combat/v154/incoming.json"), text("combat/v154/player-bodies.json")};
+  QzOmbrelCombat::RequireVersion();
+  AddSweptCombat(fights, text("combat/v069/melee.json"));
+  AddOriginalDefenders(fights, text("combat/v102/defenders.json"));
+  AddMissingDefenders(fights, text("combat/v109/defenders.json"));
+  QzCombatActorProfilesV125::Append(paths, actors, text("combat/v125/actors.json"));
   ReadItemIconsV069(tables, text("items/icons-v069.tsv"));
   const size_t icons = ReadItemIcons(tables, text("items/icons-v104.tsv"));
   LogInfo("QZ_ORIGINAL_ITEM_ICON_OVERLAY_READY entries=" + std::to_string(icons));

@@ -8,37 +8,13 @@
 #include "engine/text/utf8.h"
 #include "models/weapon_types.h"
 
-namespace {
-
-// Races 0 to 3, and 4 to 7 after them, are the classes of players. Empty: the class has no such weapon.
-std::string WeaponFolder(int race, int subtype) {
-  const int kind = race % 4;
-  switch (subtype) {
-    case oneHandSword:
-      return kind < 3 ? "onehand_sword/" : "";
-    case dagger:
-      return kind == 1 ? "dualhand_sword/" : "";
-    case bow:
-      return kind == 1 ? "bow/" : "";
-    case twoHandSword:
-      return kind == 0 ? "twohand_sword/" : "";
-    case bell:
-      return kind == 3 ? "bell/" : "";
-    case fan:
-      return kind == 3 ? "fan/" : "";
-    default:
-      return "";
-  }
-}
-
-}  // namespace
-
 MotionFolders MotionFolders::For(int race, int subtype, bool mounted) {
   MotionFolders folders;
   if (mounted) folders.riderRoot = folders.MotionRoot = "attachments/v2/rider/" + std::to_string(race) + '/';
   if (!playerRaces.Contains(race)) return folders;
-  const std::string weapon = WeaponFolder(race, subtype);
+  std::string weapon(WeaponMode(race, subtype));
   if (weapon.empty()) return folders;
+  weapon += '/';
   const std::string own = "appearance/motions-v1/" + std::to_string(race) + '/';
   folders.weaponMotionRoot = own + weapon;
   folders.weaponAttackRoot = own + (mounted ? "horse_" : "") + weapon;

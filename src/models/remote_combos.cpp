@@ -1,7 +1,5 @@
 #include "models/remote_combos.h"
 
-#include <array>
-
 #include "assets/fixed_catalogues.h"
 #include "assets/native_assets.h"
 #include "engine/base/errors.h"
@@ -13,8 +11,6 @@ namespace {
 
 const std::string remoteComboFile = "appearance/remote-combos-v052/catalog.tsv";
 constexpr size_t longestText = 131'072, mostRows = 512;
-constexpr std::array modes{"onehand_sword", "dualhand_sword", "bow", "twohand_sword", "bell",
-                           "fan",           "general"};
 
 struct Combo {
   int race, subtype, mounted, motion;
@@ -29,8 +25,8 @@ struct Combo {
   }
   std::string Clip() const {
     return "appearance/combos-v020/" + std::to_string(race) + '/' + (mounted ? "horse_" : "") +
-           modes[static_cast<size_t>(subtype)] + "/combo_" + TwoDigits(motion - firstRemoteCombo + 1) +
-           ".gr2";
+           std::string(weaponModes[static_cast<size_t>(subtype)]) + "/combo_" +
+           TwoDigits(motion - firstRemoteCombo + 1) + ".gr2";
   }
 };
 

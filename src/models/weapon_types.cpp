@@ -33,6 +33,14 @@ bool WeaponTypes::ReadWeaponTypes(Table& table, QzMorvNativeAssets& assets, doub
   return !table.weaponSubtypes.empty();
 }
 
+// Races 0 to 3, and 4 to 7 after them, are the classes of players.
+std::string_view WeaponMode(int race, int subtype) {
+  constexpr std::array<std::array<bool, noWeapon>, 4> fightsWith{
+      {{true, false, false, true}, {true, true, true}, {true}, {false, false, false, false, true, true}}};
+  if (race < 0 || subtype < oneHandSword || subtype > fan) return {};
+  return fightsWith[race % 4][subtype] ? weaponModes[subtype] : std::string_view();
+}
+
 std::unordered_map<int64_t, int> ParseWeaponTypes(std::string_view text) {
   std::unordered_map<int64_t, int> types;
   for (std::string_view line : Lines(text)) {

@@ -13,6 +13,12 @@ class QzMorvNativeAssets;
 inline constexpr int unknownWeapon = -1, oneHandSword = 0, dagger = 1, bow = 2, twoHandSword = 3, bell = 4,
                      fan = 5, noWeapon = 6;
 
+// As the folders of clips are named, by these numbers.
+inline constexpr std::array<std::string_view, 7> weaponModes{
+    "onehand_sword", "dualhand_sword", "bow", "twohand_sword", "bell", "fan", "general"};
+// Of a weapon that the class fights with; empty for any other.
+std::string_view WeaponMode(int race, int subtype);
+
 // Which kind each item is. A table that can't be read yet is tried again.
 class WeaponTypes {
  public:

@@ -2,9 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(CombatKernel, IsTheOneThatTheClientKnows) {
-  EXPECT_EQ(QzOmbrelCombat::Version(), QzOmbrelCombat::expectedVersion);
-}
+TEST(CombatKernel, IsTheOneThatTheClientKnows) { EXPECT_NO_THROW(QzOmbrelCombat::RequireVersion()); }
 
 // A weapon of 10 cm that lies along x from 1 m to 2 m, and a body of 30 cm that goes from one place to
 // another.

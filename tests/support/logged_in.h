@@ -4,7 +4,8 @@
 
 // A client that has logged in to a session whose documents the test writes.
 struct LoggedIn : Client {
-  explicit LoggedIn(const std::string& state = "") {
+  explicit LoggedIn(const std::string& state = "", const Options& options = {})
+      : Client({{{.state = "bundled"}}}, options) {
     session->Says("tick", state);
     for (const char* panel : {"inventory", "skills", "shop", "letters", "emotions"})
       session->Says(panel, "{}");

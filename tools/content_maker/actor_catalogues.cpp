@@ -1,6 +1,7 @@
 #include "actors/actor_records.h"
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
+#include "assets/melee_records.h"
 #include "catalogues.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
@@ -12,6 +13,8 @@ constexpr int npcs = 1'000'000, originals = 1'001'000, kelvors = 1'002'000, extr
               aliases = 1'004'000, moreAliases = 1'005'000, pcAliases = 1'006'000,
               pcActors = 1'010'000,  // a thousand for each set
     dungeon = 4100;
+
+const QzDefendingSphere wholeBody{.z = 90, .radius = 60};  // cm
 
 std::string Row(int id, const std::string& rest) { return std::to_string(id) + '\t' + rest + '\n'; }
 std::string HashedRoot(std::string_view folder, int id) { return HashName(folder, id, rootDigits, "/"); }
@@ -67,7 +70,7 @@ void MakePcActors(const ContentFolder& assets, const PcActorSet& set, int first)
     if (set.defenders == 0) continue;
     QzRaceDefenderV125& body = bodies.defenders[i % models];
     body.ids.push_back(first + i);
-    body.body = {root, {{.z = 90, .radius = 60}}};  // cm
+    body.body = {root, {wholeBody}};
   }
   if (set.defenders > 0)
     assets.Write("combat/v" + revision + "/actors.json", WriteRecord(bodies));
@@ -75,6 +78,14 @@ void MakePcActors(const ContentFolder& assets, const PcActorSet& set, int first)
     for (int id = pcAliases; id < pcAliases + int(aliasesV122); ++id)
       actors.aliases.push_back({id, npcs, HashedRoot(npcFolderV054, npcs)});
   assets.Write(folder + "catalog.json", WriteRecord(actors));
+}
+
+// Of one model each
+std::string Defenders(int schema, std::string_view folder, int id) {
+  return WriteRecord(QzAdditionalDefenders{schema, {{HashedRoot(folder, id), {wholeBody}}}});
+}
+std::string PcDefenders() {
+  return WriteRecord(QzPcDefenders{125, {{{pcActors}, {HashedRoot("actors/pc-v122/", 0), {wholeBody}}, ""}}});
 }
 
 }  // namespace
@@ -100,6 +111,10 @@ void MakeActorCatalogues(const ContentFolder& assets) {
   for (size_t i = 0; i < std::size(pcActorSets); ++i)
     MakePcActors(assets, pcActorSets[i], pcActors + 1000 * int(i + 1));
   assets.Write("ui/qz67/actor-aliases.json", WriteRecord(QzActorAliasCatalogue267{farmSchema, {}}));
+
+  assets.Write("combat/v102/defenders.json", Defenders(102, dungeonFolderV100, dungeon));
+  assets.Write("combat/v109/defenders.json", Defenders(109, originalsFolderV086, originals));
+  assets.Write("combat/v125/actors.json", PcDefenders());
 
   assets.Write("actors/reactions-v067.tsv", "actors/base/101/\tactors/base/101/damage.gr2\n");
   assets.Write("actors/reactions-v088.tsv", "\n");

@@ -11,6 +11,7 @@ class ContentFolder;
 void MakeActorCatalogues(const ContentFolder& assets);
 void MakeItemCatalogues(const ContentFolder& assets);
 void MakeEffectCatalogues(const ContentFolder& assets);
+void MakeFightCatalogues(const ContentFolder& assets);
 std::string ArcticFoxes();
 
 // A name such as the real content's: hexadecimal digits, always the same for a thing.

@@ -49,7 +49,7 @@ int main(int count, char** arguments) {
                   [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
                   [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeHitEffects(assets); },
-                  [&] { MakeArrowMesh(assets); }});
+                  [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

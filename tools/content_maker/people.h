@@ -30,5 +30,8 @@ inline constexpr int villagers = 4;
 bool IsVillageWoman(int number);
 Model Villager(int number, const std::string& texture);
 
+// Where the model of one lies who isn't a player.
+inline std::string ActorFolder(int race) { return "actors/base/" + std::to_string(race) + '/'; }
+
 // The model of a skin that is complete. `side`: of its picture, pixels.
 Model Finish(const Skeleton& bones, const FigureSkin& skin, const std::string& texture, int side);

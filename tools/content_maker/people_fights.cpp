@@ -15,7 +15,8 @@ struct Moment {
 };
 struct Blow {
   Moment raised, meets, spent;
-  float leap = 0;  // m
+  float leap = 0;   // m
+  float ahead = 0;  // m that it carries who strikes
 };
 constexpr Blow swordBlows[blows] = {
     // down, from the right shoulder to the left hip
@@ -32,8 +33,10 @@ constexpr Blow swordBlows[blows] = {
      {{-0.16f, -0.40f, 0.28f}, {-0.10f, -0.62f, 0.70f}, -16, 0.15f}},
     // a thrust
     {{{0.14f, -0.20f, -0.12f}, {-0.12f, 0.05f, 0.98f}, 48, -0.08f},
-     {{-0.08f, -0.05f, 0.52f}, {-0.04f, 0.00f, 1.00f}, -30, 0.18f},
-     {{-0.08f, -0.07f, 0.51f}, {-0.04f, -0.03f, 1.00f}, -32, 0.19f}},
+     {{0.22f, -0.05f, 0.48f}, {0.50f, 0.00f, 0.87f}, -30, 0.18f},
+     {{0.22f, -0.07f, 0.47f}, {0.52f, -0.03f, 0.85f}, -32, 0.19f},
+     0,
+     0.35f},
     // up, from the right hip to the left shoulder
     {{{0.22f, -0.44f, 0.00f}, {0.55f, -0.60f, -0.30f}, 40, -0.04f},
      {{-0.06f, -0.16f, 0.49f}, {0.05f, -0.10f, 1.00f}, -4, 0.10f},
@@ -84,6 +87,23 @@ Stance Struck(Stance s, Weapon weapon, const Moment& m, float leap) {
   return s;
 }
 
+// `part`: of the blow's time.
+float Carried(int blow, float part) {
+  return swordBlows[blow].ahead * SmoothStep((part - raisedAt) / (meetsAt - raisedAt));
+}
+
+// The right foot goes along with the blow. The left one stays where it was, and follows at the end.
+void StepAhead(Stance& s, int blow, float part) {
+  constexpr float lift = 0.09f, arrives = 0.95f;
+  const float way = swordBlows[blow].ahead, carried = Carried(blow, part);
+  if (way == 0) return;
+  const float follows = way * SmoothStep((part - heldUntil) / (arrives - heldUntil));
+  const auto height = [&](float gone) { return lift * std::sin(3.1416f * gone / way); };
+  s.rightFoot.y += height(carried);
+  s.leftFoot += Vec3(0, height(follows), follows - carried);
+  s.hips += Vec3(0, -0.05f, -0.3f) * (carried - follows);
+}
+
 // One blow after the other, each in its share of the time.
 Figure Blows(const Skeleton& bones, Weapon weapon, std::span<const int> which, float seconds) {
   const Stance ready = Standing(weapon);
@@ -102,10 +122,17 @@ Figure Blows(const Skeleton& bones, Weapon weapon, std::span<const int> which, f
     begin += each;
   }
   keys.push_back({seconds, ready});
-  return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
+  return Motion(bones, {seconds}, [&](float time) {
+    Stance stance = At(keys, time);
+    const size_t number = std::min(static_cast<size_t>(time / each), which.size() - 1);
+    StepAhead(stance, which[number], time / each - static_cast<float>(number));
+    return stance;
+  });
 }
 
 }  // namespace
+
+float CarriedBy(int blow, float time) { return Carried(blow, time / blowSeconds); }
 
 Figure Striking(const Skeleton& bones, Weapon weapon, int blow) {
   if (weapon == Weapon::Bow) return Shooting(bones);

@@ -12,6 +12,7 @@
 #include "noise.h"
 #include "people.h"
 #include "people_body.h"
+#include "people_kinds.h"
 #include "portrait_files.h"
 #include "portraits.h"
 #include "riding_wolves.h"
@@ -24,28 +25,6 @@
 namespace {
 
 // Clips are made once for each body and kind of weapon; the paths that the client asks for lead there.
-struct Kind {
-  int subtype;  // as the client counts them
-  Weapon weapon;
-  const char* name;  // in the client's paths
-};
-constexpr Kind sword{0, Weapon::Sword, "onehand_sword"}, daggers{1, Weapon::Daggers, "dualhand_sword"},
-    bow{2, Weapon::Bow, "bow"}, twoHanded{3, Weapon::TwoHanded, "twohand_sword"},
-    bell{4, Weapon::Bell, "bell"}, fan{5, Weapon::Fan, "fan"}, general{6, Weapon::None, "general"};
-
-std::vector<Kind> KindsOf(int race) {
-  switch (race % 4) {
-    case 0:
-      return {general, sword, twoHanded};
-    case 1:
-      return {general, sword, daggers, bow};
-    case 2:
-      return {general, sword};
-    default:
-      return {general, bell, fan};
-  }
-}
-
 struct HeldItem {
   int item, side;  // side: 0 right hand, 1 left, 2 both
   Kind kind;
@@ -65,7 +44,6 @@ void Write(const ContentFolder& assets, const std::string& file, const Model& mo
 std::string ClipFolder(bool woman, const Kind& kind) {
   return std::string("appearance/clips/") + (woman ? "woman/" : "man/") + kind.name + '/';
 }
-std::string Combo(int blow) { return "combo_0" + std::to_string(blow + 1) + ".gr2"; }
 std::string Hurt(int hurt) { return "hurt_" + std::to_string(hurt) + ".gr2"; }
 
 void WriteClips(const ContentFolder& assets, bool woman, const Kind& kind) {
@@ -110,8 +88,8 @@ void LinkClips(const ContentFolder& assets, int race, const Kind& kind) {
   for (const char* clip : {"wait.gr2", "run.gr2"}) link("appearance/motions-v1/" + own + clip, clip);
   link("appearance/motions-v1/" + own + "attack.gr2", Combo(0));
   for (int blow = 0; blow < blows; ++blow) link("appearance/combos-v020/" + own + Combo(blow), Combo(blow));
-  for (int hurt = 0; hurt < hurts; ++hurt)
-    link("combat/v154/hurt/" + own + std::to_string(hurt) + ".gr2", Hurt(hurt));
+  for (int hurt = 0; hurt < hurts; ++hurt) link(HurtPath(race, kind, hurt), Hurt(hurt));
+  if (kind.weapon == Weapon::None) link("appearance/combos-v063/" + own + "attack.gr2", Combo(0));
   if (kind.weapon == Weapon::Bow) link("appearance/combos-v067/" + own + "attack.gr2", Combo(0));
 }
 
@@ -174,8 +152,6 @@ void MakeHeldItems(const ContentFolder& assets) {
     Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga"));
   }
 }
-
-std::string ActorFolder(int race) { return "actors/base/" + std::to_string(race) + '/'; }
 
 void MakeVillagers(const ContentFolder& assets) {
   constexpr int smithRace = 20016;

@@ -14,6 +14,11 @@ Figure WaitingWithHammer(const Skeleton& bones);  // who sometimes weighs it in 
 Figure Going(const Skeleton& bones, Weapon weapon, float speed);
 inline constexpr int blows = 8;  // of a combo; the first is also the usual attack
 Figure Striking(const Skeleton& bones, Weapon weapon, int blow);
+float CarriedBy(int blow, float time);  // m that who strikes has stepped ahead by then
+struct Swing {
+  float from, until;  // s of a clip
+};
+inline constexpr Swing blowSwing{0.25f, 0.40f};  // the weapon flies
 Figure StrikingThrice(const Skeleton& bones, Weapon weapon, float seconds);
 Figure Shooting(const Skeleton& bones, bool up = false);
 inline constexpr int hurts = 4;  // two from ahead, then two from behind

@@ -9,6 +9,7 @@ namespace {
 
 constexpr Color steel{0.74f, 0.78f, 0.84f}, gold{0.86f, 0.64f, 0.28f}, leather{0.36f, 0.20f, 0.12f};
 constexpr Color wood{0.46f, 0.28f, 0.15f};
+constexpr float guard = 0.07f, swordBlade = 0.82f, daggerBlade = 0.36f, greatBlade = 1.14f;  // m
 
 Hoop Round(float y, float width, float depth, float square = 2) {
   return {{0, y, 0}, width, depth, depth, square};
@@ -61,8 +62,8 @@ class Maker {
             {Round(-grip, 0.012f, 0.014f), Round(-grip / 2, 0.013f, 0.015f), Round(0.065f, 0.012f, 0.014f)},
             Wound(), {24, 32});
     Upright({4, 6},
-            {Round(0.07f, 0.0060f, width, 1), Round(0.07f + length * 0.5f, 0.0055f, width * 0.92f, 1),
-             Round(0.07f + length * 0.88f, 0.0045f, width * 0.82f, 1), Round(0.07f + length, 0, 0, 1)},
+            {Round(guard, 0.0060f, width, 1), Round(guard + length * 0.5f, 0.0055f, width * 0.92f, 1),
+             Round(guard + length * 0.88f, 0.0045f, width * 0.82f, 1), Round(guard + length, 0, 0, 1)},
             [width](const Spot& s) {
               const float edge = std::abs(s.place.z) / width;
               return Shade(Metal(steel, s), edge > 0.60f ? 1.30f : edge < 0.16f ? 0.66f : 0.95f);
@@ -166,11 +167,11 @@ void AddHeld(Maker& maker, Weapon weapon) {
     case Weapon::None:
       return;
     case Weapon::Sword:
-      return maker.AddSword(0.82f, 0.028f, 0.060f);
+      return maker.AddSword(swordBlade, 0.028f, 0.060f);
     case Weapon::Daggers:
-      return maker.AddSword(0.36f, 0.022f, 0.055f);
+      return maker.AddSword(daggerBlade, 0.022f, 0.055f);
     case Weapon::TwoHanded:
-      return maker.AddSword(1.14f, 0.038f, 0.240f);
+      return maker.AddSword(greatBlade, 0.038f, 0.240f);
     case Weapon::Bow:
       return maker.AddBow();
     case Weapon::Bell:
@@ -183,6 +184,23 @@ void AddHeld(Maker& maker, Weapon weapon) {
 }
 
 }  // namespace
+
+Blade BladeOf(Weapon weapon) {
+  switch (weapon) {
+    case Weapon::Sword:
+      return {guard, guard + swordBlade};
+    case Weapon::Daggers:
+      return {guard, guard + daggerBlade};
+    case Weapon::TwoHanded:
+      return {guard, guard + greatBlade};
+    case Weapon::Bell:
+      return {0.13f, 0.30f};
+    case Weapon::Fan:
+      return {0.10f, 0.45f};
+    default:
+      return {0, 0.05f};  // the fist
+  }
+}
 
 Model Held(Weapon weapon, const std::string& texture) {
   Skeleton bones;

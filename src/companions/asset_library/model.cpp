@@ -21,21 +21,6 @@ std::string Override(const std::string& texture, std::string_view overrides) {
   return texture;
 }
 
-// Turns the shorter way.
-Joint Mix(const Joint& from, const Joint& to, float share) {
-  const Quat near = glm::dot(from.rotation, to.rotation) < 0 ? -to.rotation : to.rotation;
-  return {glm::mix(from.position, to.position, share),
-          glm::normalize(from.rotation * (1 - share) + near * share)};
-}
-
-Joint JointAt(const std::vector<FigureKey>& keys, float time) {
-  const auto next = std::ranges::upper_bound(keys, time, {}, &FigureKey::time);
-  const FigureKey& from = next == keys.begin() ? *next : next[-1];
-  const FigureKey& to = next == keys.end() ? from : *next;
-  const float share = to.time > from.time ? (time - from.time) / (to.time - from.time) : 0;
-  return Mix({from.position, from.rotation}, {to.position, to.rotation}, share);
-}
-
 }  // namespace
 
 Model::Model(const std::string& base, const std::string& body, const std::string& hair,

@@ -5,11 +5,7 @@
 #include <vector>
 
 #include "companions/asset_library/figures.h"
-
-struct Joint {  // from the parent
-  Vec3 position{0};
-  Quat rotation = noRotation;
-};
+#include "companions/asset_library/joint.h"
 
 // A figure that was put together from files, and how it stands at present.
 class Model {

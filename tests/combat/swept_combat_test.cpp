@@ -1,0 +1,57 @@
+#include "combat/swept_combat.h"
+
+#include <gtest/gtest.h>
+
+#include "duel.h"
+
+TEST(SweptCombat, AStrikeTouchesOnceAndTheBodyFeelsIt) {
+  Duel duel(1.3f);
+  duel.Strike();
+  duel.Seconds(0.2);
+  EXPECT_EQ(duel.Model(Duel::player).Playback().PlaybackClip(), duel.skills.meleeClip);
+  EXPECT_EQ(duel.Contacts(), 0) << "the sword is still raised";
+  EXPECT_TRUE(duel.Until([&] { return duel.Model(Duel::dog).HitReactionPlaying(); }));
+  EXPECT_EQ(duel.Contacts(), 1);
+  EXPECT_NE(std::ranges::find(duel.session->calls, "systemAction(\"melee_contact\", [7 1 0 2])"),
+            duel.session->calls.end());
+  duel.Seconds(1);
+  EXPECT_EQ(duel.Contacts(), 1);
+  duel.Strike();
+  duel.Seconds(1);
+  EXPECT_EQ(duel.Contacts(), 2);
+}
+
+TEST(SweptCombat, TouchesOnlyWhatTheWeaponReaches) {
+  Duel duel(1.3f);
+  const float reach = duel.game.combat->ForwardReach(*duel.game.actors->Find(Duel::dog)).value();
+  EXPECT_GT(reach, 1.2f);
+  EXPECT_LT(reach, 2.2f);
+  const struct {
+    const char* where;
+    Vec2 place;  // m
+    int contacts;
+  } cases[] = {{"in reach", {0, reach}, 1},
+               {"too far ahead", {0, reach + 0.8f}, 0},
+               {"behind", {0, -1.3f}, 0},
+               {"far aside", {3.2f, 0}, 0}};
+  for (const auto& [where, place, contacts] : cases) {
+    duel.world.actors[0].x = villageX + 100 * place.x;
+    duel.world.actors[0].y = villageY + 100 * place.y;
+    duel.Tell();
+    duel.Seconds(0.5);
+    duel.session->calls.clear();
+    duel.Strike();
+    duel.Seconds(1);
+    EXPECT_EQ(duel.Contacts(), contacts) << where;
+  }
+}
+
+TEST(SweptCombat, WhatTheServerRefusesIsntShown) {
+  Duel duel(1.3f);
+  duel.Frames(2);
+  duel.session->Says("systemAction", false);
+  duel.Strike();
+  duel.Seconds(0.4);
+  EXPECT_GT(duel.Contacts(), 1) << "it is asked again while the weapon touches";
+  EXPECT_FALSE(duel.Model(Duel::dog).HitReactionPlaying());
+}
