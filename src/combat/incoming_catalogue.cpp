@@ -32,7 +32,7 @@ void Check(const QzSweepGroup& group, float duration) {
           "Incoming group");
   float last = group.start - sampleSlack;
   for (const QzSweepSample& sample : group.samples) {
-    Require(sample.t >= last && sample.t <= group.end + sampleSlack && sample.radius == incomingRadius,
+    Require(sample.t >= last && sample.t <= group.end + sampleSlack && sample.radius == strikeRadius,
             "Incoming sample");
     last = sample.t;
   }

@@ -80,7 +80,7 @@ bool IncomingContacts::Touches(Motion& motion, const Actor& attacker) const {
     for (const QzSweepSample& sample : groups[i].samples) {
       if (motion.touched[i] || sample.t < prior || sample.t > age) continue;
       if (player.TouchedBy({TransformPoint(holder, sample.A()), TransformPoint(holder, sample.B()),
-                            incomingRadius / 100}) < 0)
+                            strikeRadius / 100}) < 0)
         continue;
       motion.touched[i] = motion.profile->motionType == onceInAStrike;
       return true;

@@ -10,9 +10,9 @@ namespace {
 constexpr double welcome = 8;                         // s
 constexpr double corpseLies = 8;                      // s
 constexpr float leash = 2500;                         // cm from home, where beasts give up
-constexpr float biteReach = 180, biteDistance = 130;  // cm
+constexpr float biteReach = 135, biteDistance = 105;  // cm
 constexpr double lookAgain = 0.3;                     // s until a hunter follows its prey's new place
-constexpr double biteMeets = 0.3;                     // s from a bite's beginning
+constexpr double biteMeets = 0.45, blowMeets = 0.3;   // s from their beginning
 constexpr int attacks = 2, strikes = 3, casts = 128;  // functions of such motions
 constexpr int firstCombo = 14, combos = 4;            // arguments of strikes
 constexpr double practicePause = 2.5;                 // s
@@ -106,7 +106,7 @@ void PracticeWorld::Practise(PracticeBeing& being) {
   hit.attackerY = being.to.y;
   hit.x = stone->to.x;
   hit.y = stone->to.y;
-  After(biteMeets, [this, hit] { Happens(happened.hits, hit); });
+  After(blowMeets, [this, hit] { Happens(happened.hits, hit); });
 }
 
 PracticeBeing* PracticeWorld::Find(int64_t id) {

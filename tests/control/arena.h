@@ -24,7 +24,7 @@ struct Arena : LoggedIn {
     world.main = Someone(own, ActorType::player, 0, {0, 0});
     world.main->name = "Vándor";
     world.actors = {
-        Someone(dog, ActorType::monster, 101, {0, 2}), Someone(otherDog, ActorType::monster, 101, {0, 12}),
+        Someone(dog, ActorType::monster, 101, {0, 1.4f}), Someone(otherDog, ActorType::monster, 101, {0, 12}),
         Someone(smith, ActorType::npc, 20016, {3, 2}), Someone(lili, ActorType::player, 1, {-2, 1})};
     world.actors.back().name = "Lili";
     session->Says("movementWindow", QzMovementWindow{.known = true,

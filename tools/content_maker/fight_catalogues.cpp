@@ -17,7 +17,6 @@ constexpr int comboSteps = 4, mountedSteps = 3;
 constexpr int firstIndex = 14, bareIndex = 13;  // by which the server names motions
 constexpr float saddle = 1;                     // m that riders sit higher than they stand
 constexpr float samplesPerSecond = 120;
-constexpr float weaponRadius = 8;  // cm
 
 constexpr int dog = 101, stone = 8001;
 
@@ -29,7 +28,7 @@ struct Edge {
   Vec3 from, to;
 };
 
-QzSweepGroup Sweep(const FigurePlaces& places, const std::vector<Edge>& edges, Swing swing, float radius) {
+QzSweepGroup Sweep(const FigurePlaces& places, const std::vector<Edge>& edges, Swing swing) {
   QzSweepGroup group{.start = swing.from, .end = swing.until, .hittingType = 1};
   const int steps = static_cast<int>((swing.until - swing.from) * samplesPerSecond);
   for (int i = 0; i <= steps; ++i)
@@ -37,7 +36,7 @@ QzSweepGroup Sweep(const FigurePlaces& places, const std::vector<Edge>& edges, S
       const float time = glm::mix(swing.from, swing.until, static_cast<float>(i) / static_cast<float>(steps));
       const Mat4 hand = places.At(edge.bone, time);
       const Vec3 a = InFile(TransformPoint(hand, edge.from)), b = InFile(TransformPoint(hand, edge.to));
-      group.samples.push_back({time, a.x, a.y, a.z, b.x, b.y, b.z, radius});
+      group.samples.push_back({time, a.x, a.y, a.z, b.x, b.y, b.z, strikeRadius});
     }
   return group;
 }
@@ -49,7 +48,7 @@ QzSweepClip Strike(int race, const Kind& kind, int step) {
   std::vector<Edge> edges{{"equip_right_hand", {0, blade.from, 0}, {0, blade.to, 0}}};
   if (kind.weapon == Weapon::Daggers) edges.push_back({"equip_left", edges[0].from, edges[0].to});
   QzSweepClip strike{.race = race, .subtype = kind.subtype, .step = step, .duration = clip.seconds};
-  strike.groups.push_back(Sweep({bones, clip}, edges, blowSwing, weaponRadius));
+  strike.groups.push_back(Sweep({bones, clip}, edges, blowSwing));
   constexpr int keys = 20;
   for (int i = 0; i <= keys; ++i) {
     const float time = clip.seconds * static_cast<float>(i) / keys;
@@ -118,7 +117,7 @@ std::string Incoming() {
   bite.clip = ActorFolder(dog) + "attack.gr2";
   bite.invisible = 0.3f;
   bite.groups.push_back(
-      Sweep({bones, clips.attack}, {{"Bip01 Head", {0, 0, 0}, {0, -0.02f, 0.18f}}}, dogBite, incomingRadius));
+      Sweep({bones, clips.attack}, {{"Bip01 Head", {0, 0, 0}, {0, -0.02f, 0.18f}}}, dogBite));
   QzIncomingDataV154 data{incomingSchema, {std::move(bite)}, {}};
   for (int race = 0; race < static_cast<int>(classes.size()); ++race)
     for (const Kind& kind : KindsOf(race))

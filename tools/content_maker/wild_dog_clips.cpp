@@ -132,22 +132,24 @@ Figure Leaps() {  // and bites
   crouches.chest.x = 8;
   crouches.head.x = -6;
   crouches.jaw.x = 20;
-  leaps.hips = {0, 0.02f, 0.20f};
+  leaps.hips = {0, 0.02f, 0.34f};
   leaps.hipTurn.x = -14;
   leaps.chest.x = -24;
   leaps.head.x = -10;
   leaps.jaw.x = 42;
   leaps.tail.x = 12;
-  leaps.frontRight = {0, 0.26f, 0.40f};
-  leaps.frontLeft = {0, 0.22f, 0.36f};
+  leaps.frontRight = {0, 0.26f, 0.52f};
+  leaps.frontLeft = {0, 0.22f, 0.48f};
+  leaps.backRight = leaps.backLeft = {0, 0.05f, 0.16f};
   DogStance bites = leaps;
-  bites.hips = {0, -0.04f, 0.18f};
+  bites.hips = {0, -0.04f, 0.32f};
   bites.hipTurn.x = 0;
   bites.chest.x = 4;
   bites.head = {14, 0, 14};
   bites.jaw.x = 2;
-  bites.frontRight = {0, 0, 0.20f};
-  bites.frontLeft = {0, 0, 0.16f};
+  bites.frontRight = {0, 0, 0.34f};
+  bites.frontLeft = {0, 0, 0.30f};
+  bites.backRight = bites.backLeft = {0, 0, 0.20f};
   return Through(std::array{Key{0, Stands()}, Key{0.24f, crouches}, Key{0.40f, leaps}, Key{0.50f, bites},
                             Key{0.62f, bites}, Key{0.95f, Stands()}});
 }
