@@ -16,6 +16,7 @@ constexpr double biteMeets = 0.45, blowMeets = 0.3;   // s from their beginning
 constexpr int attacks = 2, strikes = 3, casts = 128;  // functions of such motions
 constexpr int firstCombo = 14, combos = 4;            // arguments of strikes
 constexpr double practicePause = 2.5;                 // s
+constexpr float watched = 3000;                       // cm from the player, in which others practise
 constexpr float practiceReach = 1500;                 // cm
 constexpr int bow = 2009, bell = 5009;
 constexpr int experienceOrb = 1, levelPoint = 1;  // types of events
@@ -86,7 +87,7 @@ void PracticeWorld::Practise(PracticeBeing& being) {
   const auto stone = std::ranges::find_if(beings, [&](const PracticeBeing& other) {
     return other.kind.type == ActorType::stone && !other.actor.dead;
   });
-  if (stone == beings.end()) return;
+  if (stone == beings.end() || glm::distance(being.to, hero.Place()) > watched) return;
   const QzActorSnapshot &actor = being.actor, &victim = stone->actor;
   being.Turn(stone->to);
   if (being.Weapon() == bell) return Happens(happened.motions, {.actor = actor.id, .func = casts + 1});

@@ -168,6 +168,7 @@ TEST(PracticeFight, TheStoneSmokesMoreAndMoreUntilItBursts) {
 
 TEST(PracticeFight, OthersPractiseWithArrowsBlowsAndSkills) {
   Fighter player;
+  player.GoTo(player.Nearest(8001));
   std::set<int> motions;
   for (int s = 0; s < 10; ++s, player.Seconds(1))
     for (const QzActorMotionSnapshot& motion : player.State().actorMotionEvents) motions.insert(motion.func);
