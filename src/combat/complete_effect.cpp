@@ -37,9 +37,9 @@ void PlayCompleteOriginalEffect(QzMorvGame& game, const Actor& actor, const QzSk
   for (const QzItemFxMeshSpec& mesh : effect.meshes) {
     if (mesh.file.empty()) continue;
     Show(game, "Eredeti készség 3D-réteg", "QZ_V113_CAST_MESH_PENDING", [&](Node& node) {
-      node.Add<QzMorvItemMesh>(*game.assets)
-          .InitializeEvent(mesh, actor.model.Get(), *actor.node, effect, age);
-      node.DestroyAfter(std::max(shortestLife, longestLife - age));
+      auto& shown = node.Add<QzMorvItemMesh>(*game.assets);
+      shown.InitializeEvent(mesh, actor.model.Get(), *actor.node, effect, age);
+      node.DestroyAfter(std::max(shortestLife, std::min(shown.End(), longestLife) - age));
     });
   }
 }

@@ -1,12 +1,12 @@
 #include "effects/item_mesh.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <unordered_map>
 
 #include "assets/effect_mesh_file.h"
 #include "assets/native_assets.h"
-#include "core/layers.h"
 #include "effects/effect_curves.h"
 #include "effects/effect_material.h"
 #include "effects/effect_rules.h"
@@ -121,14 +121,18 @@ Mat4 QzMorvItemMesh::EventParent() const {
   throw InvalidDataError("Original cast mesh attachment is unavailable");
 }
 
+float QzMorvItemMesh::End() const {
+  if (spec.loop && spec.loopCount < 1) return INFINITY;
+  const int rounds = spec.loop ? spec.loopCount : 1;
+  return spec.start + spec.frameDelay * static_cast<float>(source->frames * rounds);
+}
+
 void QzMorvItemMesh::LateUpdate() {
   VisibleVertices = 0;
   if (!owner || !source || (!bone.name.empty() && !actor)) return GetNode().Destroy();
   AdvanceClock();
-  const float time = clock - spec.start, pass = spec.frameDelay * static_cast<float>(source->frames);
-  if (time < 0 || (!spec.loop && time >= pass) ||
-      (spec.loop && spec.loopCount >= 1 && time >= pass * static_cast<float>(spec.loopCount)))
-    return;
+  const float time = clock - spec.start;
+  if (time < 0 || clock >= End()) return;
   Camera* camera = PreviewCamera259 ? PreviewCamera259.Get() : GetEngine().graphics.mainCamera.Get();
   if (!camera || !camera->Active()) return;
   const std::array<Plane, 6> frustum = camera->FrustumPlanes();
@@ -190,5 +194,5 @@ void QzMorvItemMesh::Draw(size_t part, float time, size_t frame, const Mat4& at,
   surface.material->properties.Set("_Tint", Color{tint.r, tint.g, tint.b, tint.a * opaque});
   VisibleVertices += static_cast<int>(shown.vertices.size());
   GetEngine().graphics.DrawMesh(*surface.mesh, at, *surface.material,
-                                PreviewCamera259 ? tryOnLayer : worldLayer, &camera);
+                                PreviewCamera259 ? owner->Layer() : worldLayer, &camera);
 }

@@ -31,6 +31,7 @@ class QzMorvItemMesh : public Component {
 
   Handle<Camera> PreviewCamera259;  // the only one that sees it; none: the world's
   int VisibleVertices = 0;
+  float End() const;  // s after the effect's start; infinite: it never ends
 
   // Meshes are read once for all that show them.
   static std::shared_ptr<const QzEffectMesh> Load(QzMorvNativeAssets& assets, const std::string& file);

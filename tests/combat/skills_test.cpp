@@ -21,8 +21,7 @@ TEST(Skills, AreSeenFromTheRequestUntilTheyEnd) {
   const Actor& own = *fight.game.actors->Own();
   fight.game.control->casting.Cast(4, false);
   EXPECT_EQ(own.model->Playback().PlaybackClip(), "skills/4.gr2");
-  fight.Frames(1);
-  EXPECT_EQ(Running(QzEffectClass::Skill), 1);
+  EXPECT_TRUE(fight.Until([] { return Running(QzEffectClass::Skill) == 1; }));
 
   // What it leaves on the sword stays until the world goes.
   fight.Seconds(5);
@@ -37,13 +36,14 @@ TEST(Skills, OfOthersAreSeenUntilTheyFall) {
   Fight fight;
   const Actor& own = *fight.game.actors->Own();
   const QzActorMotionSnapshot second{.func = 128 + 25 + 2};
-  EXPECT_TRUE(fight.game.combat->skills->PlayRemoteSkill(second, own));
-  EXPECT_EQ(own.model->Playback().PlaybackClip(), "skills/2.gr2");
-  fight.Frames(1);
-  EXPECT_EQ(Running(QzEffectClass::Skill), 1);
-  constexpr int untilTheWhirl = 18;  // frames
-  fight.Tell([](QzWorldSnapshot& state) { state.main->dead = true; }, untilTheWhirl);
-  EXPECT_EQ(Running(QzEffectClass::Skill), 1);
+  for (const bool falls : {false, true}) {
+    EXPECT_TRUE(fight.game.combat->skills->PlayRemoteSkill(second, own));
+    EXPECT_EQ(own.model->Playback().PlaybackClip(), "skills/2.gr2");
+    constexpr int untilTheWhirl = 18;  // frames
+    fight.Tell([&](QzWorldSnapshot& state) { state.main->dead = falls; }, untilTheWhirl);
+    EXPECT_EQ(Running(QzEffectClass::Skill), !falls);
+    fight.Seconds(3);
+  }
 }
 
 TEST(RemoteSkill, IsToldByTheMotionsNumber) {

@@ -98,3 +98,14 @@ TEST_F(ItemMesh, RefusesWhatDoesNotFit) {
   content.Open();
   EXPECT_EQ(failure([&] { spec.file = "skills/effects/items/bare.qzm"; }), "Hiányzó viseleteffekt-textúra.");
 }
+
+TEST_F(ItemMesh, IsSeenByThePreviewOfItsOwner) {
+  constexpr int layer = 30;
+  place.SetLayer(layer);
+  auto& preview = scene.AddNode("preview").Add<Camera>();
+  preview.layers = 1u << layer;
+  Add().PreviewCamera259 = preview;
+  Seconds(0.15);
+  EXPECT_EQ(content.engine.graphics.LastFrame().View("preview")->transparent.size(), 1u);
+  EXPECT_TRUE(Drawn().empty());
+}

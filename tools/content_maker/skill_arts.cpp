@@ -171,17 +171,6 @@ SkillArtist::SkillArtist(const ContentFolder& assets)
 }
 SkillArtist::~SkillArtist() = default;
 
-// Light on the ground around it.
-EffectLayer SkillArtist::Shine(const Color& color, float seconds) const {
-  EffectLayer light = Burst(pictures.glow, 1, {seconds, seconds}, {6, 6});
-  light.target = adds;
-  light.scale = 1;
-  light.place = {0, 0.08f, 0};
-  light.colors = {Faded(color, 0), Faded(color, 0.5f), Faded(color, 0.35f), Faded(color, 0)};
-  light.flat = true;
-  return light;
-}
-
 EffectLayer SkillArtist::SpecksOf(Specks specks, const Color& color, const std::string& sign) const {
   const Color pale = Pale(color);
   switch (specks) {
@@ -297,17 +286,16 @@ std::vector<QzSkillFxEvent> SkillArtist::EventsOf(int race, int skill, int grade
   const auto& [art, around, specks, hits] = RecipeOf(skill);
   const Color color = ColorOf(skill);
   const float seconds = SecondsOf(skill), moment = MomentOf(art.performance) * seconds;
-  const auto event = [&](float time, const EffectLayer& layer) {
-    QzSkillFxEvent made{
+  const auto event = [&](float time) {
+    return QzSkillFxEvent{
         .skill = skill, .race = race, .eventType = onCaster, .time = time, .independent = true};
-    made.file = Write(layer);
-    return made;
   };
 
-  QzSkillFxEvent begins = event(0, Shine(color, seconds));
-  begins.meshes = {Painted(seals.at(skill), color, 0.8f)};
+  QzSkillFxEvent begins = event(0);
+  begins.meshes = {Painted(shapes->pool, color, 0.6f), Painted(seals.at(skill), color, 0.8f)};
 
-  QzSkillFxEvent happens = event(moment, SpecksOf(specks, color, signs.at(skill)));
+  QzSkillFxEvent happens = event(moment);
+  happens.file = Write(SpecksOf(specks, color, signs.at(skill)));
   const auto add = [&](const QzItemFxMeshSpec& mesh, const Color& tint, float opaque, float start = 0) {
     happens.meshes.push_back(Painted(mesh, tint, opaque));
     happens.meshes.back().start = start;
@@ -321,7 +309,8 @@ std::vector<QzSkillFxEvent> SkillArtist::EventsOf(int race, int skill, int grade
   if (grade >= 4) add(shapes->column, Pale(color), 0.7f);
   if (hits.empty()) return {begins, happens};
 
-  QzSkillFxEvent hit = event(moment + toTarget, SpecksOf(Specks::Sparks, color, {}));
+  QzSkillFxEvent hit = event(moment + toTarget);
+  hit.file = Write(SpecksOf(Specks::Sparks, color, {}));
   hit.eventType = onTarget;
   hit.position = {0, -1, 0};  // it is meant for the feet
   for (Form form : hits) hit.meshes.push_back(Painted(shapes.get()->*form, color, 0.95f));

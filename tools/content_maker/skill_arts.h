@@ -36,7 +36,6 @@ class SkillArtist {
   EffectFile LastingOf(int skill, bool onWeapon) const;
 
  private:
-  EffectLayer Shine(const Color& color, float seconds) const;
   EffectLayer SpecksOf(Specks specks, const Color& color, const std::string& sign) const;
   std::string Write(const EffectLayer& layer) const;
 

@@ -33,7 +33,7 @@ QzItemFxMeshSpec Once(const ContentFolder& assets, const MeshLook& look, float s
 
 // The way between two turns around a middle. `at` gives the directions by turn.
 void Arc(Sheet& sheet, Vec2 turns, Vec2 radii, const std::function<Vec3(float)>& at) {
-  const int pieces = 3 + static_cast<int>(28 * std::abs(turns.y - turns.x));
+  const int pieces = 3 + static_cast<int>(20 * std::abs(turns.y - turns.x));
   std::vector<Vec3> outer, inner;
   for (int i = 0; i <= pieces; ++i) {
     const float part = static_cast<float>(i) / static_cast<float>(pieces);
@@ -81,6 +81,16 @@ QzItemFxMeshSpec Ring(const ContentFolder& assets) {
     sheet.visible = Smooth(1, 0.3f, time);
     sheet.Band(outer, inner);
   });
+}
+
+QzItemFxMeshSpec LightPool(const ContentFolder& assets) {
+  const MeshLook look{.picture = Glow(), .frames = 24, .dest = adds};
+  QzItemFxMeshSpec spec = Once(assets, look, 1.6f, [](Sheet& sheet, float time) {
+    sheet.visible = Smooth(0, 0.15f, time) * Smooth(1, 0.5f, time);
+    sheet.Piece(0, {0, ground / 2, 0}, {3.2f, 0, 0}, {0, 0, 3.2f});
+  });
+  Shine(spec);
+  return spec;
 }
 
 QzItemFxMeshSpec LightColumn(const ContentFolder& assets) {
@@ -140,7 +150,7 @@ QzItemFxMeshSpec SkyLightning(const ContentFolder& assets) {
 QzItemFxMeshSpec Star(const ContentFolder& assets) {
   const MeshLook look{.picture = Spark(), .core = true, .frames = 12, .billboard = facing};
   return Once(assets, look, 0.36f, [](Sheet& sheet, float time) {
-    const float size = glm::mix(0.5f, 1.9f, Out(time)), tilt = 0.6f * time;
+    const float size = glm::mix(0.4f, 1.25f, Out(time)), tilt = 0.6f * time;
     const Vec3 across = size * Vec3(std::cos(tilt), 0, std::sin(tilt));
     sheet.visible = Smooth(1, 0.3f, time);
     sheet.Piece(0, {0, 0, -1}, across, {-across.z, 0, across.x});
@@ -176,8 +186,8 @@ QzItemFxMeshSpec BladeWave(const ContentFolder& assets) {
       Once(assets, {.picture = Crescent(), .core = true, .frames = 16}, 0.55f, [](Sheet& sheet, float time) {
         sheet.visible = Smooth(1, 0.6f, time);
         for (float side : {-1.f, 1.f})
-          Arc(sheet, {0.26f, 0}, {1.0f, 1.75f},
-              [=](float t) { return Around(side * t, 1, 0.25f * side * std::sin(turn * t)); });
+          Arc(sheet, {0.27f, 0}, {0.9f, 2.1f},
+              [=](float t) { return Around(side * t, 1, 0.35f * side * std::sin(turn * t)); });
       });
   FlyAhead(spec, 0.55f, 9);
   return spec;
@@ -284,6 +294,7 @@ SkillShapes::SkillShapes(const ContentFolder& assets)
            Cut(assets, {0.1f, -1, 0})},
       whirl(Whirl(assets)),
       ring(Ring(assets)),
+      pool(LightPool(assets)),
       column(LightColumn(assets)),
       spiral(Spiral(assets)),
       flames(FlameCircle(assets)),

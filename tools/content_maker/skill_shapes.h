@@ -14,6 +14,7 @@ class SkillShapes {
   QzItemFxMeshSpec cuts[4];    // the way of a blade: down, level, back, from above
   QzItemFxMeshSpec whirl;      // the same, twice round
   QzItemFxMeshSpec ring;       // spreads on the ground
+  QzItemFxMeshSpec pool;       // of light on the ground
   QzItemFxMeshSpec column;     // of light
   QzItemFxMeshSpec spiral;     // two bands that rise around the body
   QzItemFxMeshSpec flames;     // in a circle
