@@ -1,11 +1,14 @@
 #include "core/fight_gallery.h"
 
 #include <algorithm>
+#include <glm/gtc/constants.hpp>
 
 #include "actors/actors.h"
+#include "combat/arrows.h"
 #include "combat/combat.h"
 #include "combat/hit_flashes.h"
 #include "combat/hit_frame.h"
+#include "combat/skill_show.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "engine/device/screenshot.h"
@@ -62,16 +65,61 @@ void BreakStone(QzMorvGame& game) {
   std::ranges::find(game.state->actors, ActorType::stone, &QzActorSnapshot::type)->dead = true;
 }
 
+// One of each class, in a circle.
+constexpr int64_t students = 200;  // the first one's id
+constexpr int races = 8;
+
+void Assemble(QzMorvGame& game) {
+  constexpr int weapons[] = {19, 1009, 19, 5009};
+  constexpr float apart = 420;  // cm from the player
+  QzWorldSnapshot& state = *game.state;
+  std::erase_if(state.actors, [](const QzActorSnapshot& actor) { return actor.type != ActorType::npc; });
+  for (int race = 0; race < races; ++race) {
+    QzActorSnapshot& student = state.actors.emplace_back(*state.main);
+    const float angle = glm::two_pi<float>() * (static_cast<float>(race) + 0.5f) / races;
+    student.id = students + race;
+    student.race = race;
+    student.parts = {0, weapons[race % 4]};
+    student.x += apart * std::sin(angle);
+    student.y += apart * std::cos(angle);
+    student.angle = glm::degrees(angle);
+  }
+}
+
+void CastAll(QzMorvGame& game) {
+  constexpr int skills[races] = {2, 3, 2, 2, 19, 19, 19, 17};  // by their place among those of the class
+  constexpr int thirdGrade = 128 + 3 * 25;
+  for (int race = 0; race < races; ++race)
+    game.combat->skills->PlayRemoteSkill({.func = thirdGrade + skills[race]},
+                                         *game.actors->Find(students + race));
+}
+
+void ShootAndGain(QzMorvGame& game) {
+  QzWorldSnapshot& state = *game.state;
+  QzSkills shots;
+  for (int race : {1, 5}) {
+    const int64_t target = students + (race + 4) % races;
+    shots.projectiles.push_back({.serial = race, .shooter = students + race, .target = target});
+    state.gatherEvents222.push_back(
+        {.serial = race, .from = target, .to = state.main->id, .type = 1, .ageMs = 1100});
+  }
+  game.combat->arrows->ObserveArrows(shots);
+}
+
 struct Moment {
   const char* name;
   int hour;
   void (*happens)(QzMorvGame& game);
   double age;  // s; as it is shown
+  void (*begins)(QzMorvGame& game) = [](QzMorvGame&) {};
 };
 constexpr Moment moments[] = {{"day", 10, StrikeDogs, 0.13},
                               {"night", 21, StrikeDogs, 0.13},
                               {"level", 21, GainLevel, 0.45},
-                              {"stone", 10, BreakStone, 0.65}};
+                              {"stone", 10, BreakStone, 0.65},
+                              {"skills-day", 10, CastAll, 1, Assemble},
+                              {"skills-night", 21, CastAll, 1},
+                              {"arrows", 10, ShootAndGain, 0.1}};
 
 void Pass(Engine& engine, double seconds) {
   constexpr int frames = 6;  // each is drawn, which takes its time
@@ -89,6 +137,7 @@ void SaveFightPictures(QzMorvGame& game, const std::string& folder) {
   for (const Moment& moment : moments) {
     using namespace std::chrono;
     engine.clock.SetUtc(floor<days>(engine.clock.UtcNow()) + hours(moment.hour));
+    moment.begins(game);
     Pass(engine, settling);
     moment.happens(game);
     Pass(engine, moment.age);

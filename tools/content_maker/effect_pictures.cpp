@@ -187,7 +187,8 @@ Image Shock() {
 Image Column() {
   return PaintRow(1, side, [](int, Vec2 at) {
     const float up = Up(at.y), aside = std::abs(at.x);
-    return White(Smooth(1, 0, aside) * (0.55f + 0.45f * Smooth(0.4f, 0, aside)) * std::pow(1 - up, 1.3f));
+    return White(Smooth(1, 0, aside) * (0.55f + 0.45f * Smooth(0.4f, 0, aside)) * std::pow(1 - up, 1.3f) *
+                 Smooth(0, 0.12f, up));
   });
 }
 

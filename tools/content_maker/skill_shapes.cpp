@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float turn = glm::two_pi<float>();
-constexpr float ground = 0.07f;  // m above it
+constexpr float ground = 0.11f;  // m above it, which is uneven
 constexpr Vec3 chest{0, 1.05f, 0};
 
 Vec3 Around(float turns, float radius, float height) {
