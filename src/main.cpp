@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <iostream>
 
+#include "companions/practice_channels.h"
 #include "companions/practice_phone.h"
 #include "companions/practice_player.h"
 #include "core/gallery.h"
@@ -94,6 +95,7 @@ QzMorvGame& EnterWorld(Engine& engine) {
 
 void ShowGallery(const Options& options) {
   const std::string folder = options.pictures.empty() ? "pictures/gallery" : options.pictures;
+  const PracticeChannels channels;
   const auto openEngine = [](IVec2 size) {
     Options offScreen{.size = size, .headless = true, .steady = true};
     std::unique_ptr<Engine> engine = OpenEngine(offScreen);
@@ -109,7 +111,10 @@ void Play(Options options) {
   std::unique_ptr<Engine> engine = OpenEngine(options);
   if (!options.language.empty()) engine->preferences.SetText("QzLoginLanguage", options.language);
   if (options.graphics) engine->preferences.SetInt("QzGraphicsTier", *options.graphics);
-  if (!options.enter) options.launchFlags.push_back("qzOfflineProbe");  // there are no sign-in screens yet
+  // Off-screen nobody can sign in, and the self-tests have a world of their own.
+  if (!options.enter && (options.headless || !options.launchFlags.empty()))
+    options.launchFlags.push_back("qzOfflineProbe");
+  const PracticeChannels channels;
   PracticePhone{options.launchFlags, options.updates}.AddTo(*engine);
   if (options.enter)
     EnterWorld(*engine);

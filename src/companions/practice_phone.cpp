@@ -92,6 +92,7 @@ std::shared_ptr<Module> Memory(const Device& device) {
 }  // namespace
 
 void PracticePhone::AddTo(Engine& engine) const {
+  engine.preferences.SetText("QzGameServer", "127.0.0.1");
   engine.modules.Add("android.content.Context", Application());
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
   engine.modules.Add("android.os.Debug", Memory(engine.device));

@@ -11,7 +11,6 @@
 #include "engine/device/resources.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
-#include "session/snapshot_policy.h"
 #include "ui/canvas.h"
 #include "ui/display_language.h"
 #include "ui/harbor.h"
@@ -104,7 +103,7 @@ void BootDisplay::PcEntryLoadingV139() {
   DrawLoadingBackdropV139(false);
   if (game.worldLoad->Failed())
     DrawEntryFailure();
-  else if (QzSnapshotPolicy::OnTheWay(game.Stage()))
+  else
     DrawMinimalLoadingV167(SafeCanvas(), InEnglish());
 }
 

@@ -11,13 +11,12 @@
 #include "session/session.h"
 #include "session/shop_document.h"
 #include "session/skills_document.h"
+#include "session/snapshot_policy.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr float panelInterval = 0.35f;  // s
-
-bool ChoosesCharacter(std::string_view stage) { return stage == "select" || stage == "characters"; }
 
 }  // namespace
 
@@ -35,7 +34,7 @@ void QzMorvGame::AdoptSnapshot() {
     worldReceivedAt = GetEngine().clock.Now();
     if (state->stage == "error")
       SetMessage(state->message.empty() ? session->LastError() : state->message);
-    else if (ChoosesCharacter(state->stage) && (!before || before->stage != state->stage))
+    else if (QzSnapshotPolicy::ChoosesCharacter(state->stage) && (!before || before->stage != state->stage))
       SetMessage("");
   }
   if (Stage() != "playing") letters = nullptr;

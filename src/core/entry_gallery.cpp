@@ -4,9 +4,9 @@
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/scene/scene.h"
-#include "session/character_policy.h"
-#include "session/session.h"
-#include "ui/language_pick.h"
+#include "entry/entry.h"
+#include "entry/login_fields.h"
+#include "ui/ui.h"
 
 namespace {
 
@@ -14,31 +14,57 @@ constexpr double settling = 1.5;  // s
 
 struct Walk {
   Engine& engine;
-  QzMorvGame& game;
+  const std::function<void(const std::string& name)>& save;
   GuiProbe screen{engine};
 
   void Seconds(double seconds) {
     for (const double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
   }
+  void Press(std::string_view hungarian, std::string_view english) {
+    screen.Press(LL(hungarian, english));
+    engine.Frame();
+  }
+  void Picture(const std::string& name) {
+    Seconds(settling);
+    save(name);
+  }
 };
+
+void SignIn(Walk& walk, LoginFields& fields) {
+  const auto enter = [&](std::string_view password) {
+    fields.password = MakeSecret(password);
+    walk.Press("Belépés a játékba", "Enter Halvanor");
+  };
+  walk.Picture("rules");
+  walk.Press("Elfogadom a játékszabályzatot", "I accept the game rules");
+  walk.Picture("sign-in");
+  fields.account = LL("Vándor", "Wanderer");
+  walk.Press("Fiókjaim", "Accounts");
+  walk.Press("+", "+");
+  walk.Picture("sign-in-accounts");
+  walk.Press("Közösség", "Community");
+  enter("longer than sixteen");
+  walk.Picture("sign-in-refused");
+  enter("practice");
+  walk.save("sign-in-waiting");
+}
+
+void ChooseCharacter(Walk& walk) {
+  walk.Picture("characters");
+  walk.Press("Karakter részletei", "Character details");
+  walk.Picture("character-details");
+  walk.Press("Üres hely", "Empty slot");
+  walk.Picture("new-character");
+  walk.Press("Nő", "Female");
+  walk.Press("Sámán", "Shaman");
+  walk.Picture("new-character-2");
+}
 
 }  // namespace
 
 void SaveEntryPictures(Engine& engine, const std::function<void(const std::string& name)>& save) {
-  Walk walk{engine, *engine.scene.FindFirst<QzMorvGame>()};
-  std::vector<uint8_t> account{'g', 'a', 'l', 'l', 'e', 'r', 'y'}, password = account;
-  walk.game.session->LoginRaw(account, password, account);
-  walk.Seconds(settling);
-  const auto picture = [&](const std::string& name) {
-    walk.Seconds(settling);
-    save(name);
-  };
-  picture("characters");
-  walk.screen.Press(LL("Karakter részletei", "Character details"));
-  picture("character-details");
-  walk.screen.Press(LL("Üres hely", "Empty slot"));
-  picture("new-character");
-  walk.screen.Press(LL("Nő", "Female"));
-  walk.screen.Press(LL("Sámán", "Shaman"));
-  picture("new-character-2");
+  Walk walk{engine, save};
+  SetMessage("");
+  SignIn(walk, *engine.scene.FindFirst<QzMorvGame>()->entry->fields);
+  ChooseCharacter(walk);
 }

@@ -4,6 +4,5 @@
 
 class Engine;
 
-// Goes the player's way from the list of characters on, and saves a picture of each screen: `save` gets its
-// name.
+// Goes the player's way from the sign-in on, and saves a picture of each screen: `save` gets its name.
 void SaveEntryPictures(Engine& engine, const std::function<void(const std::string& name)>& save);

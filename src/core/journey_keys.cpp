@@ -1,19 +1,32 @@
 #include "core/journey_keys.h"
 
+#include <algorithm>
+
 #include "core/game.h"
+#include "core/room.h"
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/journey.h"
 #include "ui/kit.h"
 #include "ui/panel_names.h"
 #include "ui/ui.h"
 
+bool JourneyKeys::Typing() const {
+  return game.GetEngine().input.VisibleKeyboard() || game.platform->KeyboardShown() ||
+         std::ranges::any_of(game.rooms, &Room::Typing);
+}
+
 void JourneyKeys::JourneyKeyboardPoll() {
   const Input& input = game.GetEngine().input;
   // What is typed belongs to the text, and Escape only ends the typing. By now the keyboard may be gone.
-  const bool typed = std::exchange(typing, input.VisibleKeyboard() != nullptr);
+  const bool typed = std::exchange(typing, Typing());
+  if (keyboardBack.Observe(typing, input.Pressed(Key::Escape), game.GetEngine().clock.Now())) {
+    std::ranges::for_each(game.rooms, &Room::EndTyping);
+    return;
+  }
   if (typed || typing) return;
   const bool world = game.worldLoad->WorldShows();
   if (world && game.state->main->dead) return;  // no panel is drawn then

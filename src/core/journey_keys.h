@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/keyboard_back.h"
 
 class QzMorvGame;
 
@@ -11,6 +12,9 @@ class JourneyKeys {
   void JourneyBack();          // closes what lies uppermost; in the world with nothing open: the settings
 
  private:
+  bool Typing() const;
+
   QzMorvGame& game;
+  QzKeyboardBackPolicyV162 keyboardBack;
   bool typing = false;  // at the last poll
 };

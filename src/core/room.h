@@ -36,6 +36,10 @@ class Room {
   virtual std::vector<PanelRow> Panels();                // that it draws
   virtual bool HoldsThePlayer() const { return false; }  // it takes all input from the world
 
+  // A text is typed on a keyboard of the phone that the engine doesn't know; and the back button ends that.
+  virtual bool Typing() const { return false; }
+  virtual void EndTyping() {}
+
  protected:
   QzMorvGame& game;
 };

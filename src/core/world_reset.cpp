@@ -8,7 +8,6 @@
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
-#include "entry/characters.h"
 #include "entry/entry.h"
 #include "platform/platform.h"
 #include "session/session.h"
@@ -16,10 +15,10 @@
 #include "ui/ui.h"
 
 void QzMorvGame::LeaveLoginSession() {
+  entry->Leave();
   session->Disconnect();
   offline = false;
   state = nullptr;
-  entry->characters->Leave();
   ResetWorldUI();
   LogInfo("QZ_MORV_LOGIN_CANCELLED world_generation=" + std::to_string(worldLoad->Generation()));
 }

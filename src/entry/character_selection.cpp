@@ -6,7 +6,9 @@
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
 #include "entry/characters.h"
+#include "entry/entry.h"
 #include "entry/selection_layout.h"
+#include "entry/sign_in.h"
 #include "session/character_policy.h"
 #include "session/session.h"
 #include "ui/harbor.h"
@@ -63,7 +65,10 @@ bool CharacterSelection::EnterSelection196() {
   if (!CanEnter()) return false;
   characters.selectionEnterRequested =
       game.session->SelectCharacter(characters.selectedSlot, characters.PreviewCharacter()->id);
-  if (characters.selectionEnterRequested) return true;
+  if (characters.selectionEnterRequested) {
+    game.entry->signIn->WaitForWorld();
+    return true;
+  }
   if (game.session->WorldSnapshot()) game.state = game.session->WorldSnapshot();
   if (game.Stage() != "error" && !QzSelection233::Ready(game.state.get()))
     tellWaiting();

@@ -2,53 +2,133 @@
 
 #include "core/boot_display.h"
 #include "core/game.h"
+#include "core/world_load.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
+#include "entry/channels.h"
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
 #include "entry/characters.h"
+#include "entry/harbor_login.h"
+#include "entry/keyboard_card.h"
+#include "entry/login_fields.h"
+#include "entry/rules_pages.h"
 #include "entry/selection_layout.h"
+#include "entry/sign_in.h"
+#include "session/session.h"
+#include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
-constexpr LinearColor noticeGround{0.028f, 0.035f, 0.039f, 0.98f}, noticeMark{0.83f, 0.61f, 0.3f};
-}
 
-Entry::Entry(QzMorvGame& game) : Room(game), characters(std::make_unique<Characters>(game)) {}
+constexpr LinearColor noticeGround{0.028f, 0.035f, 0.039f, 0.98f}, noticeMark{0.83f, 0.61f, 0.3f};
+constexpr LinearColor ground{0.012f, 0.018f, 0.025f, 1};  // where there is no picture
+constexpr float scrollButton = 44;
+
+constexpr LinearColor Shade(float depth) { return {0.005f, 0.012f, 0.02f, depth}; }
+
+}  // namespace
+
+Entry::Entry(QzMorvGame& game)
+    : Room(game),
+      fields(std::make_unique<LoginFields>(game)),
+      channels(std::make_unique<Channels>(game)),
+      signIn(std::make_unique<SignIn>(game, *fields, *channels)),
+      rules(std::make_unique<RulesPages>(game)),
+      characters(std::make_unique<Characters>(game)),
+      harbor(std::make_unique<HarborLogin>(game)) {}
 Entry::~Entry() = default;
 
-void Entry::ForgetWorld() { characters->creation->ResetCreationUI(); }
-void Entry::Rest() { characters->deletion->ResetDeleteReview(); }
-void Entry::Poll() { characters->Poll(); }
+void Entry::ReadPreferences() { fields->account = game.GetEngine().preferences.GetText("QzLoginAccount"); }
 
-void Entry::ReadPreferences() { account = game.GetEngine().preferences.GetText("QzLoginAccount"); }
+void Entry::ForgetWorld() { characters->creation->ResetCreationUI(); }
+
+void Entry::Rest() {
+  fields->Conceal();
+  characters->deletion->ResetDeleteReview();
+}
+
+void Entry::Poll() {
+  fields->Poll();
+  signIn->Poll();
+  characters->Poll();
+  channels->Poll();
+}
+
+bool Entry::Typing() const { return fields->Editing(); }
+void Entry::EndTyping() { fields->Commit(); }
+
+void Entry::Leave() {
+  signIn->Forget();
+  fields->Close();
+  characters->Leave();
+}
+
+bool Entry::SigningIn() const {
+  const std::string_view stage = game.Stage();
+  return (stage == "idle" || stage == "error") && !signIn->Pending() && !game.worldLoad->Loading();
+}
 
 void Entry::PcEntryGUI() {
-  if (characters->Shown()) return DrawCharacters();
-  game.bootDisplay->PcEntryLoadingV139();
-  const std::string_view stage = game.Stage(), text = ServerText(game.ui->messageText);
+  const bool choosing = characters->Shown();
+  if (!choosing && !SigningIn()) return game.bootDisplay->PcEntryLoadingV139();
+  const Rect full = FullCanvas();
+  gui::Fill(full, ground);
+  if (Texture* picture = EntryImage("background"))
+    gui::Picture(QzPcSelectionLayoutV141::Background(full), picture);
+  choosing ? DrawCharacters() : DrawSignIn();
+}
+
+void Entry::DrawSignIn() {
   const Rect safe = SafeCanvas();
-  if (!text.empty() && (stage == "idle" || stage == "error"))
-    LoginNotice({safe.Center().x - 440, safe.Bottom() - 64, 880, 50}, text);
+  gui::Fill(FullCanvas(), Shade(0.2f));
+  harbor->HarborHeader248();
+  rules->showing237() ? rules->DrawRules237() : harbor->HarborLogin248();
+  LoginNotice({safe.Center().x - 440, safe.Bottom() - 64, 880, 50});
 }
 
 void Entry::DrawCharacters() {
-  const Rect full = FullCanvas();
-  if (Texture* art = EntryImage("background"))
-    gui::Picture(QzPcSelectionLayoutV141::Background(full), art);
-  else
-    Fill(full, {0.012f, 0.018f, 0.025f, 1});
-  Fill(full, {0.005f, 0.012f, 0.02f, characters->creation->Open() ? 0.2f : 0.22f});
+  gui::Fill(FullCanvas(), Shade(characters->creation->Open() ? 0.2f : 0.22f));
   characters->DrawHeader();
   characters->Draw();
-  const std::string_view text = ServerText(game.ui->messageText);
-  if (!text.empty()) LoginNotice(characters->Notice(), text);
+  LoginNotice(characters->Notice());
   characters->DrawOver();
+  ScreenKeyboard* keyboard = characters->creation->NameKeyboard();
+  if (keyboard && EntryKeyboardCardV139(*keyboard)) keyboard->Close(ScreenKeyboard::Status::Done);
 }
 
-void Entry::LoginNotice(const Rect& r, std::string_view text) const {
+// The last word to the player, else why the session has ended.
+std::string_view Entry::Notice() const {
+  if (!game.ui->messageText.empty()) return ServerText(game.ui->messageText);
+  if (game.Stage() != "error") return {};
+  return ServerText(game.state->message.empty() ? game.session->LastError() : game.state->message);
+}
+
+void Entry::LoginNotice(const Rect& r) {
+  const std::string_view text = Notice();
+  if (text.empty()) return;
+  if (loginNoticeKey != text) {
+    loginNoticeKey = text;
+    loginNoticeScroll = {};
+  }
   gui::Fill(r, noticeGround);
   gui::Fill({r.x, r.y, 3, r.height}, noticeMark);
-  gui::Label({r.x + 14, r.y + 5, r.width - 28, r.height - 10}, text, Caption(15, Anchor::MiddleLeft));
+  const Style& style = Caption(16, Anchor::MiddleLeft);
+  Rect view{r.x + 14, r.y + 3, r.width - 28, r.height - 6};
+  const bool scrolls = gui::HeightOf(text, style, view.width) > view.height;
+  if (scrolls) view.width -= scrollButton + 8;
+  const float height = std::max(view.height, gui::HeightOf(text, style, view.width));
+  if (scrolls)
+    ScrollNotice({r.Right() - scrollButton - 3, r.y + 3, scrollButton, scrollButton}, height - view.height,
+                 0.8f * view.height);
+  const gui::ScrollView scrolled(view, loginNoticeScroll, {view.width, height});
+  gui::Label({0, 0, view.width, height}, text, style);
+}
+
+// Downwards, and from the end back to the beginning.
+void Entry::ScrollNotice(const Rect& button, float end, float step) {
+  const bool more = loginNoticeScroll.y < end - 1;
+  if (EntryButton(button, more ? "↓" : "↑"))
+    loginNoticeScroll.y = more ? std::min(loginNoticeScroll.y + step, end) : 0;
 }

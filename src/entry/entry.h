@@ -7,7 +7,12 @@
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
 
+class Channels;
 class Characters;
+class HarborLogin;
+class LoginFields;
+class RulesPages;
+class SignIn;
 class Texture;
 
 // The way into the game: signing in, a channel, a character.
@@ -16,18 +21,32 @@ class Entry : public Room {
   explicit Entry(QzMorvGame& game);
   ~Entry() override;
 
+  const std::unique_ptr<LoginFields> fields;
+  const std::unique_ptr<Channels> channels;
+  const std::unique_ptr<SignIn> signIn;
+  const std::unique_ptr<RulesPages> rules;
   const std::unique_ptr<Characters> characters;  // the screens after the sign-in
 
   void ReadPreferences() override;
   void ForgetWorld() override;
   void Rest() override;
   void Poll() override;
+  bool Typing() const override;
+  void EndTyping() override;
   void PcEntryGUI();  // while no world can be seen
+  void Leave();       // the session ends, or is given up
 
-  std::string account;  // that the sign-in offers
   Handle<Texture> background;
 
  private:
+  bool SigningIn() const;
+  void DrawSignIn();
   void DrawCharacters();
-  void LoginNotice(const Rect& rect, std::string_view text) const;
+  std::string_view Notice() const;
+  void LoginNotice(const Rect& rect);
+  void ScrollNotice(const Rect& button, float end, float step);
+
+  const std::unique_ptr<HarborLogin> harbor;
+  std::string loginNoticeKey;  // the text that is scrolled
+  Vec2 loginNoticeScroll{0};
 };

@@ -12,6 +12,7 @@ class DeviceScreen {
 
   void ConfigureMobileScreen();
   void PollAndroidInsets();
+  void ScreenHasChanged() { nextAndroidInsets = 0; }
   Rect SurfaceTouch249() const;
   bool KeyboardShown() const { return androidInsets.imeVisible; }
 

@@ -11,6 +11,7 @@ Platform::~Platform() = default;
 
 void Platform::ConfigureMobileScreen() { screen->ConfigureMobileScreen(); }
 void Platform::PollAndroidInsets() { screen->PollAndroidInsets(); }
+void Platform::ScreenHasChanged() { screen->ScreenHasChanged(); }
 Rect Platform::SurfaceTouch249() const { return screen->SurfaceTouch249(); }
 bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }
 Routine Platform::Offline() { return offlineWorld->Offline(); }

@@ -17,6 +17,7 @@ class Platform : public Room {
 
   void ConfigureMobileScreen();  // full screen; again whenever the phone may have changed it
   void PollAndroidInsets();      // every frame
+  void ScreenHasChanged();       // it is looked at again in the next frame
   Rect SurfaceTouch249() const;  // where touches reach the game, in pixels from the bottom left
   bool KeyboardShown() const;    // the phone's own, by what the phone says
 

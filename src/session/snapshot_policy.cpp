@@ -24,6 +24,10 @@ bool QzSnapshotPolicy::OnTheWay(std::string_view stage) {
   return std::ranges::find(onTheWay, stage) != std::end(onTheWay);
 }
 
+bool QzSnapshotPolicy::ChoosesCharacter(std::string_view stage) {
+  return stage == "select" || stage == "characters";
+}
+
 bool QzSnapshotPolicy::Position(float x, float y) {
   return std::abs(x) < largestPosition && std::abs(y) < largestPosition;  // never true of what isn't a number
 }

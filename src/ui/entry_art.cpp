@@ -5,7 +5,9 @@
 #include "engine/engine.h"
 #include "ui/buttons.h"
 #include "ui/canvas.h"
+#include "ui/color_design.h"
 #include "ui/fills.h"
+#include "ui/journey.h"
 #include "ui/kit.h"
 
 namespace {
@@ -96,6 +98,20 @@ void EntryBoard(const Rect& r, bool centred) {
   GoldRule(r.x + 16, r.y + 2, r.width - 32);
 }
 
+void EntryPanel225(const Rect& r) {
+  KitPictures& pictures = UiKit::Now().pictures;
+  if (!pictures.journeyPanel) {
+    pictures.journeyPanel = JourneyGradient({0.055f, 0.077f, 0.092f}, {0.016f, 0.025f, 0.034f});
+    pictures.journeyHeader = JourneyGradient({0.13f, 0.17f, 0.19f}, {0.038f, 0.062f, 0.075f});
+  }
+  gui::Fill({r.x + 6, r.y + 9, r.width, r.height}, {0, 0, 0, 0.35f});
+  gui::Picture(r, pictures.journeyPanel.get());
+  gui::Picture({r.x + 5, r.y + 5, r.width - 10, 58}, pictures.journeyHeader.get());
+  PcThemeFrame(r, PcUiPalette().Edge);
+  gui::Fill({r.x + 12, r.y + 1, r.width - 24, 2}, {0.83f, 0.66f, 0.37f});
+  GoldRule(r.x + 20, r.Bottom() - 2, r.width - 40);
+}
+
 float QzEntryPresentationV139::LoadingCenterV140(const Rect& display, const Rect& safe) {
   const float half = std::min(logoSide, safe.width) / 2;
   return std::clamp(display.Center().x, safe.x + half, safe.Right() - half);
@@ -112,6 +128,11 @@ Rect QzEntryPresentationV139::LoadingStatusV140(const Rect& display, const Rect&
   const float room = 2 * std::min(center - safe.x, safe.Right() - center) - margins;
   const float width = std::max(1.0f, std::min(maximum, room));
   return {center - width / 2, safe.Bottom() - bottom, width, height};
+}
+
+Rect QzEntryPresentationV139::KeyboardCard(const Rect& safe) {
+  const float width = std::min(safe.width - 40, 760.0f);
+  return {safe.Center().x - width / 2, safe.y + 76, width, 142};
 }
 
 Rect QzEntryPresentationV139::CoverUv(int width, int height, const Rect& display) {

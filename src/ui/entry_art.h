@@ -14,6 +14,7 @@ Texture* PcLogoV139();
 void DrawPcLogoV139(std::optional<float> ratio = {});
 bool EntryButton(const Rect& rect, std::string_view text, bool primary = false);
 void EntryBoard(const Rect& rect, bool centred);  // what dialogs stand on
+void EntryPanel225(const Rect& rect);             // what pages stand on, with a header
 
 struct QzEntryPresentationV139 {  // in canvas units, from the whole screen and its safe area
   static float LoadingCenterV140(const Rect& display, const Rect& safe);
@@ -21,6 +22,7 @@ struct QzEntryPresentationV139 {  // in canvas units, from the whole screen and 
   // A box whose upper edge is `bottom` above the safe area's lower one.
   static Rect LoadingStatusV140(const Rect& display, const Rect& safe, float bottom, float height,
                                 float maximum);
+  static Rect KeyboardCard(const Rect& safe);
   // What of a picture covers the display in the picture's own shape: its middle.
   static Rect CoverUv(int width, int height, const Rect& display);
 };

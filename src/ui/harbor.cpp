@@ -9,7 +9,7 @@
 namespace {
 
 const LinearColor panelColor = Paint247(21, 42, 54, 251), border = Paint247(83, 112, 119),
-                  line = Paint247(49, 75, 85), cta = Paint247(126, 84, 32), tab = Paint247(39, 72, 80),
+                  cta = Paint247(126, 84, 32), tab = Paint247(39, 72, 80),
                   shadow = Paint247(0, 0, 0, 90);
 
 }  // namespace
@@ -55,7 +55,7 @@ bool HarborButton248(const Rect& r, std::string_view text, bool on, bool primary
   gui::Keep keep;
   gui::enabled = gui::enabled && on;
   bool enabled = gui::enabled;
-  gui::Fill(r, enabled && (primary || selected) ? gold248 : line);
+  gui::Fill(r, enabled && (primary || selected) ? gold248 : line248);
   gui::Fill(InsideHairline(r), !enabled ? night248 : primary ? cta : selected ? tab : panelColor);
   if (selected) gui::Fill({r.x + 9, r.Bottom() - 4, r.width - 18, 2}, gold248);
   Color color = !enabled ? hint248 : primary ? Color{} : selected ? sand248 : pearl248;

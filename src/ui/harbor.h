@@ -11,7 +11,8 @@ inline constexpr Color pearl248{0.945f, 0.937f, 0.882f, 1};
 inline constexpr Color sand248{0.937f, 0.780f, 0.502f, 1};
 inline constexpr Color hint248{0.733f, 0.8f, 0.812f, 1};
 inline constexpr Color sea248{0.463f, 0.827f, 0.753f, 1};
-inline const LinearColor night248 = Paint247(13, 28, 38, 250), gold248 = Paint247(202, 162, 93);
+inline const LinearColor night248 = Paint247(13, 28, 38, 250), gold248 = Paint247(202, 162, 93),
+                         line248 = Paint247(49, 75, 85);
 
 void HarborPanel248(const Rect& rect, bool main);
 void HarborText248(const Rect& rect, std::string_view text, float size, const Color& color, bool bold = false,

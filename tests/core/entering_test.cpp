@@ -139,7 +139,7 @@ TEST_F(Entering, EachStageOnTheWayShowsThatItLoads) {
     client.Frames(4);
     EXPECT_TRUE(client.Shows("Betöltés...")) << stage;
   }
-  for (const char* stage : {"select", "characters", "error", "idle"}) {
+  for (const char* stage : {"error", "idle"}) {
     Tell(stage, 7);
     client.Frames(4);
     EXPECT_FALSE(client.Shows("Betöltés...")) << stage;

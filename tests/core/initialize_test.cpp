@@ -12,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "engine/sound/audio_listener.h"
 #include "entry/entry.h"
+#include "entry/login_fields.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "tests/engine/device/scratch_folder.h"
@@ -85,7 +86,7 @@ TEST(Initialize, ReadsWhatWasStored) {
   client.engine.preferences.SetText("QzLoginAccount", "Vándor");
   client.Seconds(1);
   EXPECT_EQ(client.game.language, "hu") << "only \"en\" is English";
-  EXPECT_EQ(client.game.entry->account, "Vándor");
+  EXPECT_EQ(client.game.entry->fields->account, "Vándor");
 }
 
 TEST(Initialize, LaunchFlagsBringEachOtherAlong) {

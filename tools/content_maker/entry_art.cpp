@@ -10,7 +10,8 @@
 namespace {
 
 constexpr int emblemSide = 168;  // pixels, one for each of a large phone
-constexpr int buttonWidth = 64, buttonHeight = 40;
+constexpr IVec2 button{64, 40}, field{904, 106};
+constexpr int chatSide = 72;
 
 constexpr Color brightGold{1.00f, 0.86f, 0.56f}, deepGold{0.66f, 0.43f, 0.17f};
 constexpr Color brightSteel{0.62f, 0.72f, 0.78f}, deepSteel{0.24f, 0.33f, 0.41f};
@@ -50,13 +51,27 @@ Color Emblem(Vec2 p) {
 }
 
 // A plate with an edge that is bright at the top. Places are pixels.
-Color Button(Vec2 p, const Color& face, const Color& edge) {
-  const Vec2 size(buttonWidth, buttonHeight);
+Color Plate(Vec2 p, Vec2 size, const Color& face, const Color& edge) {
   const float plate = Box(p, size / 2.0f, size / 2.0f - 0.5f, 6);
   const float down = p.y / size.y;
   Color color{0, 0, 0, 0};
   Lay(color, Lerp(edge, face, 0.55f * down), plate, 1);
   Lay(color, Lerp(face, {0, 0, 0}, 0.35f * down), plate + 1.5f, 1);
+  return color;
+}
+
+Image DrawPlate(IVec2 size, const Color& face, const Color& edge) {
+  return Draw(size.x, size.y, [&](Vec2 p) { return Plate(p, size, face, edge); });
+}
+
+// A speech bubble with three dots. Places are -1..1.
+Color Chat(Vec2 p) {
+  constexpr float pixel = 2.0f / chatSide;
+  const float bubble =
+      std::min(Box(p, {0, -0.12f}, {0.86f, 0.62f}, 0.34f), Line(p, {-0.34f, 0.3f}, {-0.46f, 0.74f}, 0.1f));
+  Color color{0, 0, 0, 0};
+  Lay(color, Lerp({0.60f, 0.70f, 0.95f}, {0.36f, 0.44f, 0.78f}, p.y / 2 + 0.5f), bubble, pixel);
+  for (const float x : {-0.4f, 0.0f, 0.4f}) Lay(color, nightFoot, Disc(p, {x, -0.12f}, 0.115f), pixel);
   return color;
 }
 
@@ -88,12 +103,15 @@ void MakeEntryArt(const ContentFolder& resources, const ContentFolder& assets) {
       {"row_over", {0.12f, 0.17f, 0.20f}, lightGold},  {"row_down", {0.21f, 0.13f, 0.065f}, gold},
   };
   for (const Look& look : looks)
-    assets.Write(
-        std::string("ui/entry-v078/") + look.key + ".png",
-        WritePng(Draw(buttonWidth, buttonHeight, [&](Vec2 p) { return Button(p, look.face, look.edge); })));
-  for (const char* key : {"panel_center", "panel_side", "input"})
+    assets.Write(std::string("ui/entry-v078/") + look.key + ".png",
+                 WritePng(DrawPlate(button, look.face, look.edge)));
+  assets.Write("ui/entry-v078/input.png",
+               WritePng(DrawPlate(field, {0.05f, 0.095f, 0.125f}, {0.27f, 0.36f, 0.40f})));
+  for (const char* key : {"panel_center", "panel_side"})
     assets.Write(std::string("ui/entry-v078/") + key + ".png", WritePng(Paint(8, 64, Panel)));
   assets.Write("ui/entry-v078/background.jpg", WritePng(EntryTerrace()));
+  assets.Write("ui/entry237/discord_normal.png",
+               WritePng(Draw(chatSide, chatSide, [](Vec2 p) { return Chat(p * (2.0f / chatSide) - 1.0f); })));
 
   const std::pair<const char*, Color> niches[] = {{"portrait-normal", {0.20f, 0.32f, 0.38f}},
                                                   {"portrait-down", {0.56f, 0.42f, 0.24f}}};

@@ -11,6 +11,7 @@
 #include "hit_effects.h"
 #include "interface_art.h"
 #include "people_files.h"
+#include "rules_text.h"
 #include "side_by_side.h"
 #include "tables.h"
 #include "taskbar_art.h"
@@ -27,6 +28,7 @@ void MakeBootPictures(const ContentFolder& resources, const ContentFolder& asset
 
 void MakeDocuments(const ContentFolder& content, const ContentFolder& assets) {
   assets.Write("locale/display-en-v222.json", EnglishTexts());
+  assets.Write("ui/entry237/registration.json", RulesText());
   MakeEssentials(content, assets);
   MakeTables(assets);
   MakeActorCatalogues(assets);

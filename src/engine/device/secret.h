@@ -1,9 +1,11 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
 void WipeMemory(void* bytes, size_t size);
+void Wipe(std::string& text);  // and empties it
 
 template <class T>
 struct WipingAllocator : std::allocator<T> {

@@ -200,6 +200,7 @@ std::optional<char32_t> TakeEscapedCharacter(std::string_view& rest) {
 bool JsonReader::Unescape(std::string_view rest, std::string& value) {
   constexpr std::string_view letters = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
   value.clear();
+  value.reserve(rest.size());  // so that no part of a secret is left where it grew
   for (size_t escape; (escape = rest.find('\\')) != std::string_view::npos;) {
     value += rest.substr(0, escape);
     const char letter = rest[escape + 1];

@@ -26,6 +26,18 @@ TEST(Tcp, DoesNotWaitForASilentServer) {
   EXPECT_THROW(connection.ReadByte(20), InputOutputError);
 }
 
+TEST(Tcp, EndsAtOnceWhenNobodyWaits) {
+  const Listener server([](int connection) {
+    char byte;
+    recv(connection, &byte, 1, 0);
+  });
+  std::stop_source stop;
+  TcpConnection connection("127.0.0.1", server.Port(), patient, stop.get_token());
+  const std::jthread other([&] { stop.request_stop(); });
+  EXPECT_THROW(connection.ReadByte(patient), InputOutputError);
+  EXPECT_THROW(TcpConnection("127.0.0.1", server.Port(), patient, stop.get_token()), InputOutputError);
+}
+
 TEST(Tcp, SaysWhenThereIsNobody) {
   const int closed = Listener([](int) {}).Port();
   EXPECT_THROW(TcpConnection("127.0.0.1", closed, patient), InputOutputError);

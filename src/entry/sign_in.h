@@ -1,0 +1,38 @@
+#pragma once
+#include <optional>
+
+#include "entry/login_wait.h"
+
+class Channels;
+class LoginFields;
+class QzMorvGame;
+
+// What the sign-in asks of the server: a login, or only whether there is a connection.
+class SignIn {
+ public:
+  SignIn(QzMorvGame& game, LoginFields& fields, const Channels& channels);
+
+  bool CanLogin() const;  // there is something to log in with, and no check is running
+  void Login();
+  bool Pending() const { return loginJourney.Pending(); }  // nobody has answered it yet
+  void CheckLoginConnection();                             // sends no account
+  std::optional<bool> entryProbeSucceeded;                 // the last check's outcome; none: not known
+
+  void WaitForWorld();  // the player has chosen a character: now something has to come
+  void Poll();          // each frame
+  void Forget();        // nothing is waited for any more
+
+ private:
+  bool Send();
+  void ForgetSession();
+  void Wait(QzLoginWait::Operation operation);
+  void LoginTimeoutPoll();
+  void LoginConnectionPoll();
+
+  QzMorvGame& game;
+  LoginFields& fields;
+  const Channels& channels;
+  QzLoginJourney loginJourney;
+  QzLoginWait loginWait;
+  bool connectionChecking = false;
+};

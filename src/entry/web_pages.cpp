@@ -1,0 +1,21 @@
+#include "entry/web_pages.h"
+
+#include "engine/device/device.h"
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
+
+namespace {
+
+// Unless the settings name others.
+constexpr const char* website = "https://halvanor.example/";
+constexpr const char* invitations = "https://chat.halvanor.example/invite/";
+
+}  // namespace
+
+void OpenWebsite(Engine& engine, const std::string& query) {
+  engine.device.OpenBrowser(engine.preferences.GetText("QzWebsite", website) + query);
+}
+
+void OpenInvitation(Engine& engine, const std::string& code) {
+  engine.device.OpenBrowser(engine.preferences.GetText("QzInvitePage", invitations) + code);
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include <string>
+
+class Engine;
+
+// Pages around the game, in the system's browser.
+void OpenWebsite(Engine& engine, const std::string& query = "");
+void OpenInvitation(Engine& engine, const std::string& code);  // to the players' chat

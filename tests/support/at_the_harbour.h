@@ -1,0 +1,31 @@
+#pragma once
+#include "tests/support/client.h"
+
+// A player before the sign-in, who has accepted the rules on this device.
+struct AtTheHarbour : Client {
+  explicit AtTheHarbour(const Options& options = {}) : Client({{{.state = "bundled"}}}, options) {
+    Seconds(1);
+    Press(options.language == "en" ? "I accept the game rules" : "Elfogadom a játékszabályzatot");
+    Frames(1);
+  }
+
+  void Type(std::string_view text) {
+    screen.Type(text);
+    Press(Key::Return);
+  }
+  // The password is asked for by itself once the name is done.
+  void FillIn(std::string_view name, std::string_view password) {
+    Press("Felhasználónév…");
+    Type(name);
+    Type(password);
+  }
+  void TypePassword(std::string_view password) {
+    Press("Jelszó megadása…");
+    Type(password);
+  }
+  void SignIn() {
+    FillIn("Vándor", "titok");
+    Press("Belépés a játékba");
+    Frames(3);
+  }
+};
