@@ -1,5 +1,7 @@
 #include "companions/practice_keyboards.h"
 
+#include "engine/base/at_exit.h"
+#include "engine/device/secret.h"
 #include "engine/input/input.h"
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
@@ -39,8 +41,10 @@ std::shared_ptr<Module> PracticeLoginKeyboard(Input& input) {
     editor->revealed = revealed;
   });
   module->On("snapshot", [editor] {
-    return WriteRecord(NativeLogin208{editor->State(), editor->Text(), editor->Secret(), editor->revealed,
-                                      editor->generation});
+    NativeLogin208 state{editor->State(), editor->Text(), editor->Secret(), editor->revealed,
+                         editor->generation};
+    const AtExit wiped([&] { Wipe(state.text); });
+    return WriteRecord(state);
   });
   module->On("previewSecure", [editor](PhoneObject, bool revealed) { editor->revealed = revealed; });
   module->On("conceal", [editor] { editor->revealed = false; });

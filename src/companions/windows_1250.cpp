@@ -23,6 +23,7 @@ uint8_t Encoded(char32_t character) {
 
 std::vector<uint8_t> ToWindows1250(std::string_view text) {
   std::vector<uint8_t> bytes;
+  bytes.reserve(text.size());  // so that no part of a password is left where it grew
   while (!text.empty()) bytes.push_back(Encoded(TakeCharacter(text)));
   return bytes;
 }

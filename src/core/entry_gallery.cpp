@@ -30,7 +30,7 @@ struct Walk {
   }
 };
 
-void SignIn(Walk& walk, LoginFields& fields) {
+void ShowSignIn(Walk& walk, LoginFields& fields) {
   const auto enter = [&](std::string_view password) {
     fields.password = MakeSecret(password);
     walk.Press("Belépés a játékba", "Enter Halvanor");
@@ -49,7 +49,7 @@ void SignIn(Walk& walk, LoginFields& fields) {
   walk.save("sign-in-waiting");
 }
 
-void ChooseCharacter(Walk& walk) {
+void ShowCharacters(Walk& walk) {
   walk.Picture("characters");
   walk.Press("Karakter részletei", "Character details");
   walk.Picture("character-details");
@@ -65,6 +65,6 @@ void ChooseCharacter(Walk& walk) {
 void SaveEntryPictures(Engine& engine, const std::function<void(const std::string& name)>& save) {
   Walk walk{engine, save};
   SetMessage("");
-  SignIn(walk, *engine.scene.FindFirst<QzMorvGame>()->entry->fields);
-  ChooseCharacter(walk);
+  ShowSignIn(walk, *engine.scene.FindFirst<QzMorvGame>()->entry->fields);
+  ShowCharacters(walk);
 }

@@ -9,8 +9,7 @@
 namespace {
 
 const LinearColor panelColor = Paint247(21, 42, 54, 251), border = Paint247(83, 112, 119),
-                  cta = Paint247(126, 84, 32), tab = Paint247(39, 72, 80),
-                  shadow = Paint247(0, 0, 0, 90);
+                  cta = Paint247(126, 84, 32), tab = Paint247(39, 72, 80), shadow = Paint247(0, 0, 0, 90);
 
 }  // namespace
 

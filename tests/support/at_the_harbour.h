@@ -1,14 +1,15 @@
 #pragma once
 #include "tests/support/client.h"
 
-// A player before the sign-in, who has accepted the rules on this device.
-struct AtTheHarbour : Client {
-  explicit AtTheHarbour(const Options& options = {}) : Client({{{.state = "bundled"}}}, options) {
+// A player who signs in as on a phone.
+struct Harbour : Client {
+  explicit Harbour(const Options& options = {}) : Client({{{.state = "bundled"}}}, options) {}
+
+  void AcceptRules() {
     Seconds(1);
-    Press(options.language == "en" ? "I accept the game rules" : "Elfogadom a játékszabályzatot");
+    Press("Elfogadom a játékszabályzatot");
     Frames(1);
   }
-
   void Type(std::string_view text) {
     screen.Type(text);
     Press(Key::Return);
@@ -28,4 +29,9 @@ struct AtTheHarbour : Client {
     Press("Belépés a játékba");
     Frames(3);
   }
+};
+
+// Who has accepted the rules on this device.
+struct AtTheHarbour : Harbour {
+  AtTheHarbour() { AcceptRules(); }
 };

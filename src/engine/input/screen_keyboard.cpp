@@ -1,13 +1,19 @@
 #include "engine/input/screen_keyboard.h"
 
+#include "engine/device/secret.h"
 #include "engine/text/utf8.h"
 
 ScreenKeyboard::ScreenKeyboard(std::string text, KeyboardOptions options) : options(std::move(options)) {
   SetText(std::move(text));
 }
 
+ScreenKeyboard::~ScreenKeyboard() {
+  if (options.secure) Wipe(text);
+}
+
 void ScreenKeyboard::SetText(std::string newText) {
-  text = std::move(newText);
+  text.swap(newText);
+  if (options.secure) Wipe(newText);
   if (options.limit > 0) text.resize(Utf16Offset(text, size_t(options.limit)));
 }
 

@@ -9,7 +9,7 @@ struct KeyboardOptions {
   Type type = Type::Default;
   bool autocorrection = false;
   bool multiline = false;  // Return begins a line instead of finishing
-  bool secure = false;     // what is typed isn't shown
+  bool secure = false;     // what is typed isn't shown, nor left in memory
   bool alert = false;
   std::string placeholder;
   int limit = 0;      // UTF-16 units; 0: any length
@@ -23,6 +23,7 @@ class ScreenKeyboard : public Tracked {
   enum class Status { Visible, Done, Cancelled, LostFocus };
 
   ScreenKeyboard(std::string text, KeyboardOptions options);
+  ~ScreenKeyboard() override;
 
   const KeyboardOptions options;
 
