@@ -62,6 +62,7 @@ void Entry::EndTyping() { fields->Commit(); }
 void Entry::Leave() {
   signIn->Forget();
   fields->Close();
+  rules->Leave();
   characters->Leave();
 }
 

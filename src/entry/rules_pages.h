@@ -16,6 +16,7 @@ class RulesPages {
   bool showing237();
   void DrawRules237();
   void ShowRules237();           // again, because the player asks for them
+  void Leave();                  // and has read enough
   bool ReadyToLogin237();        // false: they are to be accepted first, and show again
   const QzRules237* Document();  // none: they can't be read
 
@@ -24,7 +25,6 @@ class RulesPages {
   std::string Saved237(std::string_view accepted = "");
   bool Accepted() const { return rules237 && receipt237 == digest237; }
   void Accept();
-  void Leave();
   void TurnTo(int section);
 
   void DrawMissing(const Rect& frame);

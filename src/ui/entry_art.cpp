@@ -5,10 +5,9 @@
 #include "engine/engine.h"
 #include "ui/buttons.h"
 #include "ui/canvas.h"
-#include "ui/color_design.h"
 #include "ui/fills.h"
-#include "ui/journey.h"
 #include "ui/kit.h"
+#include "ui/windows.h"
 
 namespace {
 
@@ -99,15 +98,8 @@ void EntryBoard(const Rect& r, bool centred) {
 }
 
 void EntryPanel225(const Rect& r) {
-  KitPictures& pictures = UiKit::Now().pictures;
-  if (!pictures.journeyPanel) {
-    pictures.journeyPanel = JourneyGradient({0.055f, 0.077f, 0.092f}, {0.016f, 0.025f, 0.034f});
-    pictures.journeyHeader = JourneyGradient({0.13f, 0.17f, 0.19f}, {0.038f, 0.062f, 0.075f});
-  }
   gui::Fill({r.x + 6, r.y + 9, r.width, r.height}, {0, 0, 0, 0.35f});
-  gui::Picture(r, pictures.journeyPanel.get());
-  gui::Picture({r.x + 5, r.y + 5, r.width - 10, 58}, pictures.journeyHeader.get());
-  PcThemeFrame(r, PcUiPalette().Edge);
+  SkinSmallFrame(r);
   gui::Fill({r.x + 12, r.y + 1, r.width - 24, 2}, {0.83f, 0.66f, 0.37f});
   GoldRule(r.x + 20, r.Bottom() - 2, r.width - 40);
 }

@@ -14,7 +14,7 @@ Texture* PcLogoV139();
 void DrawPcLogoV139(std::optional<float> ratio = {});
 bool EntryButton(const Rect& rect, std::string_view text, bool primary = false);
 void EntryBoard(const Rect& rect, bool centred);  // what dialogs stand on
-void EntryPanel225(const Rect& rect);             // what pages stand on, with a header
+void EntryPanel225(const Rect& rect);             // what pages of text stand on
 
 struct QzEntryPresentationV139 {  // in canvas units, from the whole screen and its safe area
   static float LoadingCenterV140(const Rect& display, const Rect& safe);

@@ -26,7 +26,6 @@ struct KitPictures {
   std::unordered_map<std::string, Handle<Texture>> entryImages;  // the same
   std::unique_ptr<Texture> logo;                                 // may be missing
   bool logoAttempted = false;
-  std::unique_ptr<Texture> journeyPanel, journeyHeader;  // grounds of entry panels, once one was drawn
 };
 
 Texture* ReadPicture(const std::string& file, const Rect& part);  // of the content; none: it can't be read

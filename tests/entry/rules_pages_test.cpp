@@ -74,12 +74,14 @@ TEST(RulesPages, NobodyLogsInWithoutThem) {
 TEST(RulesPages, CanBeReadAgain) {
   AtTheHarbour client;
   client.Press("Közösség");
-  client.Press("Játékszabályzat");
-  client.Frames(1);
-  EXPECT_TRUE(client.Shows("A szabályzatot ezen a készüléken már elfogadtad."));
-  client.Press("Vissza a belépéshez");
-  client.Frames(1);
-  EXPECT_TRUE(client.Shows("Belépés a játékba"));
+  for (const bool byKey : {false, true}) {
+    client.Press("Játékszabályzat");
+    client.Frames(1);
+    EXPECT_TRUE(client.Shows("A szabályzatot ezen a készüléken már elfogadtad."));
+    byKey ? client.Press(Key::Escape) : client.Press("Vissza a belépéshez");
+    client.Frames(1);
+    EXPECT_TRUE(client.Shows("Belépés a játékba"));
+  }
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "entry/login_fields.h"
 #include "session/world_document.h"
 #include "tests/support/at_the_harbour.h"
+#include "ui/notices.h"
 
 namespace {
 
@@ -109,6 +110,20 @@ TEST(SignIn, AConnectionTestDoesNotSwallowALogin) {
   client.Press("Belépés a játékba");
   client.Frames(1);
   EXPECT_EQ(client.session->Calls("login"), 1);
+}
+
+TEST(SignIn, ALongReasonCanBeReadToItsEnd) {
+  AtTheHarbour client;
+  std::string reason;
+  for (int i = 0; i < 60; ++i) reason += "Karbantartás. ";
+  SetMessage(reason);
+  client.Frames(1);
+  int pressed = 0;
+  for (; client.Shows("↓"); ++pressed) client.Press("↓");
+  EXPECT_GT(pressed, 0);
+  client.Press("↑");
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("↓"));
 }
 
 TEST(SignIn, ALostConnectionLeadsBackToTheHarbour) {
