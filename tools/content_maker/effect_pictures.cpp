@@ -1,6 +1,7 @@
 #include "effect_pictures.h"
 
 #include <cmath>
+#include <glm/gtc/constants.hpp>
 
 #include "noise.h"
 #include "paint.h"
@@ -115,6 +116,22 @@ Image Spark() {
   return PaintRow(1, side, [](int, Vec2 at) {
     const float rays = std::max(Shining(at * Vec2(1, 7), 1.6f), Shining(at * Vec2(7, 1), 1.6f));
     return Color{1, 1, 1, std::min(1.f, rays + Shining(at * 1.8f, 2))};
+  });
+}
+
+Image Impact() {
+  constexpr int spikes = 11;
+  return PaintRow(1, 128, [](int, Vec2 at) {
+    float light = Shining(at * 3.2f, 1.2f);
+    for (int i = 0; i < spikes; ++i) {
+      const float angle = glm::two_pi<float>() * (static_cast<float>(i) + 0.6f * Random(i, 0, 370)) / spikes;
+      const Vec2 way{std::cos(angle), std::sin(angle)};
+      const float length = 0.45f + 0.5f * Random(i, 1, 370), far = glm::dot(at, way) / length;
+      if (far <= 0 || far >= 1) continue;
+      const float aside = std::abs(at.x * way.y - at.y * way.x);
+      light = std::max(light, Smooth(0.13f * (1 - far), 0, aside) * std::sqrt(1 - far));
+    }
+    return Color{1, 1, 1, std::min(1.f, light)};
   });
 }
 

@@ -8,11 +8,12 @@ inline constexpr int puffs = 4;
 Image Puffs();
 inline constexpr int flames = 4;
 Image Flames();
-Image Panes();  // of a window with light behind it
-Image Beam();   // of light, that comes from below
-Image Glow();   // a soft round light
-Image Spark();  // a star
-Image Ring();   // that runs outwards and fades behind
+Image Panes();   // of a window with light behind it
+Image Beam();    // of light, that comes from below
+Image Glow();    // a soft round light
+Image Spark();   // a star
+Image Impact();  // spikes of uneven length
+Image Ring();    // that runs outwards and fades behind
 inline constexpr int splinters = 4;
 Image Splinters();                                        // of dark stone that glows inside
 inline constexpr int dragonfly = 5, gull = 6, wings = 7;  // the first ones are butterflies

@@ -17,11 +17,12 @@ struct Pictures {
   explicit Pictures(const ContentFolder& assets)
       : glow(WriteEffectPicture(assets, Glow())),
         spark(WriteEffectPicture(assets, Spark())),
+        impact(WriteEffectPicture(assets, Impact())),
         ring(WriteEffectPicture(assets, Ring())),
         beam(WriteEffectPicture(assets, Beam())),
         puff(WriteEffectPicture(assets, Puffs())),
         splinter(WriteEffectPicture(assets, Splinters())) {}
-  std::string glow, spark, ring, beam, puff, splinter;
+  std::string glow, spark, impact, ring, beam, puff, splinter;
 };
 
 using Colors = std::vector<EffectColor>;
@@ -67,13 +68,13 @@ EffectLayer Dust(const Pictures& pictures, int count, EffectRange size, EffectCo
 
 // The effect stands at the victim's feet and looks at the attacker.
 EffectFile Hit(const Pictures& pictures, EffectVector place, float size) {
-  EffectLayer flash = Burst(pictures.spark, 2, {0.14f, 0.2f}, {1.7f * size, 2.1f * size});
-  flash.growth = {0.45f, 1.1f, 0.9f};
+  EffectLayer flash = Burst(pictures.impact, 1, {0.18f, 0.18f}, {2.1f * size, 2.1f * size});
+  flash.growth = {0.5f, 1, 1.1f, 1};
   flash.colors = whiteHot;
   flash.turns = 1;
-  EffectLayer wave = Burst(pictures.ring, 1, {0.22f, 0.22f}, {1.3f * size, 1.3f * size});
+  EffectLayer wave = Burst(pictures.ring, 1, {0.22f, 0.22f}, {1.5f * size, 1.5f * size});
   wave.growth = {0.25f, 0.8f, 1};
-  wave.colors = {{1, 0.9f, 0.7f, 0.6f}, {1, 0.8f, 0.5f, 0.4f}, {1, 0.7f, 0.4f, 0}};
+  wave.colors = {{1, 0.9f, 0.7f, 0}, {1, 0.8f, 0.5f, 0.35f}, {1, 0.7f, 0.4f, 0}};
   EffectLayer sparks = Sparks(pictures, 14, 3.4f * size);
   sparks.velocity.z = -2.4f * size;
   EffectFile effect{.duration = 0.5f, .layers = {wave, flash, sparks}};
@@ -123,7 +124,7 @@ EffectFile StoneSmoke(const Pictures& pictures, int phase) {
 
 EffectFile StoneStrikes(const Pictures& pictures) {
   EffectLayer wave = Burst(pictures.ring, 1, {0.45f, 0.45f}, {6, 6});
-  wave.place = {0, 0.08f, 0};
+  wave.place = {0, 0.3f, 0};
   wave.growth = {0.1f, 0.75f, 1};
   wave.colors = {{1, 0.55f, 0.2f, 1}, {1, 0.3f, 0.15f, 0}};
   wave.flat = true;
@@ -158,7 +159,7 @@ EffectFile StoneBursts(const Pictures& pictures) {
   flash.place = {0, 0.9f, 0};
   flash.colors = whiteHot;
   EffectLayer wave = Burst(pictures.ring, 1, {0.5f, 0.5f}, {8, 8});
-  wave.place = {0, 0.1f, 0};
+  wave.place = {0, 0.3f, 0};
   wave.growth = {0.1f, 0.8f, 1};
   wave.colors = {{1, 0.75f, 0.45f, 1}, {1, 0.35f, 0.15f, 0}};
   wave.flat = true;
