@@ -21,6 +21,7 @@
 #include "combat/weapon_traces.h"
 #include "core/game.h"
 #include "core/world_load.h"
+#include "session/world_document.h"
 
 Combat::Combat(QzMorvGame& game)
     : Room(game),
@@ -64,7 +65,12 @@ void Combat::ForgetWorld() {
 
 void Combat::PollMeleePresentation(bool immediate) { strikes->PollMeleePresentation(immediate); }
 
-void Combat::Act() { pushes->CombatPushes(); }
+// Another character has another fight, even in the same world.
+void Combat::Act() {
+  const int64_t player = game.state->main->id;
+  if (std::exchange(owner, player) != player) ForgetWorld();
+  pushes->CombatPushes();
+}
 
 void Combat::Witness() {
   others->PresentRemoteMotions();

@@ -66,4 +66,5 @@ class Combat : public Room {
   const std::unique_ptr<WeaponTraces> traces;
   const std::unique_ptr<SkillBuffs> buffs;
   const std::unique_ptr<ExpOrbs> orbs;
+  int64_t owner = 0;  // the player's id
 };

@@ -33,6 +33,12 @@ TEST(Gains, ShineOnceAndNeverLate) {
                                {.serial = 2, .actor = 99, .point = 1}};
   });
   EXPECT_EQ(Shining(), ++shown);
+
+  fight.Tell([](QzWorldSnapshot& state) {  // another character's first one
+    state.main->id = 77;
+    state.gradeEffectEvents267 = {{.serial = 1, .actor = 3, .tier = 1}};
+  });
+  EXPECT_EQ(Shining(), ++shown);
 }
 
 TEST(GradeEffects, AreTakenWholeOrNotAtAll) {

@@ -128,8 +128,7 @@ void MakePlayer(const ContentFolder& assets, int race) {
   for (const char* clip : {"wait.gr2", "run.gr2", "walk.gr2", "dead.gr2"})
     assets.Write(folder + clip, Link(clips + clip));
   assets.Write(folder + "attack.gr2", Link(clips + Combo(0)));
-  for (const std::string& hurt : {folder + "damage.gr2", "combat/v069/hurt/" + std::to_string(race) + ".gr2"})
-    assets.Write(hurt, Link(clips + Hurt(0)));
+  assets.Write(folder + "damage.gr2", Link(clips + Hurt(0)));
   for (const Kind& kind : KindsOf(race)) LinkClips(assets, race, kind);
 }
 
