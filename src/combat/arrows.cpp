@@ -6,7 +6,6 @@
 #include "combat/hit_flashes.h"
 #include "combat/hurt_reactions.h"
 #include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
@@ -41,7 +40,6 @@ void Arrows::ObserveArrows(const QzSkills& skills) {
 }
 
 void Arrows::ArrowsLate() {
-  if (!game.worldLoad->InWorld()) return;
   std::erase_if(arrows, [](const Handle<QzMorvArrow>& arrow) { return !arrow; });
   for (const QzArrowEvent& event : std::exchange(pendingArrows, {})) {
     try {

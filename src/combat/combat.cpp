@@ -75,13 +75,13 @@ void Combat::Act() {
 void Combat::Witness() {
   others->PresentRemoteMotions();
   stones->PollCombat222();
-  orbs->PollGather223();
-  buffs->SynchronizeSkillBuffs();
   pushes->PollPush223();
   numbers->ObserveDamage();
   reactions->PresentHitReactions();
   gains->ObservePointEffects();
   gains->ObserveGradeEffects267();
+  orbs->PollGather223();
+  buffs->SynchronizeSkillBuffs();
 }
 
 void Combat::PresentPosed() {

@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "engine/text/numbers.h"
 #include "models/original_model.h"
 #include "world/map.h"
 
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int experience = 1;  // type of its events
 constexpr size_t mostWaiting = 128, mostFlying = 24;
+constexpr int mostTold = 8;                          // in the log
 constexpr double longestWait = 2, warningPause = 5;  // s
 constexpr float burstTime = 3;                       // s
 constexpr Vec3 mirrored{-1, 1, 1};
@@ -53,24 +55,26 @@ bool ExpOrbs::Start(const WaitingSoul223& soul) {
 
 void ExpOrbs::Fly(const WaitingSoul223& soul, const Actor& victor, Vec3 center, const QzExpSpec222& spec) {
   const Actor* fallen = game.actors->Find(soul.value.from);
-  Node& node = game.GetNode().AddChild("Original PC EXP soul");
-  node.SetPosition(fallen && fallen->node ? fallen->node->Position()
-                                          : game.map->Position(soul.value.x, soul.value.y));
-  node.SetLocalScale(mirrored);
-  auto& orb = node.Add<QzMorvGather222>();
-  // Who disappears meanwhile was last seen there.
-  orb.target = [this, id = victor.state.id, center]() mutable {
-    const Actor* actor = game.actors->Find(id);
-    if (const auto now = actor && actor->model ? actor->model->FlyTargetWorldV129() : std::nullopt)
-      center = *now;
-    return center;
-  };
-  orb.arrived = [this](Vec3 place) { Burst(place); };
   const float age = static_cast<float>(game.GetEngine().clock.Now() - soul.born);
   const auto seed = static_cast<uint32_t>(soul.value.serial ^ game.state->worldEpoch);
-  if (!orb.Initialize(spec, age, seed)) return;
-  effects.StartFx222(spec.file, {.root = node, .persistent = true});
-  gatherFlights222.push_back(orb);
+  game.GetNode().AddChild("Original PC EXP soul", [&](Node& node) {
+    node.SetPosition(fallen && fallen->node ? fallen->node->Position()
+                                            : game.map->Position(soul.value.x, soul.value.y));
+    node.SetLocalScale(mirrored);
+    auto& orb = node.Add<QzMorvGather222>();
+    // Who disappears meanwhile was last seen there.
+    orb.target = [this, id = victor.state.id, center]() mutable {
+      const Actor* actor = game.actors->Find(id);
+      const auto now = actor && actor->model ? actor->model->FlyTargetWorldV129() : std::nullopt;
+      return center = now.value_or(center);
+    };
+    orb.arrived = [this](Vec3 place) { Burst(place); };
+    if (!orb.Initialize(spec, age, seed)) return;
+    effects.StartFx222(spec.file, {.root = node, .persistent = true});
+    gatherFlights222.push_back(orb);
+    if (gatherStarted223++ < mostTold)
+      LogInfo("QZ_EXP232_STARTED pc_six_vertex_tail=1 age_width=1 constant_argb=1 age=" + AtMost(age, 3));
+  });
 }
 
 void ExpOrbs::Burst(Vec3 place) {

@@ -34,5 +34,6 @@ class ExpOrbs {
   NewEvents gatherSeen222;
   std::vector<WaitingSoul223> waitingSouls223;  // for the victor to be shown, or for others to arrive
   std::vector<Handle<QzMorvGather222>> gatherFlights222;
+  int gatherStarted223 = 0;     // so many so far
   double gatherWarning223 = 0;  // s; when the next one may come
 };

@@ -31,6 +31,7 @@ void main() {
   outColor = vec4(ToLinear(color.rgb) * (1.0 - FogAt(position)), color.a * inside * inside);
 }
 )";
+
 Color TraceColor(uint32_t argb) {
   const auto channel = [&](int shift) { return static_cast<float>(argb >> shift & 255) / 255; };
   return {channel(16), channel(8), channel(0), channel(24)};
