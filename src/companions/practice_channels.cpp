@@ -9,7 +9,7 @@
 
 namespace {
 
-// None, below 0, when the port can't be had. Several programs may listen at it.
+// Below 0 when the port can't be had. Several programs may listen at it.
 int ListenAt(const char* host, int port) {
   const int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
   setsockopt(socket, SOL_SOCKET, SO_REUSEPORT, &yes, sizeof yes);
@@ -39,7 +39,7 @@ PracticeChannels::~PracticeChannels() {
 void PracticeChannels::Greet() const {
   std::vector<pollfd> waiting;
   for (const int socket : sockets) waiting.push_back({socket, POLLIN, 0});
-  while (poll(waiting.data(), waiting.size(), -1) > 0)
+  while (!waiting.empty() && poll(waiting.data(), waiting.size(), -1) > 0)
     for (const pollfd& channel : waiting) {
       if (!channel.revents) continue;
       const int connection = accept(channel.fd, nullptr, nullptr);

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/scene/scene.h"
+#include "entry/creation_layout.h"
 #include "entry/entry.h"
 #include "entry/login_fields.h"
 #include "ui/ui.h"
@@ -58,6 +59,9 @@ void ShowCharacters(Walk& walk) {
   walk.Press("Nő", "Female");
   walk.Press("Sámán", "Shaman");
   walk.Picture("new-character-2");
+  walk.screen.Tap(QzPcEntryLayout::CreateName.Center());
+  walk.screen.Type(LL("Őrző", "Keeper"));
+  walk.Picture("new-character-name");
 }
 
 }  // namespace

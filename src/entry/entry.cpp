@@ -90,12 +90,16 @@ void Entry::DrawSignIn() {
 }
 
 void Entry::DrawCharacters() {
-  gui::Fill(FullCanvas(), Shade(characters->creation->Open() ? 0.2f : 0.22f));
-  characters->DrawHeader();
-  characters->Draw();
-  LoginNotice(characters->Notice());
-  characters->DrawOver();
   ScreenKeyboard* keyboard = characters->creation->NameKeyboard();
+  {
+    const gui::Keep keep;
+    gui::enabled = gui::enabled && (!keyboard || gui::Repainting());  // its card lies over all else
+    gui::Fill(FullCanvas(), Shade(characters->creation->Open() ? 0.2f : 0.22f));
+    characters->DrawHeader();
+    characters->Draw();
+    LoginNotice(characters->Notice());
+    characters->DrawOver();
+  }
   if (keyboard && EntryKeyboardCardV139(*keyboard)) keyboard->Close(ScreenKeyboard::Status::Done);
 }
 

@@ -95,6 +95,7 @@ void HarborLogin::DrawFields() {
                                        game.entry->channels->Selected(), InEnglish()),
                 15, hint248);
 }
+
 // ---- What is asked of the server
 
 void HarborLogin::DrawRequests() {

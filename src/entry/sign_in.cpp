@@ -97,7 +97,7 @@ void SignIn::Wait(QzLoginWait::Operation operation) {
   loginWait.Begin(operation, game.GetEngine().clock.Now());
 }
 
-void SignIn::WaitForWorld() { return Wait(QzLoginWait::Operation::Character); }
+void SignIn::WaitForWorld() { Wait(QzLoginWait::Operation::Character); }
 
 void SignIn::Forget() {
   connectionChecking = false;

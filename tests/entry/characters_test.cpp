@@ -30,7 +30,7 @@ struct Choosing : Client {
   void Name(std::string_view name) {
     screen.Tap(QzPcEntryLayout::CreateName.Center());
     screen.Type(name);
-    Press(Key::Return);
+    Press("Kész");
   }
   void TypeCode(std::string_view code) {
     screen.Tap({640, 411});

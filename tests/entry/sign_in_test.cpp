@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "companions/practice_session.h"
+#include "core/world_load.h"
 #include "engine/base/log.h"
+#include "engine/modules/modules.h"
 #include "entry/entry.h"
 #include "entry/login_fields.h"
 #include "session/world_document.h"
@@ -10,6 +13,16 @@
 namespace {
 
 using Calls = std::vector<std::string>;
+
+TEST(SignIn, LeadsANewPlayerIntoTheVillage) {
+  AtTheHarbour client;
+  client.engine.modules.Add("hu.skelna.mobile.ClientNative",
+                            std::make_shared<PracticeSession>(client.engine.clock));
+  client.SignIn();
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Készen áll a belépésre"); }));
+  client.Press("Belépés a világba");
+  EXPECT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+}
 
 TEST(SignIn, SendsWhatIsTypedAndKeepsNoPassword) {
   AtTheHarbour client;
