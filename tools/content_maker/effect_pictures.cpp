@@ -190,7 +190,7 @@ Image Crescent() {
   return PaintRow(1, side, [](int, Vec2 at) {
     const float head = Up(at.x), outside = Up(at.y);
     const float edge = Smooth(1, 0.93f, outside) * Smooth(1, 0.9f, head);
-    return White(edge * std::pow(head, 1.4f) * (0.25f * outside + 0.75f * std::pow(outside, 5.f)));
+    return White(edge * std::pow(head, 1.1f) * (0.4f * outside + 0.6f * std::pow(outside, 3.f)));
   });
 }
 

@@ -301,8 +301,7 @@ std::vector<QzSkillFxEvent> SkillArtist::EventsOf(int race, int skill, int grade
     happens.meshes.back().start = start;
   };
   if (art.performance == Cuts)
-    for (int cut = 0; cut < 3; ++cut)
-      add(shapes->cuts[cut], Pale(color), 0.95f, static_cast<float>(cut) * seconds / 3);
+    for (int cut = 0; cut < 3; ++cut) add(shapes->cuts[cut], color, 1, static_cast<float>(cut) * seconds / 3);
   for (Form form : around) add(shapes.get()->*form, color, 0.9f);
   if (grade >= 2) add(shapes->ring, color, 0.8f);
   if (grade >= 3) add(shapes->star, Pale(color), 0.9f);

@@ -47,7 +47,7 @@ void Arc(Sheet& sheet, Vec2 turns, Vec2 radii, const std::function<Vec3(float)>&
 
 // A blow goes through `ahead`, and from one side to the other along `along`.
 QzItemFxMeshSpec Cut(const ContentFolder& assets, Vec3 along) {
-  return Once(assets, {.picture = Crescent(), .core = true, .frames = 14}, 0.42f,
+  return Once(assets, {.picture = Crescent(), .core = true, .frames = 14}, 0.5f,
               [=](Sheet& sheet, float time) {
                 const float head = glm::mix(-0.30f, 0.30f, Out(std::min(time * 1.9f, 1.f)));
                 const float tail = glm::mix(-0.31f, 0.29f, Out(std::clamp(time * 1.9f - 0.75f, 0.f, 1.f)));
@@ -290,8 +290,7 @@ QzItemFxMeshSpec Orbits(const ContentFolder& assets) {
 }  // namespace
 
 SkillShapes::SkillShapes(const ContentFolder& assets)
-    : cuts{Cut(assets, {-1, -0.75f, 0}), Cut(assets, {-1, 0.1f, 0}), Cut(assets, {1, 0.45f, 0}),
-           Cut(assets, {0.1f, -1, 0})},
+    : cuts{Cut(assets, {1, -0.75f, 0}), Cut(assets, {-1, 0.1f, 0}), Cut(assets, {0.1f, -1, 0})},
       whirl(Whirl(assets)),
       ring(Ring(assets)),
       pool(LightPool(assets)),

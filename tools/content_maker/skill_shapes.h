@@ -11,7 +11,7 @@ class SkillShapes {
  public:
   explicit SkillShapes(const ContentFolder& assets);
 
-  QzItemFxMeshSpec cuts[4];    // the way of a blade: down, level, back, from above
+  QzItemFxMeshSpec cuts[3];    // the way of a blade: down, back, from above
   QzItemFxMeshSpec whirl;      // the same, twice round
   QzItemFxMeshSpec ring;       // spreads on the ground
   QzItemFxMeshSpec pool;       // of light on the ground
