@@ -25,6 +25,10 @@ int HitFlashes::Share() {
   return (game.world->Quality() < 2 ? usualShare : richestShare) - contactFxCount;
 }
 
+bool HitFlashes::IsNear(const Actor& victim) const {
+  return victim.node && glm::distance(victim.node->Position(), game.local) <= farthest;
+}
+
 bool HitFlashes::Show(const Actor& victim, const Hit& hit) {
   if (Share() > 0 && PresentOriginalImpact(victim, hit.frame, hit.age, hit.file)) {
     ++contactFxCount;
@@ -39,9 +43,7 @@ bool HitFlashes::Show(const Actor& victim, const Hit& hit) {
 void HitFlashes::PresentQueuedImpactsV138() {
   const auto present = [&](int64_t id, const HitFxV170& hit, double age) {
     const Actor* victim = game.actors->Find(id);
-    if (!victim || victim->state.race != hit.race || !victim->node ||
-        glm::distance(victim->node->Position(), game.local) > farthest)
-      return true;  // there is nothing to show any more
+    if (!victim || victim->state.race != hit.race || !IsNear(*victim)) return true;  // it isn't seen any more
     return PresentOriginalImpact(*victim, hit.frame, static_cast<float>(age), hit.file);
   };
   contactFxCount += acceptedImpactsV138.Present(game.GetEngine().clock.Now(), Share(), present);
@@ -49,9 +51,7 @@ void HitFlashes::PresentQueuedImpactsV138() {
 
 bool HitFlashes::PresentOriginalImpact(const Actor& victim, const Mat4& frame, float age,
                                        const std::string& file) {
-  if (!QzMorvSkillEffects::CanStartImpact() || !victim.node ||
-      glm::distance(victim.node->Position(), game.local) > farthest)
-    return false;
+  if (!QzMorvSkillEffects::CanStartImpact() || !IsNear(victim)) return false;
   try {
     Start(victim, frame, age, file);
     return true;

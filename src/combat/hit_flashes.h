@@ -30,6 +30,7 @@ class HitFlashes {
 
  private:
   int Share();  // what is left of it in this frame
+  bool IsNear(const Actor& victim) const;
   void Start(const Actor& victim, const Mat4& frame, float age, const std::string& file);
 
   struct HitFxV170 {

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include "combat/combat.h"
 #include "combat/hit_flashes.h"
 #include "combat/hit_frame.h"
