@@ -58,11 +58,10 @@ void NearbyNpcs::NearbyGUI() {
 void NearbyNpcs::DrawRow(const Neighbour& neighbour, float y) {
   const QzActorSnapshot& npc = *neighbour.npc;
   const Vec2 place = game.map->Local(npc.x, npc.y);
-  Text({282, y, 486, 44},
-       Phrase(LL("{} · {} m\nTérképpont: {}, {}", "{} · {} m\nOn the map: {}, {}"), npc.name,
-              Number(neighbour.away / 100, 1), RoundHalfEven(place.x), RoundHalfEven(place.y)),
-       14);
-  if (!PagedButton({774, y, 250, 44}, LL("Beszélgetés", "Talk"), MayTalk(game, npc))) return;
+  SystemRowText(
+      {282, y, 484, 46}, Phrase("{} · {} m", npc.name, Number(neighbour.away / 100, 1)),
+      Phrase(LL("Térképpont: {}, {}", "On the map: {}, {}"), RoundHalfEven(place.x), RoundHalfEven(place.y)));
+  if (!PagedButton({774, y, 250, 46}, LL("Beszélgetés", "Talk"), MayTalk(game, npc))) return;
   if (RequestTalk(game, npc)) {
     SetMessage(LL("Beszélgetési kérés elküldve.", "Asked for a talk."));
     TryCloseJourneyPanel();

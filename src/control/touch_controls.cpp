@@ -54,7 +54,7 @@ void TouchControls::ProcessControls() {
 void TouchControls::ResetTouchControls() {
   game.control->attacks.LetGo();
   attackTouch.Reset();
-  buttons.Reset();
+  buttons.Clear();
   inventoryCarry.Reset();
   fingers.Reset();
   stick.Reset();
@@ -63,11 +63,11 @@ void TouchControls::ResetTouchControls() {
 void TouchControls::LetLostFingersGo(const Input& input) {
   stick.LetLostFingerGo(input);
   if (attackTouch.Lost(input)) attackTouch.Reset();
-  buttons.LetLostFingersGo(input);
+  buttons.DropMissing(input);
 }
 
 bool TouchControls::OwnsPointer() const {
-  return stick.Held() || attackTouch.Pressed() || buttons.Held() || fingers.Held() ||
+  return stick.Held() || attackTouch.Pressed() || buttons.Captured() || fingers.Held() ||
          fingers.CameraGestureBlocksClick();
 }
 
@@ -130,11 +130,12 @@ void TouchControls::UsePointer() {
 
 void TouchControls::UseTouch(const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
-  if (touch.phase == TouchPhase::Began && !Take(touch, point) && !buttons.Take(touch, point) &&
+  if (touch.phase == TouchPhase::Began && !Take(touch, point) && !buttons.Begin(touch, point) &&
       WorldPoint(point))
     fingers.Take(touch, point);
   if (stick.HeldBy(touch.finger)) stick.Steer(touch, point);
   if (attackTouch.Owns(touch.finger) && touch.Lifted()) attackTouch.Reset();
+  buttons.Step(touch, point);
   if (fingers.Turn(touch, point)) picking.Pick(touch.position);
 }
 

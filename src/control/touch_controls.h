@@ -4,7 +4,7 @@
 
 #include "control/camera_fingers.h"
 #include "control/control_carry.h"
-#include "control/hud_fingers.h"
+#include "control/five_fingers.h"
 #include "control/stick.h"
 #include "control/world_picking.h"
 
@@ -42,7 +42,7 @@ class TouchControls {
   FollowCamera& camera;
   Stick stick;
   QzTouchButtonPolicy attackTouch;
-  HudFingers buttons;
+  QzFiveFingers257 buttons;
   CameraFingers fingers;
   std::vector<QzPinchZoom::Touch> cameraTouches;  // of this frame
   WorldPicking picking;

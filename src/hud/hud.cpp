@@ -42,6 +42,13 @@ HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
 
 bool Hud::Shown(std::string_view element) const { return layout.Opacity(element) > leastOpacity; }
 
+std::optional<int> Hud::FindAt(std::string_view series, int count, Vec2 point) const {
+  for (int i = 0; i < count; ++i)
+    if (const std::string element = Numbered(series, i); Shown(element) && HudRect(element).Contains(point))
+      return i;
+  return {};
+}
+
 bool Hud::AttackHit(Vec2 point) const { return HudRect("attack").Contains(point); }
 
 bool Hud::PcHudReserved(Vec2 point) const {

@@ -43,6 +43,8 @@ class Hud : public Room {
   HudTint PaintHud(std::string_view element, const Rect& box);
 
   bool Shown(std::string_view element) const;  // the player hasn't faded it out, so it can be touched
+  // Which of a series of elements, such as "quick", can be touched there.
+  std::optional<int> FindAt(std::string_view series, int count, Vec2 point) const;
   bool AttackHit(Vec2 point) const;
   std::optional<int> SkillAt(Vec2 point) const { return skillBar.SkillAt(point); }
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap

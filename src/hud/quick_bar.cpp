@@ -70,6 +70,10 @@ void QuickBar::QuickHUD() {
   QuickPageButton254();
 }
 
+std::optional<int> QuickBar::PlaceAt(Vec2 point) const {
+  return game.hud->FindAt("quick", QzQuickSlotPolicy::places, point);
+}
+
 void QuickBar::Use(int place) {
   if (game.GetEngine().clock.Now() < quickSwipeBlock) return;
   if (const QzQuickSlot* slot = game.items->quickSlots.At(place)) game.items->quickSlots.UseQuick(*slot);

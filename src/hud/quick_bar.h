@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ui/panels.h"
 
 class QzMorvGame;
@@ -18,6 +20,7 @@ class QuickBar {
   void QuickHUD();
   PanelRow Pages();  // "Gyorslap"
 
+  std::optional<int> PlaceAt(Vec2 point) const;
   void Use(int place);  // of the page that shows
   void OpenPages() const;
   void ChoosePage(int page);  // the finger that did it uses no slot

@@ -24,10 +24,8 @@ int SkillBar::Count() const {
 }
 
 std::optional<int> SkillBar::SkillAt(Vec2 point) const {
-  for (int i = 0; i < Count(); ++i)
-    if (game.hud->Shown(Numbered("skill", i)) && game.hud->HudSkillRect(i).Contains(point))
-      return game.skills->skills[static_cast<size_t>(i)].id;
-  return {};
+  const std::optional<int> place = game.hud->FindAt("skill", Count(), point);
+  return place ? std::optional(game.skills->skills[static_cast<size_t>(*place)].id) : std::nullopt;
 }
 
 void SkillBar::SkillHUD() const {

@@ -104,6 +104,33 @@ TEST(QuickSlots, HavePages) {
   EXPECT_EQ(client.Asked(), Calls{R"(systemAction("quick_use", [7 4 16 3 0]))"});
 }
 
+TEST(QuickSlots, AreReachedWhileAnotherFingerWalks) {
+  WithPotions client;
+  Input& input = client.engine.input;
+  const auto slot = [&](int place) {
+    const Vec2 middle = client.game.hud->QuickRect257(place).Center();
+    return Vec2(middle.x, 720 - middle.y);
+  };
+  input.TouchDown(1, {103.5f, 199.5f});  // the stick
+  client.Frames(1);
+  for (const auto& [way, uses] : {std::pair(17.0f, 1), {19.0f, 1}}) {
+    input.TouchDown(2, slot(0) - Vec2(10, 0));
+    client.Frames(1);
+    input.TouchMove(2, slot(0) + Vec2(way - 10, 0));
+    client.Frames(1);
+    input.TouchUp(2);
+    client.Frames(2);
+    EXPECT_EQ(client.Asked().size(), uses) << way;
+  }
+  input.TouchDown(2, slot(3));
+  client.Frames(1);
+  input.TouchMove(2, slot(2));
+  client.Frames(1);
+  input.TouchUp(2);
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("B ›"));
+}
+
 TEST(QuickSlots, ASwipeGoesAcross) {
   const std::pair<Vec2, bool> ways[] = {
       {{40, 0}, false}, {{60, 45}, false}, {{60, 30}, true}, {{-60, 30}, true}};
