@@ -1,6 +1,8 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <optional>
+#include <utility>
 
 #include "core/room.h"
 
@@ -24,6 +26,7 @@ class WeaponTraces;
 struct Actor;
 struct MeleeTables;
 struct QzDefendingBody;
+struct QzSweepClip;
 
 // The fight: blows, hits, skills and arrows, as the player sees them.
 class Combat : public Room {
@@ -57,6 +60,8 @@ class Combat : public Room {
 
  private:
   void PresentFight();
+
+  mutable std::map<std::pair<const QzSweepClip*, const QzDefendingBody*>, float> sweptReach;  // m
 
   const std::unique_ptr<MeleePresentation> strikes;
   const std::unique_ptr<RemoteMotions> others;

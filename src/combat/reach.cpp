@@ -24,7 +24,11 @@ std::optional<float> Combat::ForwardReach(const Actor& target) const {
   const QzSweepClip* clip =
       game.skills ? melee->FirstStrike(main.race, game.skills->meleeSubtype, main.mountVnum != 0) : nullptr;
   if (!body || !clip) return {};
-  const float radius = std::ranges::max(body->spheres, {}, &QzDefendingSphere::radius).radius / 100;
-  return QzSweptCombat::ForwardReach(*clip, radius,
-                                     QzOmbrelCombat::MountedExtraRange(clip->subtype, clip->mounted));
+  const auto [known, isNew] = sweptReach.try_emplace({clip, body});
+  if (isNew) {  // it takes long to work out
+    const float radius = std::ranges::max(body->spheres, {}, &QzDefendingSphere::radius).radius / 100;
+    known->second = QzSweptCombat::ForwardReach(
+        *clip, radius, QzOmbrelCombat::MountedExtraRange(clip->subtype, clip->mounted));
+  }
+  return known->second;
 }

@@ -3,6 +3,7 @@
 #include "actors/actors.h"
 #include "combat/attack_rules.h"
 #include "combat/combat.h"
+#include "control/combat_policy.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "engine/engine.h"
@@ -160,7 +161,8 @@ void Attacks::Strike(int64_t target) {
 
 void Attacks::StrikeOffline(int64_t target) {
   if (const Actor* actor = game.actors->Find(target); actor && actor->node)
-    game.control->FaceTo(actor->node->Position());
+    game.control->Turn(
+        QzMorvCombatPolicy::Facing(actor->node->Position() - game.local, game.control->Facing()));
   const Actor* own = game.actors->Own();
   if (own && own->model && !own->model->ActionPlaying()) own->model->Attack(0);
 }

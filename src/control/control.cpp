@@ -92,8 +92,5 @@ void Control::PutPlayer(Vec2 serverPlace, float facing) {
   movement->SnapTo(serverPlace.x, serverPlace.y);
   movement->localFacing = facing;
 }
-void Control::FaceTo(Vec3 place) {
-  movement->localFacing = QzMorvCombatPolicy::Facing(place - game.local, movement->localFacing);
-}
 bool Control::CommitAttackOriginV138() { return movement->CommitAttackOriginV138(); }
 float Control::Yaw() const { return camera->yaw; }

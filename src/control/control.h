@@ -51,10 +51,9 @@ class Control : public Room {
   float Facing() const;      // the player's, degrees
   void Turn(float degrees);
   void PutPlayer(Vec2 serverPlace, float facing);  // where the server says
-  void FaceTo(Vec3 place);
-  bool CommitAttackOriginV138();  // whether the server knows where the player strikes from
-  bool Walking() const;           // in this frame
-  float Yaw() const;              // of the camera, degrees
+  bool CommitAttackOriginV138();                   // whether the server knows where the player strikes from
+  bool Walking() const;                            // in this frame
+  float Yaw() const;                               // of the camera, degrees
 
  private:
   NearbyNpcs nearbyNpcs;

@@ -12,6 +12,7 @@ class AttackButton {
 
  private:
   void PremiumAttackArt(const Rect& rect, bool pressed) const;
+  void DrawCombo(const Rect& art) const;
   void RestartGUI(const Rect& rect) const;
 
   QzMorvGame& game;

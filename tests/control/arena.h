@@ -2,20 +2,16 @@
 #include <algorithm>
 #include <string>
 
-#include "actors/actors.h"
 #include "companions/practice_world.h"
 #include "control/control.h"
 #include "core/world_load.h"
-#include "engine/render/camera.h"
-#include "engine/scene/node.h"
 #include "session/skills_document.h"
 #include "tests/support/logged_in.h"
+#include "tests/support/touches.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
-#include "world/world_projection.h"
 
-inline constexpr Vec2 attackButton{1147,
-                                   155};  // pixels from the bottom left, on a screen of the canvas's size
+// Who is there.
 enum Ids : int64_t { own = 3, dog = 4, otherDog = 5, smith = 6, lili = 7 };
 
 // A player among others, in a world that does only what the test says.
@@ -53,14 +49,10 @@ struct Arena : LoggedIn {
     return someone;
   }
 
-  void TapOn(int64_t id) {
+  void Tap(int64_t id) {
     world.pendingTargetVid = id;  // as the server is going to say
     session->Says("tick", world);
-    const Vec3 body = game.actors->Find(id)->node->Position() + Vec3(0, 0.5f, 0);
-    engine.input.TouchDown(5, Vec2(QzWorldProjection::ScreenPoint(*game.view, body)));
-    Frames(2);
-    engine.input.TouchUp(5);
-    Frames(2);
+    TapOn(*this, id);
   }
   std::string LastAction(std::string_view name) const {
     const std::string start = "systemAction(\"" + std::string(name);

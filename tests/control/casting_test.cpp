@@ -49,9 +49,9 @@ TEST(Casting, SeveralFingersDoSeveralThings) {
   skills.skills = {{.id = 4, .level = 1, .canUse = true}};
   client.session->Says("skills", skills);
   client.Seconds(0.5);
-  client.engine.input.TouchDown(1, {103.5f, 199.5f});  // the stick
+  client.engine.input.TouchDown(1, stickMiddle);
   client.Frames(1);
-  client.engine.input.TouchMove(1, {103.5f, 250});
+  client.engine.input.TouchMove(1, stickMiddle + Vec2(0, 50));
   client.Seconds(0.3);
   client.engine.input.TouchDown(2, firstSkill);
   client.Frames(1);

@@ -17,18 +17,18 @@ TEST(Selection, OneTapsOnWhomOneWants) {
   Arena client;
   const Selection& selection = client.game.control->selection;
 
-  client.TapOn(smith);
+  client.Tap(smith);
   EXPECT_EQ(selection.SelectedNpc(), smith);
   EXPECT_EQ(client.LastAction("npc_interact"), "[7 6 20016])");
   EXPECT_TRUE(RingShows(client));
 
-  client.TapOn(lili);
+  client.Tap(lili);
   EXPECT_EQ(selection.SelectedNpc(), 0);
   EXPECT_EQ(selection.ExplicitPeer257(), lili);
   EXPECT_EQ(client.session->Calls("target"), 1);
   EXPECT_TRUE(RingShows(client));
 
-  client.TapOn(otherDog);
+  client.Tap(otherDog);
   EXPECT_EQ(selection.ExplicitPeer257(), 0);
   EXPECT_FALSE(RingShows(client));
   client.Frames(1);
@@ -45,7 +45,7 @@ TEST(Selection, EndsWithWhoIsSelected) {
   };
   for (const auto& [what, end] : ends) {
     Arena client;
-    client.TapOn(lili);
+    client.Tap(lili);
     ASSERT_EQ(client.game.control->selection.ExplicitPeer257(), lili) << what;
     end(client);
     client.Tell();
@@ -57,7 +57,7 @@ TEST(Selection, EndsWithWhoIsSelected) {
 
 TEST(Selection, OnlyWhoHasAcceptedADuelIsStruck) {
   Arena client;
-  client.TapOn(lili);
+  client.Tap(lili);
   client.engine.input.TouchDown(1, attackButton);
   client.Seconds(0.3);
   client.engine.input.TouchUp(1);

@@ -12,11 +12,10 @@
 #include "engine/scene/node.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
+#include "tests/support/touches.h"
 #include "world/map.h"
 
 namespace {
-
-constexpr Vec2 stickMiddle{103.5f, 199.5f};  // pixels from the bottom left, on a screen of the canvas's size
 
 QzMovementWindow Window() {
   return {.known = true, .ready = true, .worldEpoch = 7, .id = 3, .x = 1000, .y = 2000, .limitCm = 400};

@@ -8,6 +8,7 @@
 #include "session/skills_document.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 
 namespace {
 
@@ -111,7 +112,7 @@ TEST(QuickSlots, AreReachedWhileAnotherFingerWalks) {
     const Vec2 middle = client.game.hud->QuickRect257(place).Center();
     return Vec2(middle.x, 720 - middle.y);
   };
-  input.TouchDown(1, {103.5f, 199.5f});  // the stick
+  input.TouchDown(1, stickMiddle);
   client.Frames(1);
   for (const auto& [way, uses] : {std::pair(17.0f, 1), {19.0f, 1}}) {
     input.TouchDown(2, slot(0) - Vec2(10, 0));
