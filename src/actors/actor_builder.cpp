@@ -85,7 +85,9 @@ void ActorBuilder::ConfigureActorCombat231(Actor& view, bool own) const {
   const QzActorSnapshot& actor = view.state;
   if (!HumanModel(actor.type, actor.race, own)) return;
   const int64_t held = QzCombatEquipment231::Weapon(actor, own && !game.offline);
-  if (std::exchange(view.heldWeapon, held) != held) view.model->ConfigureCombat(actor.race, held, false);
+  if (std::exchange(view.heldWeapon, held) == held) return;
+  view.model->ReleaseEquipmentMelee231();  // it was made for the weapon before
+  view.model->ConfigureCombat(actor.race, held, false);
 }
 
 // A shape without bones, which lies beside some models.

@@ -45,6 +45,7 @@ void TouchControls::ProcessControls() {
   for (const Touch& touch : input.Touches())
     if (!fingers.Pinched(touch.finger)) UseTouch(touch);
   if (!stick.Held()) stick.UseKeys(Keys(input));
+  if (input.Pressed(Key::Space)) BeginAttack();
   if (game.state->main->dead) {  // who still may look around
     stick.Reset();
     attackTouch.Reset();
@@ -86,15 +87,28 @@ bool TouchControls::Take(const Touch& touch, Vec2 point) {
 
 bool TouchControls::BeginHeldInput229(const Touch& touch, Vec2 point) {
   if (game.state->main->dead || !game.hud->Shown("attack") || !game.hud->AttackHit(point)) return false;
-  Selection& selection = game.control->selection;
+  const Selection& selection = game.control->selection;
   if (const int64_t peer = selection.ExplicitPeer257(); peer && !selection.LegalPeer257(peer)) {
     SetMessage(LL("Ez a játékos most nem támadható. A párbajt mindkét félnek el kell fogadnia.",
                   "This player cannot be attacked now. Both players must accept a duel."));
   } else if (attackTouch.Begin(touch.finger)) {
-    game.control->attacks.Disarm();
-    selection.ResetNpcSelection();
+    BeginAttack();
   }
   return true;
+}
+
+void TouchControls::BeginAttack() {
+  game.control->attacks.Disarm();
+  game.control->selection.ResetNpcSelection();
+}
+
+// Whoever selects somebody doesn't go on striking others.
+void TouchControls::Pick(Vec2 pixel) {
+  picking.Pick(pixel);
+  const Selection& selection = game.control->selection;
+  if (!selection.SelectedNpc() && !selection.ExplicitPeer257()) return;
+  game.control->attacks.Disarm();
+  attackTouch.Reset();
 }
 
 bool TouchControls::WorldPoint(Vec2 point) const {
@@ -118,7 +132,7 @@ void TouchControls::UsePointer() {
   const Vec2 point = ScreenToUI(mouse.position);
   const Touch hand{QzTouchButtonPolicy::mouse, TouchPhase::Moved, mouse.position};
   if (mouse.Pressed() && !Take(hand, point) && WorldPoint(point) && !fingers.CameraGestureBlocksClick())
-    picking.Pick(mouse.position);
+    Pick(mouse.position);
   if (stick.HeldBy(QzTouchButtonPolicy::mouse)) stick.Steer(hand, point);
   if (mouse.Held(MouseButton::Right)) {
     camera.yaw += mouse.motion.x * mouseTurn;
@@ -136,7 +150,7 @@ void TouchControls::UseTouch(const Touch& touch) {
   if (stick.HeldBy(touch.finger)) stick.Steer(touch, point);
   if (attackTouch.Owns(touch.finger) && touch.Lifted()) attackTouch.Reset();
   buttons.Step(touch, point);
-  if (fingers.Turn(touch, point)) picking.Pick(touch.position);
+  if (fingers.Turn(touch, point)) Pick(touch.position);
 }
 
 // ---- Walking on while an inventory panel is open

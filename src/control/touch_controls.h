@@ -36,6 +36,8 @@ class TouchControls {
   bool InventoryCarryContext() const;
   bool Take(const Touch& touch, Vec2 point);
   bool BeginHeldInput229(const Touch& touch, Vec2 point);
+  void BeginAttack();
+  void Pick(Vec2 pixel);
   bool WorldPoint(Vec2 point) const;  // nothing of the interface lies there
 
   QzMorvGame& game;

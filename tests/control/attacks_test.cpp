@@ -27,6 +27,7 @@ TEST(Attacks, NothingIsHeldOnceTheHandLetsGo) {
       {"the player dies", [](Arena& c) { c.world.main->dead = true, c.Tell(); }},
       {"the world is another", [](Arena& c) { c.world.worldEpoch = 8, c.Tell(); }},
       {"the player leaves it", [](Arena& c) { c.world.stage = "select", c.Tell(); }},
+      {"the player talks to a villager", [](Arena& c) { c.Tap(smith); }},
       {"the player walks away", [](Arena& c) { c.engine.input.KeyDown(Key::W); }},
   };
   for (const auto& [what, letGo] : ways) {
@@ -43,6 +44,16 @@ TEST(Attacks, NothingIsHeldOnceTheHandLetsGo) {
     EXPECT_EQ(client.LastAction("melee_hold_v138"), "") << what;
     EXPECT_EQ(client.LastAction("melee_combo"), "") << what;
   }
+}
+
+TEST(Attacks, AnotherWeaponEndsTheStrike) {
+  Arena client;
+  QzMorvOriginalModel& model = *client.game.actors->Own()->model;
+  model.Attack(0);
+  EXPECT_TRUE(model.StrikePlaying());
+  client.world.main->equippedWeapon = 1009;
+  client.Tell();
+  EXPECT_FALSE(model.StrikePlaying());
 }
 
 }  // namespace
