@@ -33,10 +33,12 @@ QzCharacterSlot NewCharacter(int slot, int race, std::string name) {
 
 }  // namespace
 
-PracticeAccount::PracticeAccount(Timetable& later, Bytes password)
+PracticeAccount::PracticeAccount(Timetable& later, Bytes password, const std::string& first)
     : later(later), passwordHash(Sha256(Text(password))) {
-  characters.push_back(NewCharacter(0, 0, "Vándor"));
-  characters.back().id = nextId++;
+  if (!first.empty()) {
+    characters.push_back(NewCharacter(0, 0, first));
+    characters.back().id = nextId++;
+  }
   selection.schema = 233;
   selection.ready = true;
 }

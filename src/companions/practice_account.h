@@ -8,13 +8,14 @@
 
 class Timetable;
 
-// An account of the practice server and its characters. It begins with one of them. A request to create or
-// to delete one is answered a moment later, by the state that Describe tells.
+// An account of the practice server and its characters. A request to create or to delete one is answered a
+// moment later, by the state that Describe tells.
 class PracticeAccount {
  public:
   using Bytes = std::span<const uint8_t>;
 
-  PracticeAccount(Timetable& later, Bytes password);
+  // `first`: a character's name; empty: there is none yet.
+  PracticeAccount(Timetable& later, Bytes password, const std::string& first);
   bool Opens(Bytes password) const;
 
   bool Create(int slot, int race, Bytes name, int mount, int body, int hair);

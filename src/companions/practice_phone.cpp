@@ -96,7 +96,7 @@ void PracticePhone::AddTo(Engine& engine) const {
   engine.modules.Add("android.content.Context", Application());
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
   engine.modules.Add("android.os.Debug", Memory(engine.device));
-  engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock));
+  engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock, ""));
   engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", AssetsAndTexts());
   engine.modules.Add("hu.skelna.mobile.QzAndroidPower", Power());
   engine.modules.Add("hu.skelna.mobile.QzAndroidScreen", Screen());

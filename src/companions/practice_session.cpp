@@ -31,7 +31,8 @@ std::string Empty() {
 
 }  // namespace
 
-PracticeSession::PracticeSession(const Clock& clock) : office(clock), entry(clock), world(clock) {
+PracticeSession::PracticeSession(const Clock& clock, std::string first)
+    : first(std::move(first)), office(clock), entry(clock), world(clock) {
   for (const char* request : refused) Refuse(request);
   AddEntry();
   AddWorld();
@@ -121,7 +122,7 @@ void PracticeSession::GoTo(std::string newStage, std::string newMessage) {
 bool PracticeSession::Login(Bytes name, Bytes password) {
   Disconnect();
   PracticeAccount& wanted =
-      accounts.try_emplace(std::string(name.begin(), name.end()), office, password).first->second;
+      accounts.try_emplace(std::string(name.begin(), name.end()), office, password, first).first->second;
   GoTo("connecting");
   entry.After(connecting, [this, &wanted, opens = wanted.Opens(password)] {
     if (!opens)

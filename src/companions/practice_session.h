@@ -21,7 +21,8 @@ class PracticeSession : public LocalModule {
  public:
   using Action = std::function<bool(std::span<const int32_t> arguments)>;
 
-  explicit PracticeSession(const Clock& clock);
+  // `first`: who waits in each new account; empty: nobody.
+  explicit PracticeSession(const Clock& clock, std::string first = "Vándor");
   void OnAction(std::string name, Action action) { actions[std::move(name)] = std::move(action); }
   // About the world that the client names by its epoch; the action gets what follows.
   void OnWorldAction(std::string name, Action action);
@@ -47,6 +48,7 @@ class PracticeSession : public LocalModule {
   std::string Skills() const;
   void GoTo(std::string newStage, std::string newMessage = "");
 
+  const std::string first;
   Timetable office;  // the accounts' requests; they go on when the player has left
   Timetable entry;   // the steps into the game; they end with the session
   std::map<std::string, PracticeAccount> accounts;

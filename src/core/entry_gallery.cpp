@@ -50,18 +50,43 @@ void ShowSignIn(Walk& walk, LoginFields& fields) {
   walk.save("sign-in-waiting");
 }
 
-void ShowCharacters(Walk& walk) {
-  walk.Picture("characters");
-  walk.Press("Karakter részletei", "Character details");
-  walk.Picture("character-details");
+void ShowCreation(Walk& walk) {
   walk.Press("Üres hely", "Empty slot");
   walk.Picture("new-character");
   walk.Press("Nő", "Female");
   walk.Press("Sámán", "Shaman");
-  walk.Picture("new-character-2");
+  for (int step = 0; step < 3; ++step)
+    for (int row = 0; row < 3; ++row) {
+      const Rect choice = QzPcEntryLayout::Choice(row);
+      walk.screen.Tap({choice.Right() - 24, choice.Center().y});
+    }
   walk.screen.Tap(QzPcEntryLayout::CreateName.Center());
-  walk.screen.Type(LL("Őrző", "Keeper"));
+  walk.screen.Type("Zsófi");
   walk.Picture("new-character-name");
+  walk.Press("Kész", "Done");
+  walk.screen.Tap(QzPcEntryLayout::MountModel.Center());
+  walk.Picture("new-character-mount");
+  walk.Press("×", "×");
+  walk.Press("ELLENŐRZÉS", "REVIEW CHOICES");
+  walk.Picture("new-character-review");
+  walk.Press("LÉTREHOZÁS", "CREATE CHARACTER");
+  walk.save("new-character-sent");
+}
+
+void ShowCharacters(Walk& walk) {
+  walk.Picture("characters-none");
+  ShowCreation(walk);
+  walk.Picture("characters");
+  walk.Press("Karakter részletei", "Character details");
+  walk.Picture("character-details");
+  walk.Press("Karakter törlése…", "Delete character…");
+  walk.Picture("delete-character");
+  walk.Press("Törlőkód", "Deletion code");
+  walk.screen.Type("7654321");
+  walk.Press("Kész", "Done");
+  walk.Press("VÉGLEG TÖRLÖM: Zsófi", "PERMANENTLY DELETE: Zsófi");
+  walk.save("delete-character-sent");
+  walk.Picture("delete-character-refused");
 }
 
 }  // namespace

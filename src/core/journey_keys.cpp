@@ -7,6 +7,8 @@
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "entry/characters.h"
+#include "entry/entry.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/journey.h"
@@ -40,8 +42,10 @@ void JourneyKeys::JourneyKeyboardPoll() {
 
 void JourneyKeys::JourneyBack() {
   using Action = QzJourneyPresentation::BackAction;
-  const Action action =
-      QzJourneyPresentation::Back({.world = game.worldLoad->WorldShows(), .panel = game.panel});
+  Characters& characters = *game.entry->characters;
+  const Action action = QzJourneyPresentation::Back(
+      {.world = game.worldLoad->WorldShows(), .creation = characters.AnythingOpen(), .panel = game.panel});
+  if (action == Action::Creation) characters.GoBack();
   if (action == Action::Login) game.LeaveLoginSession();
   if (action == Action::Panel) TryCloseJourneyPanel();
   if (action == Action::Settings) OpenPanel("Beállítások");

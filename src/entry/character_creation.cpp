@@ -9,6 +9,7 @@
 #include "entry/characters.h"
 #include "entry/creation_layout.h"
 #include "entry/entry_previews.h"
+#include "entry/keyboard_card.h"
 #include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "session/character_policy.h"
@@ -43,6 +44,17 @@ void CharacterCreation::ResetCreationUI() {
   creationSlot = -1;
   creationName.clear();
   characters.previews->starterMountExpanded = false;
+}
+
+bool CharacterCreation::Waiting() const {
+  return game.Stage() == "creating" || (creationPlan && creationPlan->Sent);
+}
+
+void CharacterCreation::GoBack() {
+  if (Waiting()) return;
+  if (!creationPlan) return ResetCreationUI();
+  creationPlan.reset();
+  SetMessage("");
 }
 
 QzCharacterSlot CharacterCreation::Character() const {
@@ -134,12 +146,11 @@ void CharacterCreation::CreationHeader249() const {
 }
 
 void CharacterCreation::PcEntryCreationGUI() {
-  const bool creating = game.Stage() == "creating";
   EntryBoard(QzPcEntryLayout::CreateBoard, false);
   HarborText248({48, 124, 272, 31}, LL("KARAKTER LÉTREHOZÁSA", "CREATE CHARACTER"), 15, sand248, true);
   {
     const gui::Keep keep;
-    gui::enabled = gui::enabled && !creationPlan && !creating;
+    gui::enabled = gui::enabled && !creationPlan && !Waiting();
     DrawName();
     DrawSexes();
     PcEntryChoice(0, LL("KOSZTÜM", "COSTUME"), starterBodies, creationBodyIndex);
@@ -150,23 +161,21 @@ void CharacterCreation::PcEntryCreationGUI() {
   creationPlan ? DrawPlan() : DrawReview();
 
   const gui::Keep keep;
-  gui::enabled = gui::enabled && !creating && !(creationPlan && creationPlan->Sent);
-  const std::string_view back = creationPlan
-                                    ? LL("Választás módosítása", "Edit choices")
-                                    : LL("Vissza a karakterválasztáshoz", "Back to character selection");
-  if (!EntryButton(QzPcEntryLayout::CreateBack, back)) return;
-  if (!creationPlan) return ResetCreationUI();
-  creationPlan.reset();
-  SetMessage("");
+  gui::enabled = gui::enabled && !Waiting();
+  if (EntryButton(QzPcEntryLayout::CreateBack,
+                  creationPlan ? LL("Választás módosítása", "Edit choices")
+                               : LL("Vissza a karakterválasztáshoz", "Back to character selection")))
+    GoBack();
 }
 
 void CharacterCreation::DrawName() {
-  HarborText248({48, 157, 272, 23}, LL("Karakter neve", "Character name"), 13, hint248);
-  if (!UiButtonV158(QzPcEntryLayout::CreateName, creationName, Theme().input)) return;
+  const std::string_view hint = LL("Karakter neve", "Character name");
+  HarborText248({48, 157, 272, 23}, hint, 13, hint248);
+  if (!TypedField(QzPcEntryLayout::CreateName, creationName, LL("Koppints, és írd be", "Tap to type it")))
+    return;
   game.platform->ConfigureMobileScreen();
   creationKeyboard = game.GetEngine().input.OpenKeyboard(
-      creationName,
-      {.placeholder = std::string(LL("Karakter neve", "Character name")), .limit = longestName});
+      creationName, {.placeholder = std::string(hint), .limit = longestName});
 }
 
 void CharacterCreation::DrawSexes() {

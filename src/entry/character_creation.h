@@ -19,6 +19,7 @@ class CharacterCreation {
 
   void BeginCreation(int slot);  // an empty one
   void ResetCreationUI();
+  void GoBack();        // a step; not while the server is at it
   void CreationPoll();  // each frame
   void CreationHeader249() const;
   void PcEntryCreationGUI();
@@ -39,6 +40,7 @@ class CharacterCreation {
   void PcEntryChoice(int row, std::string_view caption, const Items& items, size_t& index);
   void DrawReview();
   void DrawPlan();
+  bool Waiting() const;  // for the server
   void Review();
   void Send();
   void WatchPlan();

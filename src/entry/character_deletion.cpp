@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "entry/characters.h"
+#include "entry/keyboard_card.h"
 #include "entry/selection_layout.h"
 #include "session/character_policy.h"
 #include "session/session.h"
@@ -99,15 +100,13 @@ void CharacterDeletion::PcDeleteGUI() {
 }
 
 void CharacterDeletion::DrawCode() {
-  std::string dots;
-  for (size_t i = 0; i < CodeOf(deleteKeyboard.get()).size(); ++i) dots += "•";
-  if (UiButtonV158({380, 387, 520, 48}, dots, Theme().input)) {
+  const std::string_view hint = LL("Törlőkód", "Deletion code");
+  if (TypedField({380, 387, 520, 48}, deleteKeyboard ? ShownText(*deleteKeyboard) : "", hint)) {
     const std::string code(CodeOf(deleteKeyboard.get()));
-    deleteKeyboard = game.GetEngine().input.OpenKeyboard(
-        code, {.type = KeyboardOptions::Type::Ascii,
-               .secure = true,
-               .placeholder = std::string(LL("Törlőkód", "Deletion code")),
-               .limit = codeLength});
+    deleteKeyboard = game.GetEngine().input.OpenKeyboard(code, {.type = KeyboardOptions::Type::Ascii,
+                                                                .secure = true,
+                                                                .placeholder = std::string(hint),
+                                                                .limit = codeLength});
   }
   const std::string_view code = CodeOf(deleteKeyboard.get());
   const std::span bytes(reinterpret_cast<const uint8_t*>(code.data()), code.size());
@@ -126,6 +125,7 @@ void CharacterDeletion::Delete() {
     return SetMessage(LL("A törlés nem indult el. Ellenőrizd a karakterlistát és a kódot.",
                          "Deletion was not sent. Check the roster and code."));
   SetMessage(LL("Kérés elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."));
-  // Until the server tells it itself.
-  game.state->deletion = {.status = "pending", .slot = reviewed->slot, .id = reviewed->id};
+  // Until the server tells it itself; what was read just before is adopted only now.
+  for (const auto& world : {game.state, game.session->WorldSnapshot()})
+    world->deletion = {.status = "pending", .slot = reviewed->slot, .id = reviewed->id};
 }

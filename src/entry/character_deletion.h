@@ -19,6 +19,7 @@ class CharacterDeletion {
   void Poll();               // each frame
   void PcDeleteGUI();
 
+  ScreenKeyboard* CodeKeyboard() const { return deleteKeyboard.get(); }
   bool Open() const { return reviewed.has_value(); }
   int ReviewSlot() const { return reviewed ? reviewed->slot : -1; }
   bool Locked() const;  // the server is at it, and nothing else can be done

@@ -84,6 +84,23 @@ Rect Characters::Notice() const {
 
 void Characters::DrawOver() { previews->StarterMountExpandedGUI(); }
 
+ScreenKeyboard* Characters::Keyboard() const {
+  for (ScreenKeyboard* keyboard : {creation->NameKeyboard(), deletion->CodeKeyboard()})
+    if (keyboard && keyboard->Active()) return keyboard;
+  return nullptr;
+}
+
+bool Characters::AnythingOpen() const { return Shown() && (deletion->Open() || creation->Open()); }
+
+void Characters::GoBack() {
+  if (previews->starterMountExpanded)
+    previews->starterMountExpanded = false;
+  else if (creation->Open())
+    creation->GoBack();
+  else if (!deletion->Locked())
+    deletion->ResetDeleteReview();
+}
+
 void Characters::Leave() {
   deletion->ResetDeleteReview();
   creation->ResetCreationUI();

@@ -11,6 +11,7 @@ class CharacterDeletion;
 class CharacterSelection;
 class EntryPreviews;
 class QzMorvGame;
+class ScreenKeyboard;
 struct QzCharacterSlot;
 
 // From the list of characters into the world: the screens from the session's stage "select" on.
@@ -24,9 +25,12 @@ class Characters {
   // In an interface pass, over the background:
   void DrawHeader();
   void Draw();
-  Rect Notice() const;  // where the game's messages have their place
-  void DrawOver();      // over those
-  void Leave();         // the session has ended
+  Rect Notice() const;               // where the game's messages have their place
+  void DrawOver();                   // over those
+  ScreenKeyboard* Keyboard() const;  // while something is typed on these screens; else none
+  bool AnythingOpen() const;         // over the choice of characters, or instead of it
+  void GoBack();                     // from the uppermost of that
+  void Leave();                      // the session has ended
 
   const std::unique_ptr<CharacterSelection> selection;
   const std::unique_ptr<CharacterCreation> creation;

@@ -90,7 +90,7 @@ void Entry::DrawSignIn() {
 }
 
 void Entry::DrawCharacters() {
-  ScreenKeyboard* keyboard = characters->creation->NameKeyboard();
+  ScreenKeyboard* keyboard = characters->Keyboard();
   {
     const gui::Keep keep;
     gui::enabled = gui::enabled && (!keyboard || gui::Repainting());  // its card lies over all else
