@@ -9,7 +9,7 @@
 #include "entry/character_selection.h"
 #include "entry/creation_layout.h"
 #include "entry/entry.h"
-#include "entry/selection_layout.h"
+#include "platform/platform.h"
 #include "session/world_document.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "tests/support/client.h"
@@ -52,6 +52,34 @@ TEST(Characters, ANewOneIsMadeAndEntersTheWorld) {
   player.Press("Belépés a világba");
   EXPECT_TRUE(player.Until([&] { return player.game.worldLoad->WorldShows(); }));
   EXPECT_EQ(player.game.state->main->name, "Zsófi");
+}
+
+TEST(Characters, EnteringTakesNoLongerThanTheOfflineStart) {
+  const auto framesToWorld = [](Client& client) {
+    const int before = client.engine.clock.Frame();
+    client.Until([&] { return client.game.worldLoad->WorldShows(); });
+    return client.engine.clock.Frame() - before;
+  };
+  Client alone;
+  alone.Until([&] { return alone.game.gameBootReady; });
+  alone.game.StartRoutine(alone.game.platform->Offline());
+  const int offline = framesToWorld(alone);
+  Choosing player;
+  player.Press("Belépés a világba");
+  EXPECT_LE(framesToWorld(player), offline + 6) << "which the server takes";
+}
+
+TEST(Characters, BackClosesWhatLiesOverTheList) {
+  Choosing player;
+  for (const char* dialog : {"Üres hely", "Karakter törlése…"}) {
+    player.Press(dialog);
+    player.Frames(1);
+    player.Press(Key::Escape);
+    player.Press("Karakter részletei");
+    player.Press("Részletek bezárása");
+  }
+  player.Press(Key::Escape);
+  EXPECT_EQ(player.game.Stage(), "idle");
 }
 
 TEST(Characters, ATakenNameLeavesTheOtherChoices) {
