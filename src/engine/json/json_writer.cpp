@@ -8,6 +8,8 @@ namespace {
 
 using Kind = JsonType::Kind;
 
+constexpr size_t firstRoom = 512;  // enough for a text with a secret, so that no part is left where it grew
+
 class JsonWriter {
  public:
   explicit JsonWriter(JsonStyle style) : indented(style == JsonStyle::Indented) {}
@@ -171,6 +173,7 @@ void JsonWriter::NewLine() {
 
 std::string WriteJson(const void* value, const JsonType& type, JsonStyle style) {
   JsonWriter writer(style);
+  writer.text.reserve(firstRoom);
   writer.WriteValue(type, static_cast<const std::byte*>(value));
   return std::move(writer.text);
 }
