@@ -25,9 +25,10 @@ void Channels::Select(int channel) {
   Preferences& preferences = game.GetEngine().preferences;
   preferences.SetInt(chosenKey, channel);
   preferences.Save();
-  if (StatusOf(channel) == Status::Silent)
-    SetMessage(LL("Ez a csatorna most nem válaszol. Válassz másikat, vagy futtass kapcsolatpróbát.",
-                  "This channel is not responding. Select another or test your connection."));
+  SetMessage(StatusOf(channel) == Status::Silent
+                 ? LL("Ez a csatorna most nem válaszol. Válassz másikat, vagy futtass kapcsolatpróbát.",
+                      "This channel is not responding. Select another or test your connection.")
+                 : "");  // what was said of another one
 }
 
 bool Channels::Prepare() const { return game.session->SelectLoginChannel239(selectedChannel239); }

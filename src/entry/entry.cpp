@@ -49,6 +49,8 @@ void Entry::Rest() {
   characters->deletion->ResetDeleteReview();
 }
 
+void Entry::Resume() { signIn->Resume(); }
+
 void Entry::Poll() {
   fields->Poll();
   signIn->Poll();

@@ -30,6 +30,7 @@ class Entry : public Room {
   void ReadPreferences() override;
   void ForgetWorld() override;
   void Rest() override;
+  void Resume() override;
   void Poll() override;
   bool Typing() const override;
   void EndTyping() override;

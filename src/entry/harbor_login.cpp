@@ -206,8 +206,12 @@ void HarborLogin::SaveEntryAccount(int place) {
   LoginFields& fields = *game.entry->fields;
   fields.Commit();
   fields.account = std::string(Trim(fields.account));
-  const auto failure = QzSavedAccountNames(engine.preferences)
-                           .Save(fields.account, Encode1250(engine.modules, fields.account), place);
+  auto failure = QzSavedAccountNames::Failure::Storage;
+  try {
+    failure = QzSavedAccountNames(engine.preferences)
+                  .Save(fields.account, Encode1250(engine.modules, fields.account), place);
+  } catch (const std::exception&) {  // nobody can tell whether the server would take it
+  }
   SetMessage(Outcome(failure, LL("Fióknév elmentve. Jelszót nem tárolunk.",
                                  "Account name saved. Passwords are never stored.")));
 }

@@ -14,7 +14,7 @@ Module& LoginFields::Editor() {
 }
 
 void LoginFields::Open(bool secret) {
-  Commit();
+  if (nativeLogin208) Commit();
   game.platform->ConfigureMobileScreen();
   try {
     const std::string_view text = secret ? Reveal(password) : std::string_view(account);
@@ -59,9 +59,8 @@ void LoginFields::Poll() {
 }
 
 void LoginFields::Commit() {
-  if (!nativeLogin208) return;
   try {
-    Read();
+    if (nativeLogin208) Read();
   } catch (const std::exception&) {
   }
   EndEditing();

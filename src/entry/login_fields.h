@@ -22,7 +22,7 @@ class LoginFields {
 
   void Open(bool secret);  // the editor, for the password or for the account
   void Poll();             // each frame
-  void Commit();           // takes what is typed, and closes the editor
+  void Commit();           // takes what is typed, closes the editor and hides the password
   void Close();            // the editor, and forgets the password
   void Conceal();          // the player leaves the application
   void ShowPassword(bool visible);

@@ -21,6 +21,7 @@ class QzLoginWait {
   bool Begin(Operation operation, double now);  // false: something else is waited for
   // No answer came in time. Once one is there, nothing is waited for any more.
   bool Expired(std::string_view stage, bool loadsWorld, double now);
+  void Restart(double now) { started = now; }
   void Cancel() { active = Operation::None; }
   Operation Active() const { return active; }
 

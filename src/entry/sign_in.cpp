@@ -94,10 +94,12 @@ void SignIn::CheckLoginConnection() {
 }
 
 void SignIn::Wait(QzLoginWait::Operation operation) {
-  loginWait.Begin(operation, game.GetEngine().clock.Now());
+  loginWait.Begin(operation, game.GetEngine().clock.RealTime());
 }
 
 void SignIn::WaitForWorld() { Wait(QzLoginWait::Operation::Character); }
+
+void SignIn::Resume() { loginWait.Restart(game.GetEngine().clock.RealTime()); }
 
 void SignIn::Forget() {
   connectionChecking = false;
@@ -112,7 +114,7 @@ void SignIn::Poll() {
 }
 
 void SignIn::LoginTimeoutPoll() {
-  if (!loginWait.Expired(game.Stage(), game.worldLoad->Loading(), game.GetEngine().clock.Now())) return;
+  if (!loginWait.Expired(game.Stage(), game.worldLoad->Loading(), game.GetEngine().clock.RealTime())) return;
   const QzLoginWait::Operation operation = loginWait.Active();
   game.LeaveLoginSession();
   SetMessage(

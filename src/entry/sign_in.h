@@ -20,6 +20,7 @@ class SignIn {
 
   void WaitForWorld();  // the player has chosen a character: now something has to come
   void Poll();          // each frame
+  void Resume();        // the player was away, and nobody listened to the server
   void Forget();        // nothing is waited for any more
 
  private:

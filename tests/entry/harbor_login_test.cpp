@@ -5,6 +5,7 @@
 #include "companions/practice_channels.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
+#include "engine/modules/local_module.h"
 #include "tests/support/at_the_harbour.h"
 
 namespace {
@@ -24,6 +25,17 @@ TEST(HarborLogin, KeepsNamesForTheNextTime) {
   EXPECT_TRUE(client.Shows("A mentett fióknevet eltávolítottuk."));
 }
 
+TEST(HarborLogin, SaysThatANameCouldNotBeSaved) {
+  AtTheHarbour client;
+  client.FillIn("Vándor", "titok");
+  client.Press("Fiókjaim");
+  client.Frames(1);
+  client.engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", std::make_shared<LocalModule>());
+  client.Press("+");
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("A fióknév mentése nem sikerült. A korábbi nevek megmaradtak."));
+}
+
 TEST(HarborLogin, LeadsToTheChosenChannel) {
   const PracticeChannels channels("127.0.0.4", 2);
   Harbour client;
@@ -36,6 +48,11 @@ TEST(HarborLogin, LeadsToTheChosenChannel) {
   client.Frames(1);
   EXPECT_TRUE(
       client.Shows("Ez a csatorna most nem válaszol. Válassz másikat, vagy futtass kapcsolatpróbát."));
+  client.Press("CH 03");
+  client.Frames(1);
+  EXPECT_FALSE(
+      client.Shows("Ez a csatorna most nem válaszol. Válassz másikat, vagy futtass kapcsolatpróbát."));
+  client.Press("CH 02");
   client.SignIn();
   EXPECT_EQ(std::ranges::count(client.session->calls, "systemAction(\"login_channel239\", [2])"), 1);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/modules/local_module.h"
 #include "entry/entry.h"
+#include "session/world_document.h"
 #include "tests/support/at_the_harbour.h"
 
 namespace {
@@ -31,6 +32,18 @@ TEST_F(Fields, ThePasswordIsHiddenAgainWhenThePlayerLeaves) {
   EXPECT_FALSE(client.Shows("•••••"));
   client.engine.SetPaused(true);
   client.engine.SetPaused(false);
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("•••••"));
+}
+
+TEST_F(Fields, ThePasswordIsHiddenAgainAfterALogin) {
+  client.session->Says("tick", QzWorldSnapshot{.stage = "error", .message = "Hibás jelszó."});
+  client.FillIn("Vándor", "titok");
+  fields.ShowPassword(true);
+  client.Press("Belépés a játékba");
+  client.Seconds(1);
+  client.Press("Jelszó megadása…");
+  client.screen.Type("másik");
   client.Frames(1);
   EXPECT_TRUE(client.Shows("•••••"));
 }

@@ -89,6 +89,20 @@ TEST(SignIn, ASecondTryKnowsNothingOfTheFirst) {
       client.Shows("A Halvanor nem válaszolt időben. Ellenőrizd az internetkapcsolatot és próbáld újra."));
 }
 
+TEST(SignIn, WaitsOnForWhoComesBack) {
+  AtTheHarbour client;
+  client.session->Says("tick", QzWorldSnapshot{.stage = "connecting"});
+  client.SignIn();
+  client.engine.SetPaused(true);
+  client.engine.clock.Advance(60);
+  client.engine.SetPaused(false);
+  client.Frames(1);
+  client.Seconds(39);
+  EXPECT_TRUE(client.Shows("Betöltés..."));
+  client.Seconds(2);
+  EXPECT_TRUE(client.Shows("Belépés a játékba"));
+}
+
 TEST(SignIn, TellsWhatBecameOfAConnectionTest) {
   AtTheHarbour client;
   const auto test = [&](const char* stage) {
