@@ -19,7 +19,7 @@ class Attacks {
   void PerformAttack();                  // while the attack is held
 
   void BeginTapCombatV182(int64_t target);  // strikes it until it falls
-  void Disarm();                            // it doesn't any more
+  void Disarm();                            // whoever was tapped on is left alone
   void LetGo();                             // nothing is attacked any more, and the server knows
 
  private:

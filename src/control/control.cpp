@@ -9,6 +9,7 @@
 #include "control/touch_controls.h"
 #include "core/game.h"
 #include "core/world_load.h"
+#include "session/world_document.h"
 
 namespace {
 constexpr float leastDemand = 0.12f;  // of the stick's way
@@ -47,8 +48,9 @@ void Control::Poll() {
 }
 
 bool Control::ManualAttackPressed() const {
+  if (!touches->AttackHeld() || game.state->main->dead || selection.SelectedNpc()) return false;
   const int64_t peer = selection.ExplicitPeer257();
-  return touches->AttackHeld() && !selection.SelectedNpc() && (!peer || selection.LegalPeer257(peer));
+  return !peer || selection.LegalPeer257(peer);
 }
 
 bool Control::ManualMoveDemandV135() const {

@@ -32,7 +32,8 @@ template <class ReachTo>
 int64_t Targets::Nearest(ReachTo reachTo) const {
   std::tuple<float, int64_t> nearest{std::numeric_limits<float>::infinity(), 0};
   for (const auto& [id, actor] : game.actors->All())
-    if (InReach(actor, reachTo(id))) nearest = std::min(nearest, std::tuple(Away(actor), id));
+    if (const std::tuple candidate(Away(actor), id); candidate < nearest && InReach(actor, reachTo(id)))
+      nearest = candidate;
   return std::get<int64_t>(nearest);
 }
 

@@ -25,6 +25,8 @@ TEST(Attacks, NothingIsHeldOnceTheHandLetsGo) {
       {"the window loses the player", [](Arena& c) { c.game.OnFocus(false); }},
       {"a panel covers the screen", [](Arena&) { OpenPanel("Beállítások"); }},
       {"the player dies", [](Arena& c) { c.world.main->dead = true, c.Tell(); }},
+      {"the player dies with the key held",
+       [](Arena& c) { c.engine.input.KeyDown(Key::Space), c.world.main->dead = true, c.Tell(); }},
       {"the world is another", [](Arena& c) { c.world.worldEpoch = 8, c.Tell(); }},
       {"the player leaves it", [](Arena& c) { c.world.stage = "select", c.Tell(); }},
       {"the player talks to a villager", [](Arena& c) { c.Tap(smith); }},
