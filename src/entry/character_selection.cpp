@@ -125,16 +125,14 @@ void CharacterSelection::DrawCharacter(const QzSelectionLayout225& layout, const
                   LL("A portréval karaktert válthatsz. A modellt húzással forgathatod.",
                      "Choose a portrait to switch characters. Drag the model to rotate it."),
                   17, hint248, false, Anchor::UpperLeft, true);
-  {
-    // A press that began before the list changed enters with nobody else.
-    const Rect enter = layout.Enter();
-    const gui::Item item(enter, character.id);
-    if (HarborButton248({0, 0, enter.width, enter.height}, LL("Belépés a világba", "Enter the world"),
-                        QzSelection233::Ready(game.state.get()) && CanEnter(), true))
-      EnterSelection196();
-  }
   if (HarborButton248(layout.Delete(), LL("Karakter törlése…", "Delete character…"), canChoose))
     characters.deletion->PcDeleteOpen(character);
+  // A press that began before the list changed enters with nobody else.
+  const Rect enter = layout.Enter();
+  const gui::Item item(enter, character.id);
+  if (HarborButton248({0, 0, enter.width, enter.height}, LL("Belépés a világba", "Enter the world"),
+                      QzSelection233::Ready(game.state.get()) && CanEnter(), true))
+    EnterSelection196();  // last: the list may be another one then
 }
 
 void CharacterSelection::DrawDetails(const QzSelectionLayout225& layout,

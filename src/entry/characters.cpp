@@ -66,13 +66,11 @@ void Characters::CheckMap() {
       character->x, character->y, [this](const std::string& path) { return game.assets->Read(path); });
 }
 
-void Characters::DrawHeader() {
-  creation->Open() ? creation->CreationHeader249() : selection->SelectionHeader225();
-}
-
 void Characters::Draw() {
   const gui::Keep keep;
   gui::enabled = gui::enabled && !previews->starterMountExpanded;
+  creation->Open() ? creation->CreationHeader249() : selection->SelectionHeader225();
+  if (!Shown()) return;  // a press has just led back to the sign-in
   previews->PcEntryPreviewGUI();
   creation->Open() ? creation->PcEntryCreationGUI() : selection->VoyageSelection249();
   deletion->PcDeleteGUI();

@@ -23,7 +23,6 @@ class Characters {
   bool Shown() const;  // one of these screens is to be seen
   void Poll();         // each frame
   // In an interface pass, over the background:
-  void DrawHeader();
   void Draw();
   Rect Notice() const;               // where the game's messages have their place
   void DrawOver();                   // over those

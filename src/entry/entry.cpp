@@ -97,7 +97,6 @@ void Entry::DrawCharacters() {
     const gui::Keep keep;
     gui::enabled = gui::enabled && (!keyboard || gui::Repainting());  // its card lies over all else
     gui::Fill(FullCanvas(), Shade(characters->creation->Open() ? 0.2f : 0.22f));
-    characters->DrawHeader();
     characters->Draw();
     LoginNotice(characters->Notice());
     characters->DrawOver();

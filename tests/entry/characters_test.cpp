@@ -82,6 +82,22 @@ TEST(Characters, BackClosesWhatLiesOverTheList) {
   EXPECT_EQ(player.game.Stage(), "idle");
 }
 
+TEST(Characters, TheWayBackLeadsToTheSignIn) {
+  Choosing player;
+  player.Press("‹ Vissza");
+  player.Frames(1);
+  EXPECT_EQ(player.game.Stage(), "idle");
+
+  LogIn(*player.game.session);
+  player.Seconds(1);
+  player.Press("Karakter törlése…");
+  player.TypeCode("1234567");
+  player.Press("VÉGLEG TÖRLÖM: Vándor");
+  player.Press("Vissza a bejelentkezéshez");
+  player.Frames(1);
+  EXPECT_EQ(player.game.Stage(), "idle");
+}
+
 TEST(Characters, ATakenNameLeavesTheOtherChoices) {
   Choosing player;
   player.Press("Üres hely");
