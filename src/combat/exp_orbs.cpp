@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/scene/contain.h"
 #include "engine/scene/node.h"
 #include "engine/text/numbers.h"
 #include "models/original_model.h"
@@ -42,7 +43,7 @@ bool ExpOrbs::Start(const WaitingSoul223& soul) {
       !victor->model->Loaded())
     return false;
   if (const std::optional<Vec3> center = victor->model->FlyTargetWorldV129()) {
-    Fly(soul, *victor, *center, catalogue->exp);
+    Contain(game, "ExpOrbs", [&] { Fly(soul, *victor, *center, catalogue->exp); });
     return true;
   }
   const double now = game.GetEngine().clock.Now();

@@ -36,24 +36,24 @@ bool MeleePresentation::PollMeleePresentation(bool immediate) {
   try {
     ReadSkills();
     Actor* own = game.actors->Own();
-    return own && own->model && Show(*own);
+    return skills && own && own->model && !game.state->main->dead && Show(*own);
   } catch (const std::exception& failure) {
     LogWarning("QZ_MORV_COMBO_PRESENTATION_PENDING " + KindOf(failure));
     return false;
   }
 }
 
-// Between strikes it mostly stays the same.
+// Between strikes it mostly stays the same. One that can't be read is told of once.
 void MeleePresentation::ReadSkills() {
   std::string newest = game.session->ReadSkills();
-  if (!skills || newest != text) {
-    skills = ReadPanel<QzSkills>(newest);
+  if (newest != text) {
     text = std::move(newest);
+    skills = ReadPanel<QzSkills>(text);
     game.combat->swept->ObserveSweptMelee(*skills);
     game.combat->arrows->ObserveArrows(*skills);
     game.combat->contacts->ObserveHitsV170(*skills);
   }
-  game.skills = skills;
+  if (skills) game.skills = skills;
 }
 
 // Players who were turned into a monster strike as it does.

@@ -98,15 +98,17 @@ void SkillBuffs::Show(const Actor& actor, Layer& layer) {
                           .follow = true,
                           .bone = entry.bone,
                           .file = entry.particles};
-      node.Add<QzMorvSkillEffects>(*game.assets)
-          .Initialize({.descriptor = glow,
-                       .model = actor.model,
-                       .actorRoot = actor.node,
-                       .loopLayers = entry.loopLayers,
-                       .buff = true,
-                       .ownBuff = &actor == game.actors->Own()});
+      bool begins = entry.particles.empty();  // with a mesh; all goes with what began
+      if (!begins)
+        node.Add<QzMorvSkillEffects>(*game.assets)
+            .Initialize({.descriptor = glow,
+                         .model = actor.model,
+                         .actorRoot = actor.node,
+                         .loopLayers = entry.loopLayers,
+                         .buff = true,
+                         .ownBuff = &actor == game.actors->Own()});
       for (const QzItemFxMeshSpec& mesh : entry.meshes)
-        node.AddChild("")
+        (std::exchange(begins, false) ? node : node.AddChild(""))
             .Add<QzMorvItemMesh>(*game.assets)
             .Initialize(mesh, actor.model.Get(), *actor.node, {entry.bone});
     });

@@ -19,7 +19,7 @@ constexpr double smokePause = 0.2;                 // s
 constexpr float smokeBegins = 40, smokeEnds = 50;  // m from the player
 constexpr size_t mostSmoke = 12;
 constexpr float deathSeen = 45;    // m from the player
-constexpr int oldestDeath = 2000;  // ms
+constexpr double oldestDeath = 2;  // s
 constexpr double deathLasts = 8;   // s after the last cue
 
 }  // namespace
@@ -104,7 +104,8 @@ void StoneEffects::ObserveStoneDeath223(const QzActorSnapshot& stone) {
     if (known != deaths.end()) known->stone = 0;
     return;
   }
-  if (known != deaths.end() || stone.deathAgeMs > oldestDeath) return;
+  const double began = game.worldReceivedAt - static_cast<double>(stone.deathAgeMs) / 1000;
+  if (known != deaths.end() || game.GetEngine().clock.Now() - began > oldestDeath) return;
   const Vec3 place = game.map->Position(stone.x, stone.y);
   const QzCombatCatalog222* catalogue = effects.Catalogue();
   if (glm::distance(place, game.local) > deathSeen || !catalogue) return;
@@ -112,7 +113,7 @@ void StoneEffects::ObserveStoneDeath223(const QzActorSnapshot& stone) {
   anchor.SetLocalPlace(place, Euler(0, stone.angle, 0));
   anchor.SetLocalScale({-1, 1, 1});
   anchor.DestroyAfter(double{catalogue->stoneDeath.back().time} + deathLasts);
-  deaths.push_back({stone.id, anchor, game.GetEngine().clock.Now() - stone.deathAgeMs / 1000.0});
+  deaths.push_back({stone.id, anchor, began});
   LogInfo("QZ_STONE223_DEATH_EFFECTS_STARTED count=" + std::to_string(catalogue->stoneDeath.size()));
 }
 

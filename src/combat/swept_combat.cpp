@@ -23,6 +23,7 @@ constexpr float sight = 12;  // m, in which bodies are followed
 constexpr float usualReach = 3, giantReach = 5, splashReach = 10;
 constexpr int giant = 2493;         // race
 constexpr size_t mostVictims = 16;  // of a group
+constexpr float latest = 0.5f;      // s of the clip after its end, in which a slow frame may still look at it
 
 }  // namespace
 
@@ -50,9 +51,10 @@ float SweptCombat::SecondsSince() const {
 }
 float SweptCombat::SweptNow() const { return std::max(0.0f, strike.rate * SecondsSince()); }
 
-// A newer one may have begun that hasn't been observed yet.
+// A newer one may have begun that hasn't been observed yet, and the server tells of the last one long after.
 bool SweptCombat::Runs() const {
-  return enabled && strike.clip && game.skills && game.skills->meleeSerial == strike.serial;
+  return enabled && strike.clip && game.skills && game.skills->meleeSerial == strike.serial &&
+         SweptNow() <= strike.clip->duration + latest;
 }
 
 std::optional<SweptCombat::RootStep> SweptCombat::NextRootStep() const {
@@ -69,7 +71,7 @@ void SweptCombat::SweptCombatLate() {
   enabled = enabled || game.session->SystemAction("melee_swept", {epoch, sweepRules});
   if (!Runs()) return;
   const float until = std::min(strike.clip->duration, SweptNow());
-  if (until < strike.age) return;
+  if (until <= strike.age) return;
   for (const auto& [id, view] : game.actors->All()) Sweep(view, until);
   const int frame = game.GetEngine().clock.Frame();
   std::erase_if(defenders, [&](const auto& each) { return each.second.PosedIn() != frame; });

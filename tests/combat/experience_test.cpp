@@ -3,10 +3,14 @@
 #include "assets/fixed_effects.h"
 #include "combat/exp_flight.h"
 #include "combat/exp_orb.h"
+#include "core/world_load.h"
 #include "effects/effects.h"
+#include "engine/base/log.h"
 #include "engine/scene/node.h"
 #include "tests/combat/fight.h"
 #include "tests/support/content.h"
+#include "tests/support/logged_in.h"
+#include "tools/content_maker/content_folder.h"
 
 TEST(Experience, AlwaysFindsTheVictor) {
   const QzExpSpec222 spec = ParseCombatPresentation(PracticeFile(std::string(presentationCatalogue))).exp;
@@ -35,4 +39,21 @@ TEST(Experience, FliesOnceFromTheFallen) {
   fight.Frames(1);
   EXPECT_EQ(QzMorvSkillEffects::Budget().Count(QzEffectClass::Gather222), 0);
   EXPECT_EQ(QzMorvSkillEffects::Budget().Count(QzEffectClass::Skill), 1);  // it bursts
+}
+
+TEST(Experience, ThatCannotFlyHoldsUpNothingElse) {
+  const ScratchFolder downloaded;
+  const std::string file(presentationCatalogue);
+  ContentFolder(downloaded / "").Write(file, Spoilt(PracticeFile(file), "\"tailSize\":6", "\"tailSize\":0"));
+  LoggedIn client;
+  client.Download(downloaded / "");
+  QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
+  world.main = {.id = 1, .type = ActorType::player, .x = villageX, .y = villageY};
+  world.main->parts = {0, 0, 0, 0, 0, 0};
+  world.gatherEvents222 = {{.serial = 1, .from = 2, .to = 1, .type = 1}};
+  const LogCapture log;
+  client.session->Says("tick", world);
+  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  client.Seconds(1);
+  EXPECT_EQ(log.Count("ENGINE_CALL_FAILED"), 1);
 }

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "assets/catalogues.h"
+#include "assets/fixed_effects.h"
 #include "combat/combat.h"
 #include "combat/remote_skill.h"
 #include "combat/skill_buffs.h"
 #include "combat/skill_show.h"
 #include "control/control.h"
 #include "effects/effects.h"
-#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
 #include "models/original_model.h"
 #include "tests/combat/fight.h"
 
@@ -30,6 +32,22 @@ TEST(Skills, AreSeenFromTheRequestUntilTheyEnd) {
   fight.game.LeaveLoginSession();
   fight.Frames(2);
   EXPECT_EQ(Running(QzEffectClass::OwnBuff), 0);
+}
+
+TEST(SkillBuff, MayBeMadeOfMeshesOnly) {
+  Fight fight;
+  for (auto& [key, entry] : fight.game.catalogues->itemEffects) {
+    if (entry.kind != "skill") continue;
+    entry.particles.clear();
+    entry.meshes = {{.file = std::string(arrowMesh), .frameDelay = 0.02f, .loop = true}};
+    entry.meshes[0].elements = {{.src = 3, .dest = 8, .rgbScale = 1}};
+  }
+  const auto layer = [&] { return fight.engine.scene.Find("Eredeti viseleteffekt-réteg") != nullptr; };
+  fight.game.control->casting.Cast(4, false);
+  EXPECT_TRUE(fight.Until(layer));
+  fight.game.LeaveLoginSession();
+  fight.Frames(2);
+  EXPECT_FALSE(layer());
 }
 
 TEST(Skills, OfOthersAreSeenUntilTheyFall) {

@@ -6,6 +6,7 @@
 #include "combat/stone_effects.h"
 #include "effects/skill_effects.h"
 #include "engine/scene/scene.h"
+#include "tests/combat/duel.h"
 #include "tests/combat/fight.h"
 #include "tests/support/content.h"
 
@@ -70,6 +71,18 @@ TEST_F(Stones, BurstOnceWhenTheyFall) {
   EXPECT_EQ(Running(QzEffectClass::Skill), 2);
   Tell(10, falls(1000), 120);  // the server still tells of it
   EXPECT_EQ(Running(QzEffectClass::Skill), 0);
+}
+
+TEST(StoneDeath, IsShownOnceWhileTheServerIsSilent) {
+  Duel duel(10);
+  duel.world.actors[0].type = ActorType::stone;
+  duel.world.actors[0].dead = true;
+  duel.Tell();
+  const auto shown = [&] { return duel.engine.scene.Find("Original PC stone death timeline") != nullptr; };
+  EXPECT_TRUE(duel.Until(shown));
+  duel.session->Says("tick", "");
+  duel.Seconds(11);
+  EXPECT_FALSE(shown());
 }
 
 TEST_F(Stones, LeaveNothingBehindWithTheirWorld) {

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "combat/melee_catalogue.h"
 #include "duel.h"
+#include "engine/base/log.h"
 
 TEST(SweptCombat, AStrikeTouchesOnceAndTheBodyFeelsIt) {
   Duel duel(1.3f);
@@ -54,4 +56,50 @@ TEST(SweptCombat, WhatTheServerRefusesIsntShown) {
   duel.Seconds(0.4);
   EXPECT_GT(duel.Contacts(), 1) << "it is asked again while the weapon touches";
   EXPECT_FALSE(duel.Model(Duel::dog).HitReactionPlaying());
+}
+
+TEST(SweptCombat, AStrikeThatIsOverTouchesNobody) {
+  Duel duel(1.3f);
+  duel.skills.meleeAgeMs = 5000;
+  duel.Strike();
+  duel.Seconds(0.3);
+  EXPECT_EQ(duel.Contacts(), 0) << "the server still tells of the last one";
+
+  QzSweepClip& clip = duel.game.combat->melee->sweptClips[0];
+  clip.groups[0].splash = true;
+  clip.groups[0].end = clip.duration;
+  const auto moveTo = [&](float away) {
+    duel.world.actors[0].y = villageY + 100 * away;
+    duel.Tell();
+    duel.Seconds(2);
+  };
+  moveTo(11);
+  duel.skills.meleeAgeMs = 0;
+  duel.Strike(clip.clip);
+  duel.Seconds(1);
+  moveTo(1.3f);
+  EXPECT_EQ(duel.Contacts(), 0) << "who came afterwards";
+}
+
+TEST(SweptCombat, TheDeadDontStrike) {
+  Duel duel(1.3f);
+  duel.world.main->dead = true;
+  duel.Tell();
+  duel.Seconds(1);
+  const std::string fallen = duel.Model(Duel::player).Playback().PlaybackClip();
+  duel.Strike();
+  duel.Frames(5);
+  EXPECT_EQ(duel.Model(Duel::player).Playback().PlaybackClip(), fallen);
+}
+
+TEST(SweptCombat, GoesOnAfterTheDocumentWasMissing) {
+  Duel duel(1.3f);
+  duel.Frames(2);
+  const LogCapture log;
+  duel.session->Says("skills", "");
+  duel.Seconds(1);
+  EXPECT_EQ(log.Count("QZ_MORV_COMBO_PRESENTATION_PENDING"), 1);
+  duel.Strike();
+  duel.Seconds(1);
+  EXPECT_EQ(duel.Contacts(), 1);
 }
