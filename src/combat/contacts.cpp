@@ -41,8 +41,8 @@ void Contacts::ObserveHitsV170(const QzSkills& skills) {
   if (skills.worldEpoch != game.state->worldEpoch) return;
   unseen.Each(skills.contacts, [&](const QzHitEventV170& hit) {
     const Actor* victim = game.actors->Find(hit.victim);
-    if (!IsSound(hit, game.state->main->id) || !victim || victim->state.race != hit.race ||
-        victim->state.type != hit.type)
+    if (hit.worldEpoch != skills.worldEpoch || !IsSound(hit, game.state->main->id) || !victim ||
+        victim->state.race != hit.race || victim->state.type != hit.type)
       return;
     Vec3 place = game.map->Position(hit.x, hit.y);
     place.y = victim->node->Position().y;

@@ -6,6 +6,7 @@
 #include "combat/hurt_reactions.h"
 #include "effects/skill_effects.h"
 #include "engine/scene/node.h"
+#include "tests/combat/duel.h"
 #include "tests/combat/fight.h"
 
 namespace {
@@ -60,4 +61,32 @@ TEST(Hits, MoveWhomTheyHitOnce) {
   fight.Seconds(2);
   tell();
   EXPECT_FALSE(model.HitReactionPlaying());
+}
+
+TEST(Hits, OfOthersAreFeltWhenTheServerTellsOfThem) {
+  Duel duel(5);
+  QzHitEventV170 hit{
+      .owner = Duel::player, .worldEpoch = 7, .victim = Duel::dog, .race = 101, .hittingType = 1};
+  hit.attackerX = hit.x = villageX;
+  hit.attackerY = hit.y = villageY;
+  const struct {
+    const char* what;
+    void (*change)(QzHitEventV170& hit);
+    bool felt;
+  } cases[] = {{"a blow", [](QzHitEventV170&) {}, true},
+               {"of another world", [](QzHitEventV170& hit) { hit.worldEpoch = 6; }, false},
+               {"long ago", [](QzHitEventV170& hit) { hit.ageMs = 351; }, false},
+               {"on somebody who was there before", [](QzHitEventV170& hit) { hit.race = 102; }, false},
+               {"the next blow", [](QzHitEventV170&) {}, true}};
+  for (const auto& [what, change, felt] : cases) {
+    ++hit.serial;
+    ++hit.attackSerial;
+    duel.skills.contacts = {hit};
+    change(duel.skills.contacts[0]);
+    duel.session->Says("skills", duel.skills);
+    duel.Frames(3);
+    EXPECT_EQ(duel.Model(Duel::dog).HitReactionPlaying(), felt) << what;
+    duel.Seconds(1.5);
+    EXPECT_FALSE(duel.Model(Duel::dog).HitReactionPlaying()) << what;
+  }
 }
