@@ -4,9 +4,11 @@
 
 #include "control/control.h"
 #include "core/game.h"
+#include "engine/engine.h"
 #include "engine/input/input.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
+#include "session/world_document.h"
 
 namespace {
 constexpr float tapReach = 18;  // units
@@ -14,7 +16,10 @@ constexpr float tapReach = 18;  // units
 
 bool QzFiveFingers257::Begin(const Touch& touch, Vec2 point) {
   Capture capture{.finger = touch.finger, .start = point};
-  if (!TakeSkill(capture) && !TakeQuickSlot(capture) && !TakeQuickPage(capture)) return false;
+  const bool taken = game.state->main->dead
+                         ? TakeRestart(capture)
+                         : TakeSkill(capture) || TakeQuickSlot(capture) || TakeQuickPage(capture);
+  if (!taken) return false;
   contacts.push_back(std::move(capture));
   return true;
 }
@@ -46,6 +51,14 @@ bool QzFiveFingers257::TakeQuickPage(Capture& capture) const {
   capture.button = game.hud->PageAnchor254();
   capture.tapped = [this] { game.hud->quickBar.OpenPages(); };
   return game.hud->Shown("quickpage") && capture.button.Contains(capture.start);
+}
+
+// For a second finger: the thumb that steered until the end may still lie on the stick.
+bool QzFiveFingers257::TakeRestart(Capture& capture) const {
+  capture.button = game.hud->HudRect("attack");
+  capture.tapped = [this] { game.control->death.RequestPlayerRestartV171(); };
+  return game.GetEngine().input.Touches().size() > 1 && game.hud->Shown("attack") &&
+         game.hud->AttackHit(capture.start);
 }
 
 void QzFiveFingers257::Step(const Touch& touch, Vec2 point) {

@@ -32,6 +32,7 @@ class QzFiveFingers257 {
   bool TakeSkill(Capture& capture) const;
   bool TakeQuickSlot(Capture& capture) const;
   bool TakeQuickPage(Capture& capture) const;
+  bool TakeRestart(Capture& capture) const;
 
   QzMorvGame& game;
   std::vector<Capture> contacts;

@@ -69,6 +69,26 @@ TEST(Casting, SeveralFingersDoSeveralThings) {
   EXPECT_EQ(client.session->Calls("useSkill"), 2);
 }
 
+TEST(Death, AnyFingerAsksToRiseAgain) {
+  Arena client;
+  client.engine.input.TouchDown(1, stickMiddle);
+  client.Frames(2);
+  client.world.main->dead = true;
+  client.Tell();
+  client.engine.input.TouchDown(2, attackButton);
+  client.Frames(2);
+  client.engine.input.TouchUp(2);
+  client.Frames(2);
+  EXPECT_EQ(client.session->Calls("restart"), 1) << "while the first one still lies on the stick";
+  client.engine.input.TouchUp(1);
+  client.Frames(2);
+  client.engine.input.TouchDown(1, attackButton);
+  client.Frames(2);
+  client.engine.input.TouchUp(1);
+  client.Frames(2);
+  EXPECT_EQ(client.session->Calls("restart"), 2);
+}
+
 TEST(Casting, TellsTheGroundRoundedToTheNearestCentimetre) {
   EXPECT_EQ(QzSkillTerrainPolicy::Encode({}), 0);
   EXPECT_EQ(QzSkillTerrainPolicy::Encode(uint8_t{3}), 1);
