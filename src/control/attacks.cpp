@@ -11,6 +11,7 @@
 #include "session/session.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 #include "world/map.h"
 
@@ -53,6 +54,7 @@ void Attacks::YieldHeldAttackToMovementV135() {
 // ---- Walking up
 
 void Attacks::BeginTapCombatV182(int64_t target) {
+  if (game.state->main->dead) return;
   attackApproachTarget = target;
   tapCombatV182 = true;
 }
@@ -94,8 +96,8 @@ Vec3 Attacks::CombatApproachDirection() {
   if (!game.map->MovementBlocked(game.local, game.local + direction * std::min(probe, glm::length(way))))
     return direction;
   Disarm();
-  SetMessage(LL("Akadály van a célpont előtt. Kerüld meg az akadályt.",
-                "Something is in front of the target. Walk around it."));
+  SetMessage(hindrance = LL("Akadály van a célpont előtt. Kerüld meg az akadályt.",
+                            "Something is in front of the target. Walk around it."));
   return Vec3(0);
 }
 
@@ -151,12 +153,14 @@ void Attacks::PerformAttack() {
 
 void Attacks::Strike(int64_t target) {
   if (game.session->SystemAction("melee_combo", {LowBits(game.state->worldEpoch), LowBits(target)})) {
-    SetMessage("");
-    return game.combat->PollMeleePresentation(true);  // it is seen in this frame
+    if (game.ui->messageText == hindrance) SetMessage("");  // others' messages are still to be read
+    return game.combat->PollMeleePresentation(true);        // it is seen in this frame
   }
-  if (game.skills && !game.skills->meleeClip.empty()) return;  // the strike before goes on
-  const std::string reason = game.session->ReadActionStatus();
-  SetMessage(!reason.empty() ? reason : LL("A támadás most nem indítható.", "You can't attack now."));
+  // The strike or the cast before goes on.
+  if (game.skills && (!game.skills->meleeClip.empty() || game.skills->castRemainingMs > 0)) return;
+  hindrance = game.session->ReadActionStatus();
+  if (hindrance.empty()) hindrance = LL("A támadás most nem indítható.", "You can't attack now.");
+  SetMessage(hindrance);
 }
 
 void Attacks::StrikeOffline(int64_t target) {

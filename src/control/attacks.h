@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "engine/base/math.h"
 
@@ -35,4 +36,5 @@ class Attacks {
   bool tapCombatV182 = false;        // and strikes then, without holding the attack
   double lastAttack = 0;             // s
   bool heldInputSentV138 = false;    // the server counts on more strikes
+  std::string hindrance;             // that the player was told of last
 };

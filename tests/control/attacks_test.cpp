@@ -48,6 +48,35 @@ TEST(Attacks, NothingIsHeldOnceTheHandLetsGo) {
   }
 }
 
+TEST(Attacks, OnlyItsOwnWordsGoWithTheNextStrike) {
+  Arena client;
+  client.engine.input.TouchDown(1, attackButton);
+  SetMessage("Nincs elég MP-d.");
+  client.Seconds(0.3);
+  EXPECT_TRUE(client.Shows("Nincs elég MP-d."));
+  client.session->Says("systemAction", false);
+  client.session->Says("skills", QzSkills{.worldEpoch = 7, .castRemainingMs = 900, .ready = true});
+  client.Seconds(0.3);
+  EXPECT_TRUE(client.Shows("Nincs elég MP-d.")) << "a skill is being cast";
+  client.session->Says("skills", QzSkills{.worldEpoch = 7, .ready = true});
+  client.Seconds(0.3);
+  EXPECT_TRUE(client.Shows("A támadás most nem indítható."));
+  client.session->Says("systemAction", true);
+  client.Seconds(0.3);
+  EXPECT_FALSE(client.Shows("A támadás most nem indítható."));
+}
+
+TEST(Attacks, TheDeadBeginNone) {
+  Arena client;
+  client.world.main->dead = true;
+  client.Tell();
+  client.Tap(otherDog);
+  client.world.main->dead = false;
+  client.Tell();
+  client.Frames(2);
+  EXPECT_FALSE(client.game.control->Walking());
+}
+
 TEST(Attacks, AnotherWeaponEndsTheStrike) {
   Arena client;
   QzMorvOriginalModel& model = *client.game.actors->Own()->model;
