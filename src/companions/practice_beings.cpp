@@ -69,7 +69,7 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Someone(kelvorStone, "Kelvorkő", 400, 3900),
       Someone(Person(player, 3), "Anna", 900, 300, bell),
       Someone(Fighter(5), "Ákos", 1100, 3000, bow),
-      Someone(Fighter(4), "Réka", 280, 3760, sword),
+      Someone(Fighter(4), "Réka", 540, 4030, sword),
       Someone(Fighter(7), "Máté", 100, 3300, bell),
       Someone(Person(npc, 9004), "Bori", 1150, -650),
       Someone(Person(npc, 9010), "Kalmár", -1050, 350),

@@ -36,6 +36,10 @@ void PracticeGround::Drop(const PracticeBeing& being) {
   }
 }
 
+QzPickupServer200 PracticeGround::Settings() {
+  return {.settingsKnown = true, .radius = static_cast<int>(reach), .batch = 1, .intervalMs = 100};
+}
+
 bool PracticeGround::Near(const QzGroundItem& thing, float distance) const {
   return glm::distance(Vec2(thing.x, thing.y), world.hero.Place()) <= distance;
 }

@@ -3,6 +3,7 @@
 
 #include "engine/base/math.h"
 #include "session/inventory_document.h"
+#include "session/systems_document.h"
 #include "session/world_document.h"
 
 class PracticeSession;
@@ -15,6 +16,7 @@ class PracticeGround {
   PracticeGround(PracticeSession& server, PracticeWorld& world);
   void Clear() { things.clear(); }
   const std::vector<QzGroundItem>& Things() const { return things; }
+  static QzPickupServer200 Settings();
 
  private:
   void Drop(const PracticeBeing& being);

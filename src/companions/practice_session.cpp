@@ -180,6 +180,7 @@ std::string PracticeSession::Systems() const {
   systems.worldEpoch = world.hero.Epoch();
   systems.community226.emplace();
   systems.social224.emplace();
+  systems.pickup = PracticeGround::Settings();
   return WriteRecord(systems);
 }
 

@@ -6,6 +6,7 @@
 #include "control/combat_policy.h"
 #include "control/follow_camera.h"
 #include "control/own_movement.h"
+#include "control/pickup_range.h"
 #include "control/touch_controls.h"
 #include "core/game.h"
 #include "core/world_load.h"
@@ -23,6 +24,9 @@ Control::Control(QzMorvGame& game)
       attacks(game),
       casting(game),
       death(game),
+      automation(game),
+      pickup(game),
+      ground(game),
       nearbyNpcs(game),
       camera(std::make_unique<FollowCamera>(game)),
       touches(std::make_unique<TouchControls>(game, *camera)),
@@ -76,7 +80,13 @@ void Control::Look(float yaw, float pitch) {
   camera->pitch = pitch;
 }
 
-void Control::DrawHud() { touches->ControlsGUI(); }
+void Control::UseDocuments() { pickup.PersistentPickupPoll239(); }
+
+void Control::DrawHud() {
+  touches->ControlsGUI();
+  pickup.AutoPickupGUI();
+}
+std::vector<PanelRow> Control::Panels() { return {nearbyNpcs.Row(), PickupRangePanel(game)}; }
 void Control::DrawOverPanels() { touches->CarriedControlsGUI(); }
 bool Control::OwnsPointer() const { return touches->OwnsPointer(); }
 void Control::PanelControlsChanged(std::string_view next) { touches->PanelControlsChanged(next); }

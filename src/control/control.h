@@ -3,6 +3,9 @@
 #include <string_view>
 
 #include "control/attacks.h"
+#include "control/auto_pickup.h"
+#include "control/automation.h"
+#include "control/ground_items.h"
 #include "control/nearby_npcs.h"
 #include "control/own_death.h"
 #include "control/own_weapon.h"
@@ -28,6 +31,10 @@ class Control : public Room {
   Attacks attacks;
   SkillCasting casting;
   OwnDeath death;
+  Automation automation;
+  AutoPickup pickup;
+  GroundItems ground;
+
   bool ManualAttackPressed() const;   // the button or its key is held, and somebody may be struck
   bool ManualMoveDemandV135() const;  // the player steers
   bool ManualWorldAllowed() const;    // no panel keeps the player from acting
@@ -41,8 +48,10 @@ class Control : public Room {
   void Follow();                      // with the camera, each frame in the world, after all that moves
   void Look(float yaw, float pitch);  // the camera's way round and down, degrees
 
-  std::vector<PanelRow> Panels() override { return {nearbyNpcs.Row()}; }
-  void DrawHud() override;         // the stick and its lock
+  void UseDocuments() override;  // automatic pickup
+  void DrawLabels() override { ground.GroundItemsGUI(); }
+  void DrawHud() override;  // the stick and its lock
+  std::vector<PanelRow> Panels() override;
   void DrawOverPanels() override;  // what of them is of use there
   bool OwnsPointer() const;        // it is busy in the world, and the interface gets no press
   void PanelControlsChanged(std::string_view next);  // that panel opens

@@ -112,7 +112,8 @@ void TouchControls::Pick(Vec2 pixel) {
 }
 
 bool TouchControls::WorldPoint(Vec2 point) const {
-  return SafeCanvas().Contains(point) && !NoticeHit(point) && !game.hud->PcHudReserved(point);
+  return SafeCanvas().Contains(point) && !NoticeHit(point) && !game.hud->PcHudReserved(point) &&
+         !game.control->ground.GroundHitPoint(point);
 }
 
 void TouchControls::PollPinch() {

@@ -12,6 +12,7 @@
 #include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/snapshot_policy.h"
+#include "session/systems_document.h"
 #include "ui/ui.h"
 
 namespace {
@@ -51,6 +52,9 @@ void QzMorvGame::PollPanels() {
 // After a failure what was read before it counts, and the rest keeps its former values until the next time.
 void QzMorvGame::ReadPanels() {
   try {
+    std::optional<QzSystems> read = ReadRecord<QzSystems>(session->ReadSystems());
+    if (read && read->social224 && read->community226)  // else it isn't whole
+      systems = std::make_shared<const QzSystems>(std::move(*read));
     inventory = ReadPanel<QzInventory>(session->ReadInventory());
     skills = ReadPanel<QzSkills>(session->ReadSkills());
     shop = ReadPanel<QzShop>(session->ReadShop());

@@ -44,6 +44,7 @@ struct QzInventory;
 struct QzLetters;
 struct QzShop;
 struct QzSkills;
+struct QzSystems;
 struct QzWorldSnapshot;
 
 // The client's main component: what all features share, and the order in which they run.
@@ -79,6 +80,7 @@ class QzMorvGame : public Component {
   std::shared_ptr<const QzInventory> inventory;
   std::shared_ptr<const QzSkills> skills;
   std::shared_ptr<const QzShop> shop;
+  std::shared_ptr<const QzSystems> systems;
   std::shared_ptr<const QzLetters> letters;
   std::shared_ptr<const QzEmotions> emotions;  // the same for the whole run
 

@@ -27,6 +27,7 @@ void QzMorvGame::SetUpInterface() {
   };
   answers.PointerInWorld = [this] { return control->OwnsPointer(); };
   answers.PanelControlsChanged = [this](std::string_view next) { control->PanelControlsChanged(next); };
+  answers.AutoPickupSystemButton = [this](const Rect& r) { control->pickup.AutoPickupSystemButton(r); };
   answers.HoldsThePlayer = [this] { return std::ranges::any_of(rooms, &Room::HoldsThePlayer); };
   ui->canvas.whenItChanges.push_back([this] { LetGo(); });
   ui->panels.rows = PanelTable();

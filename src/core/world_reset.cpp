@@ -35,6 +35,7 @@ void QzMorvGame::ResetWorldUI() {
   inventory = nullptr;
   skills = nullptr;
   shop = nullptr;
+  systems = nullptr;
   letters = nullptr;
   ui->panels.panel.clear();
   SetMessage("");

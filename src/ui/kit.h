@@ -56,6 +56,7 @@ struct KitQuestions {
   std::function<std::string(const std::string&)> ContentText = [](const std::string& path) -> std::string {
     throw InputOutputError(path);
   };
+  std::function<void(const Rect&)> AutoPickupSystemButton = [](const Rect&) {};         // draws it there
   std::function<Texture*(int64_t)> Icon = [](int64_t) { return nullptr; };              // of an item
   std::function<void(std::string_view)> PlaySystemSoundV158 = [](std::string_view) {};  // a content path
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/harbor.h"
+#include "ui/kit.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
@@ -68,6 +69,7 @@ void SystemsDesk::SystemsDesk249() {
   if (DrawCards(desk)) return;
   if (pcSystemRowsV156.empty()) DrawNoResults(desk);
   DrawPages(desk);
+  UiKit::Now().questions.AutoPickupSystemButton(desk.Pickup);
   if (HarborButton248(desk.Range, LL("Felszedési hatókör", "Pickup range")))
     OpenPanel("Tárgyfelszedő beállításai");
 }

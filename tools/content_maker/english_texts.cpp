@@ -31,6 +31,17 @@ constexpr struct {
     {"Egy eredeti modell nem tölthető be. A részletek a diagnosztikában szerepelnek.",
      "An original model can't be loaded. The diagnostics tell more."},
 
+    // Things on the ground, and what the character does by itself
+    {"Menj közelebb a földön lévő tárgyhoz.", "Go closer to the item on the ground."},
+    {"Felvételi kérés elküldve; a szerver válaszára várunk.",
+     "Pickup requested; waiting for the server's answer."},
+    {"A tárgy már nincs ott, nem elérhető, vagy még várnod kell a következő kérésig.",
+     "The item is gone or out of reach, or you have to wait before the next request."},
+    {"A karakter meghalt; a farmolás leállt.", "Your character died; farming has stopped."},
+    {"Kézi mozgás: automatikus farmolás leállítva.", "You moved: automatic farming has stopped."},
+    {"Akadály van az útban. Kerüld meg, majd indítsd újra a farmolást.",
+     "Something is in the way. Walk around it, then start farming again."},
+
     // Maps
     {"Ehhez a pályához még hiányzik a Morv-erőforráscsomag.\nTechnikai pályapozíció: %d, %d. A karakter "
      "helyét nem "

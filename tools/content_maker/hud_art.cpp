@@ -11,7 +11,8 @@
 namespace {
 
 constexpr int round = 256;  // pixels of a round button
-constexpr Color ink{0.06f, 0.09f, 0.12f}, ember{0.52f, 0.13f, 0.07f}, steel{0.95f, 0.94f, 0.90f};
+constexpr Color ink{0.06f, 0.09f, 0.12f}, ember{0.52f, 0.13f, 0.07f}, steel{0.95f, 0.94f, 0.90f},
+    slate{0.13f, 0.24f, 0.28f};
 constexpr Color empty{0.10f, 0.15f, 0.20f}, orb{1.00f, 0.80f, 0.32f}, orbEdge{0.80f, 0.42f, 0.08f};
 
 float CoveredBy(float distance, int side) {
@@ -38,6 +39,21 @@ Color AttackButton(Vec2 p) {
     color = Lerp(color, dark, CoveredBy(distance - 0.045f, round));
     color = Lerp(color, Shade(steel, 1 - 0.2f * (p.y + 0.5f)), CoveredBy(distance, round));
   }
+  color = WithRing(color, p, 0.91f, 0.06f);
+  color.a = CoveredBy(Disc(p, {0, 0}, 0.985f), round);
+  return color;
+}
+
+// A bag, and what goes into it.
+Color PickupButton(Vec2 p) {
+  const float bag = 0.58f * Bag((p - Vec2(0, 0.24f)) / 0.58f);
+  const float arrow = std::min(
+      Line(p, {0, -0.72f}, {0, -0.42f}, 0.06f),
+      std::min(Line(p, {-0.16f, -0.5f}, {0, -0.36f}, 0.06f), Line(p, {0.16f, -0.5f}, {0, -0.36f}, 0.06f)));
+  const float shape = std::min(bag, arrow);
+  Color color = Shade(slate, 1.2f - 0.6f * glm::length(p - Vec2(0, -0.3f)));
+  color = Lerp(color, dark, CoveredBy(shape - 0.05f, round));
+  color = Lerp(color, Lerp(light, deep, 0.5f + p.y / 2), CoveredBy(shape, round));
   color = WithRing(color, p, 0.91f, 0.06f);
   color.a = CoveredBy(Disc(p, {0, 0}, 0.985f), round);
   return color;
@@ -86,6 +102,7 @@ Color Orb(Vec2 pixel) {
 
 std::string MakeHudArt(const ContentFolder& assets) {
   assets.Write("ui/premium-v109/attack.png", WritePng(RoundButton(AttackButton)));
+  assets.Write("ui/premium-v109/pickup.png", WritePng(RoundButton(PickupButton)));
   assets.Write("ui/touch-v057/hud_joystick.png", WritePng(RoundButton(Stick)));
   const std::string exp = "ui/classic/exp.png", point = "ui/classic/exp-point.png";
   assets.Write(exp, WritePng(Draw(int(gauge.x), int(gauge.y), Gauge)));

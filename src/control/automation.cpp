@@ -1,0 +1,37 @@
+#include "control/automation.h"
+
+#include <algorithm>
+
+#include "control/control.h"
+#include "control/control_carry.h"
+#include "core/game.h"
+#include "core/world_load.h"
+#include "session/shop_document.h"
+#include "session/systems_document.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+
+namespace {
+constexpr std::string_view functionPanels[] = {"Rendszerek", "Speciális funkciók", "Egyszerű irányítás",
+                                               "Special functions"};
+}
+
+bool Automation::AutoPanelAllowedV155() const {
+  return game.worldLoad->WorldShows() && !game.state->main->dead &&
+         !game.ui->questions.PlayerTourVisibleV165();
+}
+
+bool Automation::WorldAllowed(std::string_view panel) const {
+  return game.worldLoad->InWorld() && !game.state->main->dead && !game.ui->questions.QuestOverlayOpen() &&
+         !(game.shop && game.shop->open) && !(game.systems && game.systems->exchange.open) &&
+         (panel.empty() || QzInventoryControlCarry::Passive(panel));
+}
+
+bool Automation::AutomationAllowed() const {
+  return !game.control->selection.SelectedNpc() && WorldAllowed(game.panel);
+}
+
+bool Automation::AutoPickupAllowed() const {
+  const bool functions = std::ranges::find(functionPanels, game.panel) != std::end(functionPanels);
+  return functions ? WorldAllowed("") : AutomationAllowed();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <string_view>
+
+class QzMorvGame;
+
+// When the character may act by itself.
+class Automation {
+ public:
+  explicit Automation(QzMorvGame& game) : game(game) {}
+
+  bool AutomationAllowed() const;     // nothing that is open needs the player
+  bool AutoPickupAllowed() const;     // the same, but also on the pages of functions
+  bool AutoPanelAllowedV155() const;  // whatever is open
+
+ private:
+  bool WorldAllowed(std::string_view panel) const;
+
+  QzMorvGame& game;
+};

@@ -1,0 +1,92 @@
+#include "control/ground_items.h"
+
+#include <algorithm>
+
+#include "core/game.h"
+#include "engine/render/camera.h"
+#include "inventory/item_names.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+#include "world/map.h"
+#include "world/world_projection.h"
+
+namespace {
+
+constexpr size_t mostShown = 12;
+constexpr int64_t highestNumber = 4294967295;  // of items
+constexpr float raised = 0.35f;                // m over the ground
+constexpr float reach = 300;                   // cm
+constexpr Rect shownWithin{210, 145, 740, 440};
+constexpr Vec2 size{240, 28};
+constexpr float gap = 2;
+constexpr LinearColor ground{0.025f, 0.019f, 0.008f, 0.82f};
+constexpr Color gold{1, 0.84f, 0.37f};
+
+bool Valid(int64_t number) { return number > 0 && number <= highestNumber; }
+
+}  // namespace
+
+std::vector<const QzGroundItem*> GroundItems::GroundRows() const {
+  std::vector<const QzGroundItem*> rows;
+  for (const QzGroundItem& item : game.state->groundItems)
+    if (Valid(item.id) && Valid(item.vnum)) rows.push_back(&item);
+  std::ranges::sort(rows, {}, [&](const QzGroundItem* item) { return Away(*item); });
+  if (rows.size() > mostShown) rows.resize(mostShown);
+  return rows;
+}
+
+float GroundItems::Away(const QzGroundItem& item) const {
+  const QzActorSnapshot& own = *game.state->main;
+  return std::hypot(item.x - own.x, item.y - own.y);
+}
+
+std::optional<Rect> GroundItems::GroundItemRect(const QzGroundItem& item) const {
+  const Vec3 place = game.map->Position(item.x, item.y) + Vec3(0, raised, 0);
+  const Vec3 pixel = QzWorldProjection::ScreenPoint(*game.view, place);
+  if (pixel.z <= 0) return {};
+  const Vec2 point = ScreenToUI(pixel);
+  if (!shownWithin.Contains(point)) return {};
+  return Rect{point.x - size.x / 2, point.y - size.y / 2, size.x, size.y};
+}
+
+// Where several things lie together, their names stand above each other.
+std::vector<GroundItems::Label> GroundItems::Labels() const {
+  std::vector<Label> labels;
+  if (game.offline || Modal()) return labels;
+  for (const QzGroundItem* item : GroundRows()) {
+    std::optional<Rect> rect = GroundItemRect(*item);
+    if (!rect) continue;
+    const auto covered = [&] {
+      return std::ranges::find_if(labels, [&](const Label& other) { return other.rect.Overlaps(*rect); });
+    };
+    for (auto other = covered(); other != labels.end(); other = covered())
+      rect->y = other->rect.y - rect->height - gap;
+    labels.push_back({item, *rect});
+  }
+  return labels;
+}
+
+bool GroundItems::GroundHitPoint(Vec2 point) const {
+  return std::ranges::any_of(Labels(), [&](const Label& label) { return label.rect.Contains(point); });
+}
+
+void GroundItems::GroundItemsGUI() {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !game.state->main->dead;
+  for (const Label& label : Labels()) {
+    Fill(label.rect, ground);
+    Txt238(label.rect, ItemName(game, label.item->vnum), 13, gold, Anchor::MiddleCenter);
+    if (UiHitAreaV158(label.rect)) return PickUp(*label.item);
+  }
+}
+
+void GroundItems::PickUp(const QzGroundItem& item) {
+  if (Away(item) > reach)
+    SetMessage("Menj közelebb a földön lévő tárgyhoz.");
+  else if (game.session->SystemAction(
+               "ground_pickup", {LowBits(game.state->worldEpoch), LowBits(item.id), LowBits(item.vnum)}))
+    SetMessage("Felvételi kérés elküldve; a szerver válaszára várunk.");
+  else
+    SetMessage("A tárgy már nincs ott, nem elérhető, vagy még várnod kell a következő kérésig.");
+}
