@@ -73,6 +73,7 @@ void PracticeSession::AddEntry() {
   OnAction("login_channel239", [](auto arguments) { return arguments.size() == 1; });
   OnAction("pc_skill_rules",
            [](auto arguments) { return arguments.size() == 1 && arguments[0] == combatRules; });
+  OnWorldAction("combat_panel_v155", [](auto arguments) { return arguments.size() == 2; });
   OnAction("character_select", [this](auto) { return stage == "playing" && LeaveWorld(); });
 }
 
@@ -95,6 +96,7 @@ void PracticeSession::AddWorld() {
     GoTo("playing");
   });
   On("target", [this](int32_t id) { return stage == "playing" && world.Target(id); });
+  OnWorldAction("npc_interact", [this](auto who) { return who.size() == 2 && world.TalkTo(who[0]); });
   On("restart", [this] { return world.hero.Restart(); });
   On("movementWindow", [this] { return WriteRecord(world.hero.Window()); });
   On("moveChecked",
@@ -149,6 +151,7 @@ bool PracticeSession::Select(int slot) {
   entry.After(entering, [this] {
     world.Enter(*character);
     ground.Clear();
+    farm.Clear();
     GoTo("world-loading");
   });
   return true;
@@ -180,6 +183,7 @@ std::string PracticeSession::Systems() const {
   systems.worldEpoch = world.hero.Epoch();
   systems.community226.emplace();
   systems.social224.emplace();
+  farm.Describe(systems);
   systems.pickup = PracticeGround::Settings();
   return WriteRecord(systems);
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "companions/practice_account.h"
+#include "companions/practice_farm.h"
 #include "companions/practice_ground.h"
 #include "companions/practice_melee.h"
 #include "companions/practice_quick_slots.h"
@@ -65,4 +66,5 @@ class PracticeSession : public LocalModule {
   PracticeSkills casts{*this, world};
   PracticeQuickSlots quickSlots{*this, world, casts};
   PracticeGround ground{*this, world};
+  PracticeFarm farm{*this, world};
 };

@@ -29,6 +29,7 @@ bool PracticeSkills::Skill::Harms() const { return !Blesses() && id != healing; 
 
 PracticeSkills::PracticeSkills(PracticeSession& server, PracticeWorld& world) : server(server), world(world) {
   server.On("useSkill", [this](int32_t id) { return Use(id); });
+  server.OnWorldAction("skill_terrain_v122", [](auto ground) { return ground.size() == 7; });
 }
 
 std::vector<PracticeSkills::Skill> PracticeSkills::Known() const {

@@ -17,7 +17,7 @@ constexpr int attacks = 2, strikes = 3, casts = 128;  // functions of such motio
 constexpr int firstCombo = 14, combos = 4;            // arguments of strikes
 constexpr double practicePause = 2.5;                 // s
 constexpr float watched = 3000;                       // cm from the player, in which others practise
-constexpr float practiceReach = 1500;                 // cm
+constexpr float earshot = 500;                        // cm
 constexpr int bow = 2009, bell = 5009;
 constexpr int experienceOrb = 1, levelPoint = 1;  // types of events
 
@@ -175,6 +175,15 @@ void PracticeWorld::Die(PracticeBeing& being) {
 bool PracticeWorld::Target(int64_t id) {
   if (id != 0 && !Find(id)) return false;
   target = id;
+  return true;
+}
+
+bool PracticeWorld::TalkTo(int64_t id) {
+  PracticeBeing* being = Find(id);
+  if (!being || being->kind.type != ActorType::npc || !hero.Acts() ||
+      glm::distance(being->Place(Now()), hero.Place()) > earshot)
+    return false;
+  being->Turn(hero.Place());
   return true;
 }
 

@@ -18,6 +18,7 @@ class PracticeWorld {
   void Leave(QzCharacterSlot& character);
   void LetLive();
   bool Target(int64_t id);  // 0: none
+  bool TalkTo(int64_t id);  // who turns to the player
   void Describe(QzWorldSnapshot& state) const;
   void Describe(QzSkills& skills) const;
 

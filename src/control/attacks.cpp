@@ -25,7 +25,8 @@ constexpr float farthest = 35;  // m
 void Attacks::PollHeldAttackV138() {
   if (game.offline) return;
   const Control& control = *game.control;
-  const bool held = control.ManualAttackPressed() && !control.ManualMoveDemandV135();
+  const bool held =
+      (control.ManualAttackPressed() || control.autoAttack.Running()) && !control.ManualMoveDemandV135();
   const int64_t target = held ? control.targets.CombatTarget241() : 0;
   const bool strikes = held && (target || !control.selection.ExplicitPeer257());
   if (!strikes && !heldInputSentV138) return;
@@ -59,6 +60,11 @@ void Attacks::BeginTapCombatV182(int64_t target) {
   tapCombatV182 = true;
 }
 
+// To the player, or to the character that acts by itself.
+bool Attacks::Allowed() const {
+  return game.control->ManualWorldAllowed() || game.control->automation.Acts();
+}
+
 // A rider who holds the attack strikes from where the mount stands.
 bool Attacks::HoldsOnFoot() const {
   return game.control->ManualAttackPressed() && game.state->main->mountVnum == 0;
@@ -70,7 +76,7 @@ bool Attacks::MayApproach(int64_t id, bool held) const {
   if (!target) return false;
   return QzCombatApproachPolicy::CanApproach(
       {.held = held,
-       .enabled = control.ManualWorldAllowed(),
+       .enabled = Allowed(),
        .manualMovement = control.ManualMoveDemandV135(),
        .own = game.state->main->id,
        .target = id,
@@ -110,7 +116,7 @@ void Attacks::PollTapCombatV182() {
   const Control& control = *game.control;
   const Targets& targets = control.targets;
   const int64_t target = attackApproachTarget;
-  if (!control.ManualWorldAllowed() || control.ManualMoveDemandV135() || targets.Wanted() != target ||
+  if (!Allowed() || control.ManualMoveDemandV135() || targets.Wanted() != target ||
       !targets.MeleeTarget241(target, farthest))
     return Disarm();
   if (InReach(target)) PerformAttack();
@@ -129,7 +135,7 @@ float Attacks::InputInterval() const {
 void Attacks::PerformAttack() {
   Control& control = *game.control;
   const double now = game.GetEngine().clock.Now();
-  if (control.ManualMoveDemandV135() || !control.ManualWorldAllowed() || game.state->main->dead ||
+  if (control.ManualMoveDemandV135() || !Allowed() || game.state->main->dead ||
       control.selection.SelectedNpc() || now - lastAttack < InputInterval())
     return;
   const int64_t peer = control.selection.ExplicitPeer257();

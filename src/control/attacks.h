@@ -24,6 +24,7 @@ class Attacks {
   void LetGo();                             // nothing is attacked any more, and the server knows
 
  private:
+  bool Allowed() const;
   bool HoldsOnFoot() const;
   bool MayApproach(int64_t target, bool held) const;
   bool InReach(int64_t target) const;

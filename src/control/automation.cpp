@@ -35,3 +35,9 @@ bool Automation::AutoPickupAllowed() const {
   const bool functions = std::ranges::find(functionPanels, game.panel) != std::end(functionPanels);
   return functions ? WorldAllowed("") : AutomationAllowed();
 }
+
+bool Automation::Acts() const {
+  const Control& control = *game.control;
+  return (control.autoAttack.Running() && AutoPanelAllowedV155()) ||
+         (control.farm.Counted().active && AutomationAllowed());
+}

@@ -25,6 +25,9 @@ Control::Control(QzMorvGame& game)
       casting(game),
       death(game),
       automation(game),
+      autoAttack(game),
+      farm(game),
+      farmWindow(game),
       pickup(game),
       ground(game),
       nearbyNpcs(game),
@@ -42,6 +45,8 @@ void Control::PlacePlayer() {
 
 void Control::ForgetWorld() {
   LetGo();
+  farm.Forget();
+  ground.Forget();
   selection.Forget();
 }
 
@@ -65,13 +70,20 @@ bool Control::ManualWorldAllowed() const { return touches->WorldAllowed(); }
 void Control::Act() {
   touches->ProcessControls();
   game.combat->PollMeleePresentation(false);
+  farm.Poll();
+  autoAttack.BindAttack238();
   attacks.PollHeldAttackV138();
   attacks.YieldHeldAttackToMovementV135();
-  movement->Movement(touches->Joystick(),
-                     ManualMoveDemandV135() ? Vec3(0) : attacks.CombatApproachDirection());
+  movement->Movement(touches->Joystick(), Led());
   attacks.PollTapCombatV182();
   if (ManualAttackPressed()) attacks.PerformAttack();
   casting.PollSkillTerrain(false);
+}
+
+// Where the character walks by itself.
+Vec3 Control::Led() {
+  if (ManualMoveDemandV135()) return Vec3(0);
+  return farm.Requested() ? farm.AutoFarmDirection() : attacks.CombatApproachDirection();
 }
 
 void Control::Follow() { camera->Follow(); }
@@ -82,16 +94,18 @@ void Control::Look(float yaw, float pitch) {
 
 void Control::UseDocuments() { pickup.PersistentPickupPoll239(); }
 
-void Control::DrawHud() {
-  touches->ControlsGUI();
-  pickup.AutoPickupGUI();
+void Control::DrawHud() { touches->ControlsGUI(); }
+
+std::vector<PanelRow> Control::Panels() {
+  return {nearbyNpcs.Row(), PickupRangePanel(game), farmWindow.Row()};
 }
-std::vector<PanelRow> Control::Panels() { return {nearbyNpcs.Row(), PickupRangePanel(game)}; }
+
 void Control::DrawOverPanels() { touches->CarriedControlsGUI(); }
 bool Control::OwnsPointer() const { return touches->OwnsPointer(); }
 void Control::PanelControlsChanged(std::string_view next) { touches->PanelControlsChanged(next); }
 
 void Control::LetGo() {
+  autoAttack.Stop();
   touches->ResetTouchControls();
   movement->Stop();
 }

@@ -3,6 +3,9 @@
 #include <string_view>
 
 #include "control/attacks.h"
+#include "control/auto_attack.h"
+#include "control/auto_farm.h"
+#include "control/auto_farm_window.h"
 #include "control/auto_pickup.h"
 #include "control/automation.h"
 #include "control/ground_items.h"
@@ -32,6 +35,9 @@ class Control : public Room {
   SkillCasting casting;
   OwnDeath death;
   Automation automation;
+  AutoAttack autoAttack;
+  AutoFarm farm;
+  AutoFarmWindow farmWindow;
   AutoPickup pickup;
   GroundItems ground;
 
@@ -48,6 +54,7 @@ class Control : public Room {
   void Follow();                      // with the camera, each frame in the world, after all that moves
   void Look(float yaw, float pitch);  // the camera's way round and down, degrees
 
+  void Witness() override { ground.Lay(); }
   void UseDocuments() override;  // automatic pickup
   void DrawLabels() override { ground.GroundItemsGUI(); }
   void DrawHud() override;  // the stick and its lock
@@ -65,6 +72,8 @@ class Control : public Room {
   float Yaw() const;                               // of the camera, degrees
 
  private:
+  Vec3 Led();
+
   NearbyNpcs nearbyNpcs;
   std::unique_ptr<FollowCamera> camera;
   std::unique_ptr<TouchControls> touches;

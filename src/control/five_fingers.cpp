@@ -15,6 +15,7 @@ constexpr float tapReach = 18;  // units
 }
 
 bool QzFiveFingers257::Begin(const Touch& touch, Vec2 point) {
+  if (game.control->farmWindow.PcFarmHudHit(point)) return false;  // it covers them
   Capture capture{.finger = touch.finger, .start = point};
   const bool taken = game.state->main->dead
                          ? TakeRestart(capture)

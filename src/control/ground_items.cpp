@@ -4,7 +4,10 @@
 
 #include "core/game.h"
 #include "engine/render/camera.h"
+#include "engine/scene/node.h"
+#include "engine/scene/scene.h"
 #include "inventory/item_names.h"
+#include "models/original_model.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -34,6 +37,29 @@ std::vector<const QzGroundItem*> GroundItems::GroundRows() const {
   std::ranges::sort(rows, {}, [&](const QzGroundItem* item) { return Away(*item); });
   if (rows.size() > mostShown) rows.resize(mostShown);
   return rows;
+}
+
+void GroundItems::Lay() {
+  const std::vector<const QzGroundItem*> rows = GroundRows();
+  std::erase_if(bags, [&](const auto& bag) {
+    const bool lies = std::ranges::find(rows, bag.first, &QzGroundItem::id) != rows.end();
+    if (!lies && bag.second) bag.second->Destroy();
+    return !lies;
+  });
+  for (const QzGroundItem* item : rows) {
+    if (bags.contains(item->id)) continue;
+    Node& bag = game.GetScene().AddNode("Földön lévő tárgy");
+    bags[item->id] = bag;  // first: one that can't be read isn't tried again
+    bag.Add<QzMorvOriginalModel>(*game.models).Load({.basePath = "items/ground/"});
+    bag.SetLocalPlace(game.map->Position(item->x, item->y), Euler(0, static_cast<float>(item->id * 70), 0));
+    bag.SetLocalScale({-1, 1, 1});  // as the models are made
+  }
+}
+
+void GroundItems::Forget() {
+  for (const auto& [id, bag] : bags)
+    if (bag) bag->Destroy();
+  bags.clear();
 }
 
 float GroundItems::Away(const QzGroundItem& item) const {

@@ -1,9 +1,12 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <vector>
 
+#include "engine/base/handle.h"
 #include "engine/base/math.h"
 
+class Node;
 class QzMorvGame;
 struct QzGroundItem;
 
@@ -12,6 +15,8 @@ class GroundItems {
  public:
   explicit GroundItems(QzMorvGame& game) : game(game) {}
 
+  void Lay();     // each frame: a bag for each thing
+  void Forget();  // the world
   void GroundItemsGUI();
   bool GroundHitPoint(Vec2 point) const;  // one of the names is there
 
@@ -27,4 +32,5 @@ class GroundItems {
   void PickUp(const QzGroundItem& item);
 
   QzMorvGame& game;
+  std::map<int64_t, Handle<Node>> bags;  // by the thing's id
 };

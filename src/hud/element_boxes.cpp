@@ -25,6 +25,7 @@ constexpr Vec2 skillCorners[QzPcHudLayout::skills] = {{971, 575},  {951, 493},  
 constexpr float skillSide = 72;
 constexpr int systems = 9, systemsOnPage = 3;
 
+constexpr float leastLabel = 12, widestLabel = 225;
 constexpr float besideMap = 46, belowMap = 110, leastSide = 24;
 
 std::optional<int> IndexIn(std::string_view element, std::string_view series, int count) {
@@ -59,4 +60,17 @@ Rect QzHudV121Layout::Minimap(const Rect& map, const Rect& safe) {
   };
   return {within(map.x, safe.x + besideMap, safe.Right() - width),
           within(map.y, safe.y, safe.Bottom() - height - belowMap), width, height};
+}
+
+Rect QzHudV121Layout::Label(const Rect& map, const Rect& safe) {
+  const float center = map.Center().x;
+  const float half = std::max(leastLabel, std::min(center - safe.x, safe.Right() - center));
+  const float width = std::min(2 * half, widestLabel);
+  return {center - width / 2, map.Bottom() + 4, width, 50};
+}
+
+Rect QzHudV121Layout::Clamp(const Rect& rect, const Rect& safe) {
+  const float width = std::min(rect.width, safe.width), height = std::min(rect.height, safe.height);
+  return {std::clamp(rect.x, safe.x, safe.Right() - width),
+          std::clamp(rect.y, safe.y, safe.Bottom() - height), width, height};
 }

@@ -18,4 +18,6 @@ std::string Numbered(std::string_view element, int index);  // "skill", 2: "skil
 // The minimap and its neighbours.
 struct QzHudV121Layout {
   static Rect Minimap(const Rect& map, const Rect& safe);  // leaves room at its left and below
+  static Rect Label(const Rect& map, const Rect& safe);
+  static Rect Clamp(const Rect& rect, const Rect& safe);  // moved inside, and no larger
 };

@@ -1,5 +1,6 @@
 #include "hud/hud.h"
 
+#include "control/control.h"
 #include "core/game.h"
 #include "engine/engine.h"
 #include "hud/element_boxes.h"
@@ -19,15 +20,20 @@ Hud::Hud(QzMorvGame& game)
       vitals(game),
       experience(game) {}
 
-// Where two meet, the first gets the press.
+// Where two meet, the first gets the press. The farming window also lies on top.
 void Hud::DrawHud() {
+  Control& control = *game.control;
+  if (!gui::Repainting()) control.farmWindow.PcAutoFarmHUD();
   buttons.PcBottomBarGUI();
+  control.autoAttack.AutoAttackGUI();
+  control.pickup.AutoPickupGUI();
   buttons.ShortcutsGUI();
   attack.Draw();
   skillBar.SkillHUD();
   vitals.PaintVitals247();
   experience.ExperienceHUD();
   quickBar.QuickHUD();
+  if (gui::Repainting()) control.farmWindow.PcAutoFarmHUD();
 }
 
 std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet(), quickBar.Pages()}; }

@@ -60,8 +60,8 @@ TEST(Documents, TheSameStageKeepsTheMessage) {
 TEST(Documents, PanelsAreReadInOrderAndThreeTimesASecond) {
   LoggedIn client(playing);
   client.Frames(2);  // one for the document, and the first one in the world
-  const std::vector<std::string> all{"tick()",    "inventory()", "skills()", "shop()",
-                                     "letters()", "emotions()",  "tick()"};
+  const std::vector<std::string> all{"tick()", "systems()", "inventory()", "skills()",
+                                     "shop()", "letters()", "emotions()",  "tick()"};
   EXPECT_EQ(client.session->TakeCalls(), all);
 
   client.Frames(10);  // a third of a second
@@ -71,7 +71,7 @@ TEST(Documents, PanelsAreReadInOrderAndThreeTimesASecond) {
   client.Frames(1);
   calls = client.session->TakeCalls();
   std::erase(calls, "tick()");
-  EXPECT_EQ(calls, (std::vector<std::string>{"inventory()", "skills()", "shop()", "letters()"}))
+  EXPECT_EQ(calls, (std::vector<std::string>{"systems()", "inventory()", "skills()", "shop()", "letters()"}))
       << "the emotions stay the same";
 }
 

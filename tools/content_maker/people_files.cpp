@@ -15,6 +15,7 @@
 #include "people_kinds.h"
 #include "portrait_files.h"
 #include "portraits.h"
+#include "pouch.h"
 #include "riding_wolves.h"
 #include "side_by_side.h"
 #include "skill_arts.h"
@@ -192,6 +193,10 @@ void MakeKelvorStone(const ContentFolder& assets) {
   assets.Write(folder + "dead.gr2", WriteFigure(StoneBreaks()));
 }
 
+void MakePouch(const ContentFolder& assets) {
+  Write(assets, "items/ground/model.gr2", Pouch("items/ground/body.tga"));
+}
+
 // Looks have numbers: 1 is the second dye, which some armour shows; others are chosen with a new character.
 constexpr int armourLook = 1;
 
@@ -271,7 +276,7 @@ void MakePeople(const ContentFolder& assets) {
   }
   for (int wolf = 0; wolf < static_cast<int>(std::size(ridingWolves)); ++wolf)
     work.push_back([&assets, wolf] { MakeRidingWolf(assets, wolf); });
-  for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakeKelvorStone})
+  for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakeKelvorStone, MakePouch})
     work.push_back([&assets, make] { make(assets); });
   DoSideBySide(work);
   WriteTables(assets);

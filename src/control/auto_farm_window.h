@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "ui/panels.h"
+
+class QzMorvGame;
+
+// The small window of automatic farming under the minimap.
+class AutoFarmWindow {
+ public:
+  explicit AutoFarmWindow(QzMorvGame& game) : game(game) {}
+
+  void PcAutoFarmHUD();
+  PanelRow Row();  // opens the window instead
+  bool PcFarmHudHit(Vec2 point) const { return AutoFarmBounds().Contains(point); }
+
+ private:
+  Rect AutoFarmBounds() const;
+  void DrawOpen(const Rect& bounds);
+  bool FlatButton(const Rect& rect, std::string_view text, bool enabled = true) const;
+
+  QzMorvGame& game;
+  std::string farmGoal = "100";  // as it is typed
+  bool farmCollapsed = true;
+};
