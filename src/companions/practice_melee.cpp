@@ -32,7 +32,8 @@ PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world) : se
   server.OnWorldAction("melee_swept", [](Arguments) { return true; });
   server.OnWorldAction("melee_frame", [](Arguments) { return true; });
   server.OnWorldAction("melee_hold_v138", [this](Arguments a) {
-    return a.size() < 2 || a[0] == 0 || Strike(a[1]);  // alone or 0: released
+    const bool held = a.size() == 2 && a[0] != 0;  // it goes on with what has begun
+    return !held || !Lasts() || Strike(a[1]);
   });
   server.OnWorldAction("melee_combo", [this](Arguments a) { return a.size() == 1 && Strike(a[0]); });
   server.OnWorldAction("melee_contact",
