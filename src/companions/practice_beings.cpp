@@ -79,8 +79,7 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
     if (being.kind.type == player) being.actor.playerId = 100 + being.actor.id;
     being.from = being.to = being.home;
     being.Turn({villageX, villageY});
-    being.next = now + std::fmod(1.7 * static_cast<double>(being.actor.id),
-                                 legTime);  // not all at once
+    being.next = now + std::fmod(1.7 * static_cast<double>(being.actor.id), legTime);  // not all at once
   }
   return all;
 }

@@ -29,12 +29,8 @@ void PracticeHero::Enter(const QzCharacterSlot& character) {
   actor.y = static_cast<float>(character.y);
   actor.name = character.name;
   actor.level = character.level;
-  actor.parts = {static_cast<int>(character.costumeArmor),
-                 weapon,
-                 0,
-                 StarterLook(static_cast<int>(character.costumeHair)),
-                 0,
-                 0};
+  actor.parts = {static_cast<int>(character.costumeArmor), weapon, 0,
+                 StarterLook(static_cast<int>(character.costumeHair)), 0, 0};
   actor.moveSpeed = 150;
   actor.attackSpeed = 100;
   stats = {.vitality = character.vitality, .intelligence = character.intelligence};

@@ -17,10 +17,8 @@ PracticeQuickSlots::PracticeQuickSlots(PracticeSession& server, const PracticeWo
 }
 
 std::string PracticeQuickSlots::Describe() const {
-  QzQuickSnapshot snapshot{.owner = world.hero.Actor().playerId,
-                           .worldEpoch = world.hero.Epoch(),
-                           .revision = revision,
-                           .ready = true};
+  QzQuickSnapshot snapshot{
+      .owner = world.hero.Actor().playerId, .worldEpoch = world.hero.Epoch(), .revision = revision, .ready = true};
   QzSkills known;
   skills.Describe(known);
   for (int i = 0; i < slots; ++i) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "combat/skill_timing.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "session/skills_document.h"
@@ -19,8 +20,9 @@ constexpr int skillsEach = 6;
 constexpr int blessing[] = {3, 4, 19, 34, 49, 63, 64, 65, 66, 78, 79, 94, 95, 96, 110, 111};
 constexpr int healing = 109;
 
-constexpr double blessingTime = 60, castTime = 1.5, worksAt = 0.6;  // s
-constexpr float around = 250;  // cm from the victim, where others are met, too
+constexpr double blessingTime = 60, usualTime = 1.5;  // s
+constexpr double worksAt = 0.4;                       // part of the cast
+constexpr float around = 250;                         // cm from the victim, where others are met, too
 
 }  // namespace
 
@@ -72,6 +74,7 @@ bool PracticeSkills::Use(int id) {
   PracticeHero& hero = world.hero;
   if (victim) hero.Face(victim->Place(world.Now()));
   hero.Spend(skill->Cost());
+  castTime = QzSkillTimingV143::TryDuration(hero.Actor().race, id, skill->Grade()).value_or(usualTime);
   action = hero.Begin(castTime);
   ++serial;
   cast = *skill;
@@ -79,7 +82,7 @@ bool PracticeSkills::Use(int id) {
   rests[id] = world.Now() + skill->Rest();
   if (skill->Grade() > 0)
     world.Happens(world.happened.grades, {.actor = hero.Actor().id, .tier = skill->Grade()});
-  world.After(worksAt,
+  world.After(worksAt * castTime,
               [this, skill = *skill, victim = victim ? victim->actor.id : 0] { Work(skill, victim); });
   return true;
 }

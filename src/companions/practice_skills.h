@@ -39,7 +39,7 @@ class PracticeSkills {
   PracticeWorld& world;
   int serial = 0;  // of the newest cast
   Skill cast;
-  double began = 0;
-  int action = 0;               // of the player
-  std::map<int, double> rests;  // until when, by skill
+  double began = 0, castTime = 0;  // s
+  int action = 0;                  // of the player
+  std::map<int, double> rests;     // until when, by skill
 };

@@ -17,6 +17,7 @@ namespace {
 
 constexpr double confirmation = 8, stopPause = 1, blockedTime = 3;  // s
 constexpr float insideReach = 0.4f, leastReach = 1;                 // m
+constexpr int mostCounted = 99999;
 constexpr float arrived = 0.4f, probe = 0.6f;                       // m
 
 // The newest event of that name. None: it hasn't as many values, or one isn't a whole number.
@@ -92,7 +93,8 @@ void AutoFarm::Poll() {
 void AutoFarm::ReadAutoFarm(const QzSystems& systems) {
   revision = systems.revision;
   if (!run.requested) return;
-  if (const auto state = Read<4>(systems, "AutoKelvorFarmState", run.startRevision)) {
+  const auto state = Read<4>(systems, "AutoKelvorFarmState", run.startRevision);
+  if (state && state->at(1) <= state->at(2) && state->at(2) <= mostCounted) {
     const auto [active, current, total, code] = *state;
     if (active && !run.progress.active) run.since = game.GetEngine().clock.Now();
     run.progress = {active == 1, static_cast<int>(current), static_cast<int>(total), static_cast<int>(code)};

@@ -53,7 +53,7 @@ void TouchControls::ProcessControls() {
 }
 
 void TouchControls::ResetTouchControls() {
-  game.control->attacks.LetGo();
+  if (!game.control->autoAttack.Running()) game.control->attacks.LetGo();  // else it goes on under panels
   attackTouch.Reset();
   buttons.Clear();
   inventoryCarry.Reset();

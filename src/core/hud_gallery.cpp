@@ -32,6 +32,8 @@ const Scene scenes[] = {
      }},
     {"hud-status", [](QzMorvGame&) { OpenPanel("Erőforrások"); }},
     {"hud-pages", [](QzMorvGame&) { OpenPanel("Gyorslap"); }},
+    {"hud-pickup", [](QzMorvGame&) { OpenPanel("Tárgyfelszedő beállításai"); }},
+    {"hud-farm", [](QzMorvGame&) { OpenPanel("Automatikus farmolás"); }},
     {"hud-dead",
      [](QzMorvGame& game) {
        TryCloseJourneyPanel();

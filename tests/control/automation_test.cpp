@@ -4,6 +4,7 @@
 
 #include "engine/device/preferences.h"
 #include "tests/support/in_the_village.h"
+#include "ui/panels.h"
 
 namespace {
 
@@ -35,7 +36,8 @@ TEST(Automation, TheTargetIsStruckUntilItFallsUnlessThePlayerSteers) {
   EXPECT_FALSE(client.game.control->autoAttack.Running());
   client.engine.input.KeyUp(Key::W);
   const int before = client.Alive(ActorType::monster);
-  EXPECT_TRUE(client.Until([&] { return client.Alive(ActorType::monster) < before; }));
+  OpenPanel("Csoport");
+  EXPECT_TRUE(client.Until([&] { return client.Alive(ActorType::monster) < before; })) << "under a panel";
   client.Seconds(0.3);
   EXPECT_FALSE(client.game.control->autoAttack.Running());
 }

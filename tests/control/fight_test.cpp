@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "models/original_model.h"
+#include "session/inventory_document.h"
 #include "session/skills_document.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
@@ -26,7 +27,7 @@ struct AmongDogs : InTheVillage {
   }
 };
 
-TEST(Fight, OneTapAndTheDogLiesDead) {
+TEST(Fight, OneTapAndTheDogLiesDeadAndLeavesSomething) {
   AmongDogs client;
   const int64_t dog = client.NearestDog();
   TapOn(client, dog);
@@ -35,6 +36,13 @@ TEST(Fight, OneTapAndTheDogLiesDead) {
   const int strikes = client.game.skills->meleeSerial;
   client.Seconds(2);
   EXPECT_EQ(client.game.skills->meleeSerial, strikes) << "nobody else is struck";
+
+  const QzGroundItem left = client.game.state->groundItems.at(0);
+  client.WalkTo(Vec2(left.x - villageX, left.y - villageY) / 100.0f);
+  client.Press("Kis gyógyital");
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.game.state->groundItems.empty());
+  EXPECT_EQ(client.game.inventory->items.at(0).vnum, left.vnum);
 }
 
 TEST(Fight, WhoWantsToWalkFinishesNoStrike) {
