@@ -155,14 +155,18 @@ void QzMorvGame::OnGui() {
 // The layers stand in the order in which they are drawn. What lies on top gets the player's presses first.
 void QzMorvGame::DrawWorldInterface() {
   const KitQuestions& asks = ui->questions;
+  const PanelRow* open = ui->panels.Row();
   const bool held = asks.SocialModal224() || asks.PlayerTourVisibleV165(), dead = state->main->dead;
+  const bool placing = gui::CurrentEvent() == gui::Event::Layout;  // which only panels need
+  const bool hudShows = dead || asks.PlayerTourVisibleV165() || !(open && open->coversScreen);
   struct Layer {
     bool there, inUse;
     void (*draw)(QzMorvGame& game);
   };
   const Layer layers[] = {
-      {true, true, [](QzMorvGame& game) { game.Each(&Room::DrawLabels); }},
-      {true, !held && (dead || !Modal()), [](QzMorvGame& game) { game.Each(&Room::DrawHud); }},
+      {!placing, true, [](QzMorvGame& game) { game.Each(&Room::DrawLabels); }},
+      {!placing && hudShows, !held && (dead || !Modal()),
+       [](QzMorvGame& game) { game.Each(&Room::DrawHud); }},
       {!dead, !held, [](QzMorvGame& game) { Contain(game, "PanelGUI", PanelGUI); }},
       {!dead, !held, [](QzMorvGame& game) { game.Each(&Room::DrawOverPanels); }},
       {!dead, !held, [](QzMorvGame& game) { Contain(game, "NoticeGUI", NoticeGUI); }},

@@ -54,7 +54,7 @@ void AttackButton::DrawCombo(const Rect& art) const {
   for (int i = 0; i < comboStrikes; ++i) {
     const float angle = glm::radians(firstLight - betweenLights * static_cast<float>(i));
     const Vec2 light = art.Center() + lightsAway * art.width * Vec2(std::cos(angle), -std::sin(angle));
-    Round({light.x - 2, light.y - 2, 4, 4}, i < struck ? lit : unlit);
+    Round({light.x - 4, light.y - 4, 8, 8}, i < struck ? lit : unlit);
   }
 }
 

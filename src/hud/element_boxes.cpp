@@ -20,36 +20,34 @@ constexpr struct {
     {"progress273", {12, 224, 270, 48}},
 };
 
-constexpr Vec2 skillCorners[QzPcHudLayout::skills] = {{971, 575},  {951, 493},  {965, 411},
-                                                      {1040, 355}, {1124, 355}, {1197, 411}};
+constexpr Vec2 skillCorners[std::size(skillElements)] = {{971, 575},  {951, 493},  {965, 411},
+                                                         {1040, 355}, {1124, 355}, {1197, 411}};
 constexpr float skillSide = 72;
-constexpr int systems = 9, systemsOnPage = 3;
+constexpr size_t systems = 9;
+constexpr int systemsOnPage = 3;
 
 constexpr float leastLabel = 12, widestLabel = 225;
 constexpr float besideMap = 46, belowMap = 110, leastSide = 24;
 
-std::optional<int> IndexIn(std::string_view element, std::string_view series, int count) {
+std::optional<int> IndexIn(std::string_view element, std::string_view series, size_t count) {
   if (!element.starts_with(series)) return {};
   const std::optional<int> index = ParseDigits<int>(element.substr(series.size()));
-  return index && *index < count ? index : std::nullopt;
+  return index && size_t(*index) < count ? index : std::nullopt;
 }
 
 }  // namespace
 
 std::optional<Rect> QzPcHudLayout::TryGet(std::string_view element) {
-  if (const auto i = IndexIn(element, "skill", skills)) {
+  if (const auto i = IndexIn(element, "skill", std::size(skillElements))) {
     const Vec2 corner = skillCorners[*i];
     return Rect{corner.x, corner.y, skillSide, skillSide};
   }
-  if (const auto i = IndexIn(element, "quick", quickSlots)) return Rect{410 + 56 * float(*i), 662, 52, 52};
+  if (const auto i = IndexIn(element, "quick", std::size(quickElements)))
+    return Rect{410 + 56 * float(*i), 662, 52, 52};
   if (const auto i = IndexIn(element, "system", systems))
     return Rect{14, 180 + 64 * float(*i % systemsOnPage), 168, 60};
   const auto place = std::ranges::find(places, element, [](const auto& known) { return known.element; });
   return place == std::end(places) ? std::nullopt : std::optional(place->box);
-}
-
-std::string Numbered(std::string_view element, int index) {
-  return std::string(element) + std::to_string(index);
 }
 
 Rect QzHudV121Layout::Minimap(const Rect& map, const Rect& safe) {

@@ -1,19 +1,20 @@
 #pragma once
 #include <optional>
-#include <string>
 #include <string_view>
 
 #include "engine/base/math.h"
 
 // Where the HUD's elements stand before the player moves them, on the canvas.
 struct QzPcHudLayout {
-  static constexpr int skills = 6, quickSlots = 8;
-
   // None: its place depends on something else, and whoever draws it knows it.
   static std::optional<Rect> TryGet(std::string_view element);
 };
 
-std::string Numbered(std::string_view element, int index);  // "skill", 2: "skill2"
+// The names of those that there are several of.
+inline constexpr std::string_view skillElements[] = {"skill0", "skill1", "skill2",
+                                                     "skill3", "skill4", "skill5"};
+inline constexpr std::string_view quickElements[] = {"quick0", "quick1", "quick2", "quick3",
+                                                     "quick4", "quick5", "quick6", "quick7"};
 
 // The minimap and its neighbours.
 struct QzHudV121Layout {

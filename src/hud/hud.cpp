@@ -1,14 +1,22 @@
 #include "hud/hud.h"
 
+#include <algorithm>
+
 #include "control/control.h"
 #include "core/game.h"
+#include "core/world_load.h"
 #include "engine/engine.h"
+#include "engine/input/input.h"
 #include "hud/element_boxes.h"
-#include "ui/canvas.h"
+#include "session/world_document.h"
+#include "ui/text_policy.h"
+#include "ui/ui.h"
 
 namespace {
 constexpr float leastOpacity = 0.001f;  // of what can be touched
-}
+constexpr double cursorRests = 3;       // s, until it goes
+constexpr Rect noticePlace{320, 150, 640, 60};
+}  // namespace
 
 Hud::Hud(QzMorvGame& game)
     : Room(game),
@@ -19,6 +27,19 @@ Hud::Hud(QzMorvGame& game)
       skillBar(game),
       vitals(game),
       experience(game) {}
+
+// In the world the mouse's pointer shows only while it is used.
+void Hud::Poll() {
+  Input& input = game.GetEngine().input;
+  const double now = game.GetEngine().clock.Now();
+  if (input.GetMouse().motion != Vec2(0)) lastCursorMotion = now;
+  input.showCursor = !game.worldLoad->WorldShows() || now - lastCursorMotion <= cursorRests;
+}
+
+// Before any room draws an element.
+void Hud::DrawLabels() {
+  if (gui::Repainting()) shown.clear();
+}
 
 // Where two meet, the first gets the press. The farming window also lies on top.
 void Hud::DrawHud() {
@@ -33,30 +54,44 @@ void Hud::DrawHud() {
   vitals.PaintVitals247();
   experience.ExperienceHUD();
   quickBar.QuickHUD();
+  DrawNotice();
   if (gui::Repainting()) control.farmWindow.PcAutoFarmHUD();
+}
+
+void Hud::DrawNotice() const {
+  if (game.state->notice.empty()) return;
+  gui::Label(noticePlace, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
 }
 
 std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet(), quickBar.Pages()}; }
 
-Rect Hud::HudSkillRect(int index) const { return HudRect(Numbered("skill", index)); }
-Rect Hud::QuickRect257(int index) const { return HudRect(Numbered("quick", index)); }
+Rect Hud::HudSkillRect(int index) const { return HudRect(skillElements[index]); }
+Rect Hud::QuickRect257(int index) const { return HudRect(quickElements[index]); }
+
+void Hud::ApplyControlPreset(bool leftHanded) {
+  layout.UseControlPreset(leftHanded);
+  game.LetGo();  // no finger holds what has moved away
+  SetMessage(LL("A vezérlés elmentve. A saját gyorshelyeid változatlanok.",
+                "Controls saved. Your quick-slot bindings were not changed."));
+}
 
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
-  if (gui::Repainting() && Shown(element)) elements.Add(element, box);
-  return {element, layout.Opacity(element)};
+  const float opacity = layout.Opacity(element);
+  if (gui::Repainting() && opacity > leastOpacity) shown.push_back(box);
+  return {element, opacity};
 }
 
 bool Hud::Shown(std::string_view element) const { return layout.Opacity(element) > leastOpacity; }
 
-std::optional<int> Hud::FindAt(std::string_view series, int count, Vec2 point) const {
-  for (int i = 0; i < count; ++i)
-    if (const std::string element = Numbered(series, i); Shown(element) && HudRect(element).Contains(point))
-      return i;
-  return {};
+std::optional<int> Hud::FindAt(std::span<const std::string_view> series, Vec2 point) const {
+  const auto found = std::ranges::find_if(
+      series, [&](std::string_view element) { return Shown(element) && HudRect(element).Contains(point); });
+  return found == series.end() ? std::nullopt : std::optional(int(found - series.begin()));
 }
 
 bool Hud::AttackHit(Vec2 point) const { return HudRect("attack").Contains(point); }
 
 bool Hud::PcHudReserved(Vec2 point) const {
-  return elements.At(point) || QzAndroidCanvas::Bottom(SafeCanvas()).Contains(point);
+  return QzAndroidCanvas::Bottom(SafeCanvas()).Contains(point) ||
+         std::ranges::any_of(shown, [point](const Rect& box) { return box.Contains(point); });
 }

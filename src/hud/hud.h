@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <span>
 #include <string_view>
 
 #include "core/room.h"
@@ -26,6 +27,8 @@ class Hud : public Room {
 
   void ReadPreferences() override { layout.Load(); }
   void ForgetWorld() override { skillLooks.ReleaseFreeformSkills(); }
+  void Poll() override;
+  void DrawLabels() override;
   void DrawHud() override;
   std::vector<PanelRow> Panels() override;
 
@@ -39,23 +42,28 @@ class Hud : public Room {
   Rect PageAnchor254() const { return HudRect("quickpage"); }
   Rect MinimapBounds() const { return HudRect("minimap"); }
 
+  void ApplyControlPreset(bool leftHanded);
+
   // Until the tint goes, the element is drawn. Its box is kept from the world.
   HudTint PaintHud(std::string_view element, const Rect& box);
 
   bool Shown(std::string_view element) const;  // the player hasn't faded it out, so it can be touched
-  // Which of a series of elements, such as "quick", can be touched there.
-  std::optional<int> FindAt(std::string_view series, int count, Vec2 point) const;
+  std::optional<int> FindAt(std::span<const std::string_view> series,
+                            Vec2 point) const;  // which can be touched
   bool AttackHit(Vec2 point) const;
   std::optional<int> SkillAt(Vec2 point) const { return skillBar.SkillAt(point); }
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
 
+  HudLayout layout;
   SkillLooks skillLooks;  // names, grades and icons
 
   QuickBar quickBar;
 
  private:
-  HudLayout layout;
-  ShownElements elements;
+  void DrawNotice() const;
+
+  std::vector<Rect> shown;      // where elements lie in the newest picture
+  double lastCursorMotion = 0;  // s
   HudButtons buttons;
   AttackButton attack;
   SkillBar skillBar;

@@ -19,9 +19,41 @@ constexpr std::string_view HudSaveKey240 = "QzHudLayoutV062", HudLegacyKey240 = 
 constexpr size_t longestId = 39;
 
 constexpr float leastScale = 0.6f, mostScale = 1.6f, mostMapScale = 2;
+constexpr float leastChange = 0.005f;  // of the minimap
 constexpr float leastSide = 24, mostWidth = 1200, mostHeight = 690;
 
 Preferences& Settings() { return UiKit::Now().GetEngine().preferences; }
+
+// Where the game itself once put some elements. They go to their new place, once.
+struct FormerPlace {
+  std::string_view marker, element;
+  Vec2 corner;
+  float tolerance;
+  bool onlyMoved;  // neither scaled nor faded since
+};
+constexpr FormerPlace formerPlaces[] = {{"QzProgressionShortcutsV122", "statPlus", {14, 605}, 1, false},
+                                        {"QzProgressionShortcutsV122", "skillPlus", {1226, 607}, 1, false},
+                                        {"QzChatCentre281", "chat", {1048, 664}, 0.01f, true},
+                                        {"QzChatCentre281", "chat", {1104, 664}, 0.01f, true},
+                                        {"QzChatCentre281", "chat", {1160, 664}, 0.01f, true}};
+
+bool StandsAt(const QzHudEntry& entry, const FormerPlace& place) {
+  const auto same = [&](float a, float b) { return std::abs(a - b) <= place.tolerance; };
+  return same(entry.x, place.corner.x) && same(entry.y, place.corner.y) &&
+         (!place.onlyMoved || (same(entry.scale, 1) && entry.hidden == 0));
+}
+
+// For the right hand; for the left one everything is mirrored.
+struct QzControlPreset {
+  const char* id;
+  Rect box;
+};
+constexpr QzControlPreset controlPreset[] = {
+    {"joystick", {34, 446, 156, 156}}, {"attack", {1076, 486, 150, 150}}, {"skill0", {958, 554, 72, 72}},
+    {"skill1", {943, 468, 72, 72}},    {"skill2", {961, 382, 72, 72}},    {"skill3", {1046, 317, 72, 72}},
+    {"skill4", {1136, 317, 72, 72}},   {"skill5", {1200, 399, 72, 72}},   {"pickup", {1227, 551, 45, 45}},
+    {"statPlus", {202, 482, 180, 50}}, {"skillPlus", {202, 538, 180, 50}}};
+constexpr float canvasWidth = 1280;
 
 struct QzHudStore {
   std::vector<QzHudEntry> entries;
@@ -42,6 +74,16 @@ Rect Arranged(const QzHudEntry& entry, const Rect& box) {
 
 Rect HudLayout::HudRect(std::string_view element, const Rect& standardBox) const {
   const Rect safe = SafeCanvas();
+  if (std::exchange(placedIn, safe) != safe) placed.clear();
+  const auto known = placed.find(element);
+  if (known != placed.end() && known->second.standard == standardBox) return known->second.box;
+  const Rect box = Place(element, standardBox);
+  placed[std::string(element)] = {standardBox, box};
+  return box;
+}
+
+Rect HudLayout::Place(std::string_view element, const Rect& standardBox) const {
+  const Rect safe = SafeCanvas();
   Rect box = QzPcHudLayout::TryGet(element).value_or(standardBox);
   if (const QzHudEntry* entry = Find(element)) box = Arranged(*entry, box);
   box = QzAndroidCanvas::Place(element, box, safe);
@@ -58,9 +100,60 @@ const QzHudEntry* HudLayout::Find(std::string_view element) const {
   return entry == hudLayout.end() ? nullptr : &entry->second;
 }
 
+// ---- The player arranges them
+
+QzHudEntry& HudLayout::EditEntry(std::string_view element, const Rect& standardBox) {
+  placed.clear();
+  const auto known = hudLayout.find(element);
+  if (known != hudLayout.end()) return known->second;
+  const Rect box = QzPcHudLayout::TryGet(element).value_or(standardBox);
+  const std::string id(element);
+  return hudLayout[id] = {.id = id, .x = box.x, .y = box.y};
+}
+
+// `current` is where the element stands now. It goes no further than the safe area.
+void HudLayout::StoreHudPosition(QzHudEntry& entry, Vec2 corner, const Rect& current) {
+  const Rect safe = SafeCanvas();
+  const Vec2 last(safe.Right() - current.width, safe.Bottom() - current.height);
+  const Vec2 place =
+      glm::max(Vec2(safe.x, safe.y), glm::min(corner, last)) - QzAndroidCanvas::Offset(entry.id, safe);
+  placed.clear();
+  entry.x = place.x;
+  entry.y = place.y;
+}
+
+void HudLayout::UseControlPreset(bool leftHanded) {
+  for (const auto& [id, box] : controlPreset) {
+    const float scale = box.width / QzPcHudLayout::TryGet(id)->width;
+    hudLayout[id] = {
+        .id = id, .x = leftHanded ? canvasWidth - box.Right() : box.x, .y = box.y, .scale = scale};
+  }
+  SaveLayout();
+}
+
+float HudLayout::MinimapSize() const {
+  const QzHudEntry* entry = Find("minimap");
+  return entry ? std::clamp(entry->scale, leastScale, mostMapScale) : 1;
+}
+
+void HudLayout::SetMinimapSize(float size) {
+  size = std::isfinite(size) ? std::clamp(size, leastScale, mostMapScale) : 1;
+  if (std::abs(size - MinimapSize()) < leastChange) return;
+  QzHudEntry& entry = EditEntry("minimap");
+  entry.scale = size;
+  entry.hidden = 0;
+  SaveLayout();
+}
+
+void HudLayout::Reset() {
+  hudLayout.clear();
+  SaveLayout();
+}
+
 // ---- On the disk
 
 void HudLayout::Load() {
+  placed.clear();
   const bool former = !Settings().Has(HudSaveKey240);
   try {
     Take(Settings().GetText(former ? HudLegacyKey240 : HudSaveKey240, "{}"), former);
@@ -68,6 +161,7 @@ void HudLayout::Load() {
     LogWarning("QZ_MORV_HUD_STORE_REJECTED " + KindOf(failure));
   }
   if (former) SaveLayout();
+  GiveUpFormerPlaces();
 }
 
 void HudLayout::Take(const std::string& text, bool former) {
@@ -78,7 +172,19 @@ void HudLayout::Take(const std::string& text, bool former) {
       hudLayout[entry.id] = entry;
 }
 
+void HudLayout::GiveUpFormerPlaces() {
+  const auto isNew = [](const FormerPlace& place) { return Settings().GetInt(place.marker) == 0; };
+  if (std::ranges::none_of(formerPlaces, isNew)) return;
+  for (const FormerPlace& place : formerPlaces)
+    if (const auto entry = hudLayout.find(place.element);
+        isNew(place) && entry != hudLayout.end() && StandsAt(entry->second, place))
+      hudLayout.erase(entry);
+  for (const FormerPlace& place : formerPlaces) Settings().SetInt(place.marker, 1);
+  SaveLayout();
+}
+
 void HudLayout::SaveLayout() {
+  placed.clear();
   QzHudStore store;
   for (const auto& [id, entry] : hudLayout) store.entries.push_back(entry);
   Settings().SetText(HudSaveKey240, WriteRecord(store));

@@ -26,16 +26,3 @@ HudTint::HudTint(std::string_view element, float opacity) {
   gui::enabled =
       !arranging && opacity > 0 && !OverlayOwnsHud249() && (gui::enabled || UsableShortcut(element));
 }
-
-void ShownElements::Add(std::string_view element, const Rect& box) {
-  auto picture = pictures.find(element);
-  if (picture == pictures.end()) picture = pictures.emplace(element, Picture()).first;
-  picture->second = {box, UiKit::Now().Frame()};
-}
-
-bool ShownElements::At(Vec2 point) const {
-  const int latest = UiKit::Now().Frame() - 1;  // touches come before the frame's own picture
-  return std::ranges::any_of(pictures, [&](const auto& known) {
-    return known.second.frame >= latest && known.second.box.Contains(point);
-  });
-}

@@ -21,7 +21,7 @@ namespace {
 constexpr float swipe = 41, straight = 1.45f;  // units; how much more across than down
 constexpr double afterChoice = 0.25;           // s
 
-constexpr std::string_view pageNames[] = {"A", "B", "C", "D"};
+constexpr std::string_view pageNames[] = {"A", "B", "C", "D"}, offeredPages[] = {"A ›", "B ›", "C ›", "D ›"};
 constexpr std::string_view editor = "Gyorshely";
 constexpr float chooserWidth = 292, chooserHeight = 166, editorRow = 59, chooserGap = 11, chooserMargin = 8;
 
@@ -63,16 +63,14 @@ void QuickBar::QuickHUD() {
   if (gui::Repainting()) game.items->quickSlots.ReadQuick();
   for (int place = 0; place < QzQuickSlotPolicy::places; ++place) {
     const Rect r = game.hud->QuickRect257(place);
-    const HudTint tint = game.hud->PaintHud(Numbered("quick", place), r);
+    const HudTint tint = game.hud->PaintHud(quickElements[place], r);
     if (gui::Repainting()) DrawSlot(place, r);
     if (UiHitAreaV158(r)) Use(place);
   }
   QuickPageButton254();
 }
 
-std::optional<int> QuickBar::PlaceAt(Vec2 point) const {
-  return game.hud->FindAt("quick", QzQuickSlotPolicy::places, point);
-}
+std::optional<int> QuickBar::PlaceAt(Vec2 point) const { return game.hud->FindAt(quickElements, point); }
 
 void QuickBar::Use(int place) {
   if (game.GetEngine().clock.Now() < quickSwipeBlock) return;
@@ -106,7 +104,7 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
     case QuickSlotType::skill: {
       const QzSkill* skill = game.skills ? FindById(game.skills->skills, slot.skill) : nullptr;
       if (skill)
-        game.hud->skillLooks.JournalSkillIcon(*skill, Inset(r, 5));
+        game.hud->skillLooks.DrawSkill(skill->id, skill->grade, Inset(r, 5));
       else
         MeterLabel236(r, "?", 18, Anchor::MiddleCenter);
       break;
@@ -156,7 +154,7 @@ void QuickBar::QuickPageButton254() const {
   const int page = game.items->quickSlots.quickPage;
   if (gui::Repainting()) {
     Panel254(r, true);
-    MeterLabel236({r.x + 1, r.y + 2, r.width - 2, 0.69f * r.height}, std::string(pageNames[page]) + " ›", 20,
+    MeterLabel236({r.x + 1, r.y + 2, r.width - 2, 0.69f * r.height}, offeredPages[page], 20,
                   Anchor::MiddleCenter);
     const float width = (r.width - 20) / QzQuickSlotPolicy::pages;
     for (int i = 0; i < QzQuickSlotPolicy::pages; ++i)

@@ -20,11 +20,12 @@ std::string SecondsLeft(int64_t milliseconds) { return std::to_string((milliseco
 }  // namespace
 
 int SkillBar::Count() const {
-  return game.skills ? std::min(static_cast<int>(game.skills->skills.size()), QzPcHudLayout::skills) : 0;
+  return game.skills ? std::min(static_cast<int>(game.skills->skills.size()), int(std::size(skillElements)))
+                     : 0;
 }
 
 std::optional<int> SkillBar::SkillAt(Vec2 point) const {
-  const std::optional<int> place = game.hud->FindAt("skill", Count(), point);
+  const std::optional<int> place = game.hud->FindAt(std::span(skillElements).first(size_t(Count())), point);
   return place ? std::optional(game.skills->skills[static_cast<size_t>(*place)].id) : std::nullopt;
 }
 
@@ -32,7 +33,7 @@ void SkillBar::SkillHUD() const {
   for (int i = 0; i < Count(); ++i) {
     const QzSkill& skill = game.skills->skills[static_cast<size_t>(i)];
     const Rect r = game.hud->HudSkillRect(i);
-    const HudTint tint = game.hud->PaintHud(Numbered("skill", i), r);
+    const HudTint tint = game.hud->PaintHud(skillElements[i], r);
     if (gui::Repainting()) DrawSlot(skill, r);
     if (UiHitAreaV158(r)) return game.control->casting.Cast(skill.id);  // which replaces the skills
   }

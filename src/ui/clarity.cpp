@@ -20,15 +20,17 @@ constexpr Color disabledText{0.59f, 0.65f, 0.68f};
 constexpr int leastReadable = 14;
 constexpr size_t mostWidths = 512;
 
-Style& ReadableVitalStyle(int size, Anchor anchor) {
+Style& ReadableVitalStyle(int size, Anchor anchor, bool outlined) {
   auto& styles = UiKit::Now().clarity.readableVitalStyles;
-  const auto [found, isNew] = styles.try_emplace(int(anchor) + size * 16, gui::Skin().label);
+  const auto [found, isNew] = styles.try_emplace((int(anchor) + size * 16) * 2 + outlined, gui::Skin().label);
   Style& style = found->second;
   if (isNew) {
     style.size = static_cast<float>(size);
     style.bold = style.clip = true;
     style.anchor = anchor;
     style.padding = {};
+    style.normal.text = {};
+    if (outlined) style.outline = readableOutline247;
   }
   return style;
 }
@@ -86,7 +88,7 @@ bool Action247(const Rect& r, std::string_view title, int size, bool primary, bo
 }
 
 void MeterLabel236(const Rect& rect, std::string_view text, int size, Anchor anchor, const Color& tint) {
-  Style& style = ReadableVitalStyle(size, anchor);
+  Style& style = ReadableVitalStyle(size, anchor, false);
   style.normal.text = tint;
   gui::Label(rect, text, style);
 }
@@ -96,9 +98,7 @@ void ReadableVitalText(const Rect& r, std::string_view original, int size, Ancho
   size = std::max(FittingSize(text, r.width, size), std::min(size, leastReadable));
   const gui::Keep keep;
   gui::color = {};
-  for (const Vec2& way : {Vec2(-1, 0), {1, 0}, {0, -1}, {0, 1}})
-    MeterLabel236({r.x + way.x, r.y + way.y, r.width, r.height}, text, size, anchor, {0, 0, 0, 0.95f});
-  MeterLabel236(r, text, size, anchor);
+  gui::Label(r, text, ReadableVitalStyle(size, anchor, true));
 }
 
 int FittingSize(std::string_view text, float width, int size) {

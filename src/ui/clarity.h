@@ -12,7 +12,8 @@
 
 inline constexpr Color mist247{0.8117647f, 0.8627451f, 0.8784314f},
     amber247{0.972549f, 0.827451f, 0.54509807f};
-extern const LinearColor inset247;  // of fields on a surface
+inline constexpr Color readableOutline247{0, 0, 0, 0.95f};  // of letters over the world
+extern const LinearColor inset247;                          // of fields on a surface
 
 void Surface247(const Rect& rect);
 

@@ -63,7 +63,7 @@ void LoadClassicUI() {
 
 Texture* ClassicTexture(std::string_view key) {
   auto& classic = UiKit::Now().pictures.classic;
-  const auto sprite = classic.find(std::string(key));
+  const auto sprite = classic.find(key);
   return sprite == classic.end() ? nullptr : sprite->second.Picture();
 }
 
@@ -73,8 +73,10 @@ bool Classic(std::string_view key, const Rect& rect) {
   return picture;
 }
 
-Texture* ContentImage(const std::string& file) {
-  const auto [known, isNew] = UiKit::Now().pictures.images.try_emplace(file);
-  if (isNew) known->second = ReadPicture(file, {});
-  return known->second.Get();
+Texture* ContentImage(std::string_view file) {
+  auto& images = UiKit::Now().pictures.images;
+  const auto known = images.find(file);
+  if (known != images.end()) return known->second.Get();
+  const std::string path(file);
+  return (images[path] = ReadPicture(path, {})).Get();
 }

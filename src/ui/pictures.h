@@ -7,6 +7,7 @@
 
 #include "engine/base/math.h"
 #include "engine/render/texture.h"
+#include "engine/text/text_hash.h"
 
 // A picture that a catalogue names, read when it is first drawn: a file of the content, or a part of one.
 struct AtlasSprite {
@@ -21,8 +22,11 @@ struct AtlasSprite {
 std::optional<Rect> PartBetween(int left, int top, int right, int bottom);
 
 struct KitPictures {
-  std::unordered_map<std::string, AtlasSprite> classic;
-  std::unordered_map<std::string, Handle<Texture>> images;       // by file; none: it can't be read
+  template <class Picture>
+  using ByName = std::unordered_map<std::string, Picture, TextHash, std::equal_to<>>;
+
+  ByName<AtlasSprite> classic;
+  ByName<Handle<Texture>> images;                                // by file; none: it can't be read
   std::unordered_map<std::string, Handle<Texture>> entryImages;  // the same
   std::unique_ptr<Texture> logo;                                 // may be missing
   bool logoAttempted = false;
@@ -34,7 +38,7 @@ void LoadClassicUI();  // reads which pictures there are; throws without their c
 Texture* ClassicTexture(std::string_view key);         // none: there is no such picture
 bool Classic(std::string_view key, const Rect& rect);  // false: the same, and nothing is drawn
 
-Texture* ContentImage(const std::string& file);  // none: it can't be read, and isn't tried again
+Texture* ContentImage(std::string_view file);  // none: it can't be read, and isn't tried again
 inline Texture* Tex238(std::string_view id) {
   return ContentImage("ui/social238/" + std::string(id) + ".png");
 }

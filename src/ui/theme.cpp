@@ -1,6 +1,7 @@
 #include "ui/theme.h"
 
 #include "engine/gui/gui.h"
+#include "ui/clarity.h"
 #include "ui/color_design.h"
 #include "ui/kit.h"
 
@@ -95,6 +96,12 @@ void MobileTheme::CreateMobileTheme() {
   noticeTitle.size = 11;
   noticeTitle.bold = true;
   noticeTitle.normal.text = noticeGold;
+
+  worldNotice = center;
+  worldNotice.size = 20;
+  worldNotice.bold = worldNotice.clip = true;
+  worldNotice.normal.text = white;
+  worldNotice.outline = readableOutline247;
 
   frameTitle = title;
   frameTitle.size = 20;

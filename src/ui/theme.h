@@ -12,6 +12,7 @@ struct MobileTheme {
   Style label, small, title, center;
   Style button, box, input;
   Style noticeText, noticeTitle;  // of the notice toast
+  Style worldNotice;              // what the server tells everybody
   Style frameTitle;               // captions of windows
   bool styles = false;            // they are made
 

@@ -46,6 +46,21 @@ TEST(HudLayout, KeepsTouchesOnItFromTheWorld) {
   EXPECT_TRUE(hud.PcHudReserved({20, 719})) << "the lower edge";
 }
 
+TEST(HudLayout, NoTwoButtonsMeet) {
+  for (const IVec2& size : {IVec2(1280, 720), {2400, 1080}, {1024, 768}}) {
+    InTheVillage client({.size = size});
+    client.Seconds(0.5);
+    std::vector<GuiItem> buttons = client.screen.Items();
+    std::erase_if(buttons, [](const GuiItem& item) { return !item.IsControl(); });
+    EXPECT_GT(buttons.size(), 15u);
+    for (size_t i = 0; i < buttons.size(); ++i)
+      for (size_t j = 0; j < i; ++j)
+        EXPECT_FALSE(buttons[i].rect.Overlaps(buttons[j].rect))
+            << size.x << ": " << buttons[i].rect.x << ' ' << buttons[i].rect.y << " and " << buttons[j].rect.x
+            << ' ' << buttons[j].rect.y;
+  }
+}
+
 TEST(HudLayout, AFadedStickTakesNoFinger) {
   for (const auto& [hidden, walks] : {std::pair{"99.8", true}, {"100", false}}) {
     Arranged client(R"({"id":"joystick","x":31,"y":448,"scale":1,"hidden":)" + std::string(hidden) + "}");

@@ -32,7 +32,7 @@ Color WithRing(const Color& ground, Vec2 p, float radius, float width) {
 }
 
 Color AttackButton(Vec2 p) {
-  static const Shape sword = Resized(Turned(Sword, 45), 0.85f), other = Resized(Turned(Sword, -45), 0.85f);
+  static const Shape sword = Resized(Turned(Sword, 45), 0.72f), other = Resized(Turned(Sword, -45), 0.72f);
   Color color = Shade(ember, 1.25f - 0.9f * glm::length(p - Vec2(0, -0.3f)));
   for (const Shape& blade : {other, sword}) {
     const float distance = blade(p);

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int side = 128, grades = 3, inGroup = 6;
+constexpr int side = 128, grades = 3;
 constexpr float outline = 0.06f;
 
 constexpr Color white{1, 0.98f, 0.92f}, dark{0.05f, 0.04f, 0.06f};
@@ -141,7 +141,10 @@ Color Tile(Vec2 p, const SkillSign& skill, int grade) {
   return color;
 }
 
-std::string IconFile(int firstSkill) { return "ui/classic/skills-" + std::to_string(firstSkill) + ".png"; }
+// One for each, since the first look at an icon reads all of its file.
+std::string IconFile(int skill, int grade) {
+  return "ui/classic/skill-" + std::to_string(skill) + '-' + std::to_string(grade) + ".png";
+}
 
 }  // namespace
 
@@ -151,35 +154,27 @@ const std::vector<SkillSign>& SkillSigns() {
 }
 
 std::string MakeSkillIcons(const ContentFolder& assets) {
-  const std::vector<SkillSign>& skills = SkillSigns();
   std::string rows;
-  for (size_t first = 0; first < skills.size(); first += inGroup) {
-    const std::string file = IconFile(skills[first].id);
-    assets.Write(file, WritePng(Draw(side * inGroup, side * grades, [&](Vec2 pixel) {
-                   const IVec2 cell(pixel / float(side));
-                   const Vec2 p = (pixel - Vec2(cell * side)) * (2.0f / side) - 1.0f;
-                   return Tile(p, skills[first + size_t(cell.x)], cell.y);
-                 })));
-    for (int i = 0; i < inGroup; ++i)
-      for (int grade = 0; grade < grades; ++grade)
-        rows +=
-            SpriteRow("skill:" + std::to_string(skills[first + size_t(i)].id) + ':' + std::to_string(grade),
-                      file, {side * i, side * grade}, IVec2(side));
-  }
+  for (const SkillSign& skill : SkillSigns())
+    for (int grade = 0; grade < grades; ++grade) {
+      const std::string file = IconFile(skill.id, grade);
+      assets.Write(file, WritePng(Draw(side, side, [&](Vec2 pixel) {
+                     return Tile(pixel * (2.0f / side) - 1.0f, skill, grade);
+                   })));
+      rows += SpriteRow("skill:" + std::to_string(skill.id) + ':' + std::to_string(grade), file, {0, 0},
+                        IVec2(side));
+    }
   return rows;
 }
 
 std::string SkillTable() {
   std::string rows;
   const auto add = [&](const auto& field) { rows += '\t' + std::to_string(field); };
-  for (size_t i = 0; i < SkillSigns().size(); ++i) {
-    const SkillSign& skill = SkillSigns()[i];
-    const int cell = static_cast<int>(i % inGroup);
+  for (const SkillSign& skill : SkillSigns()) {
     const auto learners =
         std::ranges::find_if(classSkills, [&](const IdRange& ids) { return ids.Contains(skill.id); });
-    rows +=
-        std::to_string(skill.id) + '\t' + skill.name + "\t0\t" + IconFile(SkillSigns()[i - i % inGroup].id);
-    for (int edge : {side * cell, 0, side * (cell + 1), side}) add(edge);
+    rows += std::to_string(skill.id) + '\t' + skill.name + "\t0\t" + IconFile(skill.id, 0);
+    for (const int edge : {0, 0, side, side}) add(edge);
     add(learners - classSkills.begin());
     add(skill.id - learners->first + 1);  // by which others are told what somebody performs
     rows += '\n';

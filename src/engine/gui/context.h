@@ -130,7 +130,8 @@ struct GuiContext {
   // For tests; only called while there is a record.
   void Note(GuiItem::Kind kind, const Rect& rect, std::string_view text = {}, const LinearColor& color = {},
             const Texture* texture = nullptr);
-  void NoteText(const Rect& rect, std::string_view text, const LinearColor& color, const Rect& covered);
+  void NoteText(const Rect& rect, std::string_view text, const LinearColor& color, const Rect& covered,
+                bool outlined = false);
 
  private:
   void TellEvent(const InputEvent& happened);

@@ -50,7 +50,7 @@ void GuiContext::DrawLook(const Rect& rect, std::string_view text, Texture* imag
   if (text.empty()) return;
   const LinearColor color = LinearColor::Seen(state.text) * tint * gui::contentColor;
   const Rect covered = painter.Text(content, text, style, color);
-  if (record) NoteText(rect, text, color, covered);
+  if (record) NoteText(rect, text, color, covered, style.outline.a > 0);
 }
 
 void GuiContext::DrawControl(int id, const Rect& rect, std::string_view text, Texture* image,

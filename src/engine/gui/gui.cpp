@@ -256,7 +256,7 @@ Keep::~Keep() {
   gui::contentColor = contentColor;
   gui::backgroundColor = backgroundColor;
   gui::depth = depth;
-  if (guiNow) guiNow->SetMatrix(matrix);
+  if (guiNow && guiNow->matrix != matrix) guiNow->SetMatrix(matrix);
 }
 
 GuiSkin& Skin() {

@@ -23,8 +23,9 @@ void GuiContext::Note(GuiItem::Kind kind, const Rect& rect, std::string_view tex
 }
 
 void GuiContext::NoteText(const Rect& rect, std::string_view text, const LinearColor& color,
-                          const Rect& covered) {
+                          const Rect& covered, bool outlined) {
   Note(GuiItem::Kind::Text, rect, text, color);
+  record->items.back().outlined = outlined;
   record->items.back().pixels = covered;
   record->items.back().seen = Common(covered, painter.clip);
 }

@@ -17,6 +17,7 @@ struct GuiItem {
   bool enabled = true;  // of controls
   LinearColor color{};
   const Texture* texture = nullptr;  // only to compare: it may be gone
+  bool outlined = false;             // of texts
 
   bool IsControl() const { return kind >= Kind::Button; }
   bool Clipped() const { return seen != pixels; }

@@ -155,9 +155,10 @@ void Painter::Smooth(std::span<const Vec2> outline, const LinearColor& color) {
   const Vec2 uv{Atlas::white, Atlas::white};
 
   std::array<GuiVertex, mostCorners> inside, outside;
+  Vec2 after = glm::normalize(outline[0] - outline[count - 1]);
   for (size_t i = 0; i < count; ++i) {
-    const Vec2 before = glm::normalize(outline[i] - outline[(i + count - 1) % count]);
-    const Vec2 after = glm::normalize(outline[(i + 1) % count] - outline[i]);
+    const Vec2 before = after;
+    after = glm::normalize(outline[(i + 1) % count] - outline[i]);
     const Vec2 normals = Vec2{before.y, -before.x} + Vec2{after.y, -after.x};
     const Vec2 out = normals * (2 * smoothRim / glm::dot(normals, normals));
     inside[i] = Vertex(outline[i] - out, uv, full);
@@ -193,11 +194,13 @@ void Painter::Disc(const Rect& rect, const LinearColor& color) {
   if (!HasSize(rect)) return;
   const float radius = std::max(rect.width, rect.height) / 2 * place.Scale();
   const int corners = std::clamp(static_cast<int>(std::sqrt(radius) * 7), 12, mostCorners);
+  const float angle = glm::two_pi<float>() / static_cast<float>(corners);
+  const Vec2 turn{std::cos(angle), std::sin(angle)}, half = Vec2(rect.width, rect.height) / 2.0f;
   std::array<Vec2, mostCorners> outline;
-  for (int i = 0; i < corners; ++i) {
-    const float angle = glm::two_pi<float>() * static_cast<float>(i) / static_cast<float>(corners);
-    outline[size_t(i)] = place.ToPixels(
-        rect.Center() + Vec2{std::cos(angle) * rect.width, std::sin(angle) * rect.height} / 2.0f);
+  Vec2 way{1, 0};
+  for (Vec2& corner : std::span(outline).first(size_t(corners))) {
+    corner = place.ToPixels(rect.Center() + way * half);
+    way = {way.x * turn.x - way.y * turn.y, way.x * turn.y + way.y * turn.x};
   }
   Smooth({outline.data(), size_t(corners)}, color);
 }
@@ -260,30 +263,42 @@ Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, 
   const Vec2 corner = glm::floor(place.ToPixels({rect.x, rect.y}) + 0.5f);
   const Rect covered{corner.x + picture.covers.x, corner.y + picture.covers.y, picture.covers.width,
                      picture.covers.height};
-  if (clip.Overlaps(covered)) Letters(picture, corner, Pack(color), Holds(clip, covered) ? nullptr : &clip);
+  if (!clip.Overlaps(covered)) return covered;
+  const Rect* cut = Holds(clip, covered) ? nullptr : &clip;
+  const Print print{corner, Pack(color)};
+  if (!(style.outline.a > 0)) {
+    Letters(picture, {&print, 1}, cut);
+    return covered;
+  }
+  const float wide = std::max(1.0f, std::round(scale));
+  const PackedColor around = Pack(LinearColor::Seen(style.outline) * LinearColor{1, 1, 1, color.a});
+  const Print prints[] = {{corner + Vec2(-wide, 0), around},
+                          {corner + Vec2(wide, 0), around},
+                          {corner + Vec2(0, -wide), around},
+                          {corner + Vec2(0, wide), around},
+                          print};
+  Letters(picture, prints, cut);
   return covered;
 }
 
-void Painter::Letters(const TextPicture& picture, Vec2 corner, PackedColor color, const Rect* cut) {
-  auto moved = [&](const Sides& sides) {
-    return Sides{corner.x + sides.left, corner.y + sides.top, corner.x + sides.right,
-                 corner.y + sides.bottom};
-  };
+// The same letters, printed over each other.
+void Painter::Letters(const TextPicture& picture, std::span<const Print> prints, const Rect* cut) {
   std::span<const TextPicture::Letter> rest = picture.letters;
   while (!rest.empty()) {
     const int from = rest.front().page;
     size_t count = 1;
     while (count < rest.size() && rest[count].page == from) ++count;
     Use({&atlas.Page(from), {}, from}, target);
-    if (cut) {
-      for (const auto& letter : rest.first(count)) {
-        const Sides at = moved(letter.place);
-        Upright({at.left, at.top, at.right - at.left, at.bottom - at.top}, letter.uv, color, *cut);
+    GuiQuad* quad = cut ? nullptr : Add(count * prints.size());
+    for (const auto& [corner, color] : prints)
+      for (const auto& [place, uv, page] : rest.first(count)) {
+        const Sides at{corner.x + place.left, corner.y + place.top, corner.x + place.right,
+                       corner.y + place.bottom};
+        if (cut)
+          Upright({at.left, at.top, at.right - at.left, at.bottom - at.top}, uv, color, *cut);
+        else
+          Write(*quad++, at, uv, color);
       }
-    } else {
-      GuiQuad* quad = Add(count);
-      for (const auto& letter : rest.first(count)) Write(*quad++, moved(letter.place), letter.uv, color);
-    }
     rest = rest.subspan(count);
   }
 }

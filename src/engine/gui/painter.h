@@ -54,7 +54,11 @@ class Painter {
   void Quad(const Rect& rect, const Source& source, PackedColor color);
   void Upright(const Rect& pixels, Sides uv, PackedColor color, const Rect& cut);
   void Smooth(std::span<const Vec2> outline, const LinearColor& color);
-  void Letters(const TextPicture& picture, Vec2 corner, PackedColor color, const Rect* cut);
+  struct Print {
+    Vec2 corner;  // of the text's box, pixels
+    PackedColor color;
+  };
+  void Letters(const TextPicture& picture, std::span<const Print> prints, const Rect* cut);
   Rect TurnedText(const Rect& rect, const TextPicture& picture, PackedColor color);
 
   TextPictures texts;

@@ -38,6 +38,7 @@ struct Style {
   bool clip = false;                      // text that has no room in the rectangle ends in "…"
   Edges padding;                          // between the rectangle and its text
   Edges margin;                           // to the neighbours in automatic layout
+  Color outline{0, 0, 0, 0};              // around letters that lie on a picture, a unit wide
   Edges border;                           // what of the background keeps its size when it is stretched
   float fixedWidth = 0, fixedHeight = 0;  // 0: not fixed
 
