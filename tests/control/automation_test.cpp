@@ -52,8 +52,9 @@ TEST(Automation, FarmingEndsWithTheLastStoneOrWhenThePlayerSteers) {
   EXPECT_EQ(farm.Counted().current, 1);
   EXPECT_EQ(farm.Counted().code, AutoFarm::complete);
 
-  farm.StartAutoFarm(1);
-  client.Until([&] { return farm.Counted().active; });
+  client.Press("Automatikus farmolás");
+  client.screen.Tap({1140, 366});  // where the button to start lies over a skill
+  EXPECT_TRUE(client.Until([&] { return farm.Counted().active; }));
   client.engine.input.KeyDown(Key::W);
   client.Seconds(0.5);
   EXPECT_FALSE(farm.MayStop()) << "the server knows, too";

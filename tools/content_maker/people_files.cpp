@@ -195,6 +195,7 @@ void MakeKelvorStone(const ContentFolder& assets) {
 
 void MakePouch(const ContentFolder& assets) {
   Write(assets, "items/ground/model.gr2", Pouch("items/ground/body.tga"));
+  assets.Write("items/ground/wait.gr2", WriteFigure({.seconds = 1}));  // it lies still
 }
 
 // Looks have numbers: 1 is the second dye, which some armour shows; others are chosen with a new character.
