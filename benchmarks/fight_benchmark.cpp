@@ -19,6 +19,7 @@ constexpr int figures = 100, classes = 8, frames = 300;
 constexpr int weapons[] = {19, 1009, 2009, 3009, 5009, 7009};  // items
 constexpr int dog = 101, attack = 2;                           // race, and function of a motion
 constexpr int64_t repeated = 1000;                             // ms that events are told again
+constexpr int64_t ownBlow = 500;                               // ms
 constexpr double frameLength = 1000 / 30.0;                    // ms
 
 // Every third is a dog. They stand around the player, in all directions.
@@ -50,6 +51,10 @@ void Fight(QzWorldSnapshot& world, QzSkills& skills, int frame) {
   world.actorMotionEvents.clear();
   skills.contacts.clear();
   const auto now = static_cast<int64_t>(frame * frameLength);
+  skills.meleeSerial = static_cast<int>(1 + now / ownBlow);  // the player strikes, too
+  skills.meleeAgeMs = static_cast<int>(now % ownBlow);
+  skills.meleeClip = "appearance/combos-v020/0/onehand_sword/combo_01.gr2";
+  skills.meleeRate = 1;
   for (int64_t serial = std::max<int64_t>(1, (now - repeated) / 10); serial <= now / 10; ++serial) {
     const int64_t age = now - serial * 10;
     const QzActorSnapshot& attacker = world.actors[serial % figures];

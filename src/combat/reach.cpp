@@ -12,6 +12,8 @@
 
 const QzDefendingBody* Combat::TryDefendingBody(const Actor& view) const {
   if (!view.model) return nullptr;
+  if (view.state.type == ActorType::player)
+    if (const QzDefendingBody* body = melee->incoming.TryBody(view.state.race)) return body;
   const std::string& root = view.model->BasePath();
   if (const QzDefendingBody* body = game.actorTables->TryDefending(view.state.race, root)) return body;
   const auto known = melee->sweptBodies.find(root);

@@ -10,7 +10,7 @@ namespace {
 constexpr double welcome = 8;                         // s
 constexpr double corpseLies = 8;                      // s
 constexpr float leash = 2500;                         // cm from home, where beasts give up
-constexpr float biteReach = 135, biteDistance = 105;  // cm
+constexpr float biteReach = 140, biteDistance = 118;  // cm
 constexpr double lookAgain = 0.3;                     // s until a hunter follows its prey's new place
 constexpr double biteMeets = 0.45, blowMeets = 0.3;   // s from their beginning
 constexpr int attacks = 2, strikes = 3, casts = 128;  // functions of such motions
@@ -44,7 +44,7 @@ void PracticeWorld::LetLive() {
   later.LetHappen();
   hero.LetRest();
   for (PracticeBeing& being : beings)
-    if (Now() >= being.next) Decide(being);
+    if (Now() >= being.next || Notices(being)) Decide(being);
 }
 
 void PracticeWorld::Decide(PracticeBeing& being) {
@@ -55,6 +55,11 @@ void PracticeWorld::Decide(PracticeBeing& being) {
     Hunt(being);
   else
     being.Roam(Now());
+}
+
+// Somebody to hunt, whatever it is about.
+bool PracticeWorld::Notices(const PracticeBeing& being) const {
+  return !being.actor.dead && !being.angry && Hunts(being);
 }
 
 bool PracticeWorld::Hunts(const PracticeBeing& being) const {

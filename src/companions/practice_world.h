@@ -55,6 +55,7 @@ class PracticeWorld {
 
  private:
   void Decide(PracticeBeing& being);
+  bool Notices(const PracticeBeing& being) const;
   bool Hunts(const PracticeBeing& being) const;
   void Hunt(PracticeBeing& being);
   void Bite(PracticeBeing& being);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "combat/melee_catalogue.h"
+#include "control/control.h"
 #include "duel.h"
 #include "engine/base/log.h"
 
@@ -45,6 +46,23 @@ TEST(SweptCombat, TouchesOnlyWhatTheWeaponReaches) {
     duel.Strike();
     duel.Seconds(1);
     EXPECT_EQ(duel.Contacts(), contacts) << where;
+  }
+}
+
+TEST(SweptCombat, TouchesOtherPlayersOnlyWhereThatIsAllowed) {
+  Duel duel(1.3f);
+  QzActorSnapshot& foe = duel.world.actors[0];
+  foe.type = ActorType::player;
+  foe.race = 1;
+  foe.name = "Lili";
+  for (const bool allowed : {false, true}) {
+    foe.pvpEligible257 = allowed;
+    duel.Tell();
+    duel.Seconds(0.5);
+    duel.game.control->selection.PlayerTappedV166(foe);
+    duel.Strike();
+    duel.Seconds(1);
+    EXPECT_EQ(duel.Contacts(), allowed);
   }
 }
 

@@ -21,7 +21,7 @@ struct Arena : LoggedIn {
     world.main->name = "Vándor";
     world.actors = {
         Someone(dog, ActorType::monster, 101, {0, 1.4f}), Someone(otherDog, ActorType::monster, 101, {0, 12}),
-        Someone(smith, ActorType::npc, 20016, {3, 2}), Someone(lili, ActorType::player, 1, {-2, 1})};
+        Someone(smith, ActorType::npc, 20016, {3, 2}), Someone(lili, ActorType::player, 1, {-1.4f, 0.4f})};
     world.actors.back().name = "Lili";
     session->Says("movementWindow", QzMovementWindow{.known = true,
                                                      .ready = true,
