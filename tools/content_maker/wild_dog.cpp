@@ -44,7 +44,7 @@ void AddTrunk(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
                  ring(0.30f, 0.640f, 0.110f, 0.112f, 0.142f), ring(0.355f, 0.685f, 0.094f, 0.090f, 0.112f),
                  ring(0.40f, 0.715f, 0.070f, 0.066f, 0.075f)},
                 {0, 1, 0}),
-            .paint = [&](const Spot& s) { return Fur(coat, s); },
+            .paint = [=](const Spot& s) { return Fur(coat, s); },
             .bones = Along(bones, {"Pelvis", "Spine", "Spine2", "Neck", "Head"}, 0.06f),
             .pixels = {176, 160}});
   const auto tail = [](float z, float y, float size) { return Hoop{{0, y, z}, size * 0.85f, size, size}; };
@@ -54,7 +54,7 @@ void AddTrunk(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
                  tail(-0.63f, 0.505f, 0.050f), tail(-0.72f, 0.462f, 0.034f), tail(-0.79f, 0.430f, 0)},
                 {0, 1, 0}),
             .paint =
-                [&](const Spot& s) {
+                [=](const Spot& s) {
                   const Color color = Fur(coat, s);
                   return s.at.y > 0.80f ? Lerp(color, coat.light, SmoothStep((s.at.y - 0.80f) * 14)) : color;
                 },
@@ -94,7 +94,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
                  ring(0.125f, -0.005f, 0.035f, 0.025f, 0.018f), ring(0.152f, -0.006f, 0.028f, 0.021f, 0.015f),
                  ring(0.161f, -0.007f, 0, 0, 0)},
                 {0, 1, 0}),
-            .paint = [&](const Spot& s) { return FaceFur(coat, s); },
+            .paint = [=](const Spot& s) { return FaceFur(coat, s); },
             .bones = Fixed(head),
             .pixels = {160, 128}});
   // The nose
@@ -104,7 +104,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
                  ring(0.163f, 0.005f, 0.014f, 0.009f, 0.009f), ring(0.170f, 0.004f, 0, 0, 0)},
                 {0, 1, 0}),
             .paint =
-                [&](const Spot& s) {
+                [=](const Spot& s) {
                   return Shade({0.13f, 0.10f, 0.10f}, 1 + 1.6f * SmoothStep((s.normal.y - 0.5f) * 2));
                 },
             .bones = Fixed(head),
@@ -116,7 +116,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
                  ring(0.145f, -0.027f, 0, 0, 0)},
                 {0, 1, 0}),
             .paint =
-                [&](const Spot& s) {
+                [=](const Spot& s) {
                   return s.normal.y > 0.3f ? Color{0.55f, 0.22f, 0.20f} : Shade(coat.light, 0.86f);
                 },
             .bones = Fixed(jaw),
@@ -129,7 +129,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
   skin.Add({.cells = {6, 4},
             .shape = Tube({ear(1, 0), ear(0.7f, 0.58f), ear(0.3f, 1), ear(-0.1f, 1.05f)}),
             .paint =
-                [&](const Spot& s) {
+                [=](const Spot& s) {
                   return std::abs(s.at.x - 0.5f) < 0.15f && s.at.y > 0.2f
                              ? Color{0.46f, 0.31f, 0.25f}
                              : Shade(coat.dark, 1.5f + 0.8f * s.at.y);
@@ -147,7 +147,7 @@ void AddHead(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
     };
     skin.Add({.cells = {5, 3},
               .shape = Tube({tuft(1, 0), tuft(0.55f, 0.6f), tuft(0, 1)}),
-              .paint = [&](const Spot& s) { return Lerp(Fur(coat, s), coat.light, 0.45f * s.at.y); },
+              .paint = [=](const Spot& s) { return Lerp(Fur(coat, s), coat.light, 0.45f * s.at.y); },
               .bones = Fixed(head),
               .pixels = {24, 24},
               .both = true});
@@ -160,7 +160,7 @@ void AddLegs(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
         {.cells = {8, 11},
          .shape = Tube(rings),
          .paint =
-             [&](const Spot& s) {
+             [=](const Spot& s) {
                const Color color = Lerp(
                    Fur(coat, {s.at, s.place, {s.normal.x, SmoothStep((s.place.y - 0.52f) * 8), s.normal.z}}),
                    Shade(coat.light, 0.9f), 0.7f * SmoothStep((0.20f - s.place.y) / 0.12f));
