@@ -101,9 +101,11 @@ void GroundItems::GroundItemsGUI() {
   const gui::Keep keep;
   gui::enabled = gui::enabled && !game.state->main->dead;
   for (const Label& label : Labels()) {
-    Fill(label.rect, ground);
-    Txt238(label.rect, ItemName(game, label.item->vnum), 13, gold, Anchor::MiddleCenter);
-    if (UiHitAreaV158(label.rect)) return PickUp(*label.item);
+    const gui::Item item(label.rect, label.item->id);  // it moves with the view, even under a finger
+    constexpr Rect inside{0, 0, size.x, size.y};
+    Fill(inside, ground);
+    Txt238(inside, ItemName(game, label.item->vnum), 13, gold, Anchor::MiddleCenter);
+    if (UiHitAreaV158(inside)) return PickUp(*label.item);
   }
 }
 

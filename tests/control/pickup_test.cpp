@@ -49,6 +49,22 @@ TEST(Pickup, ThingsOnTheGroundAreTappedByTheirNames) {
   EXPECT_EQ(client.Asked(R"("ground_pickup", [7 5 1101001])"), 1);
 }
 
+TEST(Pickup, ANameMayMoveUnderTheFinger) {
+  Collector client;
+  client.world.groundItems = {{.id = 5, .vnum = smallPotion, .x = villageX, .y = villageY + 200}};
+  client.Tell();
+  const auto middle = [&] { return client.screen.FindText("Kis gyógyital")->rect.Center(); };
+  const Vec2 before = middle();
+  client.engine.input.TouchDown(0, {before.x, 720 - before.y});
+  client.Frames(1);
+  client.world.groundItems[0].x += 20;
+  client.Tell();
+  ASSERT_NE(middle(), before);
+  client.engine.input.TouchUp(0);
+  client.Frames(1);
+  EXPECT_EQ(client.Asked("ground_pickup"), 1);
+}
+
 TEST(Pickup, GoesOnByItselfWhileNothingElseNeedsThePlayer) {
   Collector client;
   const auto asked = [&] {
