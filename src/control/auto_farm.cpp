@@ -18,7 +18,7 @@ namespace {
 constexpr double confirmation = 8, stopPause = 1, blockedTime = 3;  // s
 constexpr float insideReach = 0.4f, leastReach = 1;                 // m
 constexpr int mostCounted = 99999;
-constexpr float arrived = 0.4f, probe = 0.6f;                       // m
+constexpr float arrived = 0.4f, probe = 0.6f;  // m
 
 // The newest event of that name. None: it hasn't as many values, or one isn't a whole number.
 template <size_t count>
@@ -29,11 +29,16 @@ std::optional<std::array<int64_t, count>> Read(const QzSystems& systems, std::st
   if (event == systems.events.rend() || event->serial <= after || event->args.size() != count) return {};
   std::array<int64_t, count> values;
   for (size_t i = 0; i < count; ++i) {
-    const std::optional<int64_t> value = ParseDigits<int64_t>(event->args[i]);
+    const std::optional<int64_t> value = ParseInteger<int64_t>(event->args[i]);
     if (!value) return {};
     values[i] = *value;
   }
   return values;
+}
+
+bool Possible(const std::array<int64_t, 4>& state) {
+  const auto [active, current, total, code] = state;
+  return (active == 0 || active == 1) && current >= 0 && current <= total && total <= mostCounted;
 }
 
 }  // namespace
@@ -57,7 +62,7 @@ void AutoFarm::StartAutoFarm(int goal) {
 
 void AutoFarm::StopAutoFarm(std::string_view why) {
   const Progress reached = run.progress;
-  run = {.stopPending = !game.offline};
+  run = {.startRevision = run.startRevision, .stopPending = !game.offline};
   run.progress = reached;
   run.progress.active = false;
   RetryFarmStop();
@@ -92,15 +97,17 @@ void AutoFarm::Poll() {
 
 void AutoFarm::ReadAutoFarm(const QzSystems& systems) {
   revision = systems.revision;
-  if (!run.requested) return;
+  if (!MayStop()) return;
   const auto state = Read<4>(systems, "AutoKelvorFarmState", run.startRevision);
-  if (state && state->at(1) <= state->at(2) && state->at(2) <= mostCounted) {
-    const auto [active, current, total, code] = *state;
+  if (state && Possible(*state)) {
+    const auto [goes, current, total, code] = *state;
+    const bool active = goes && run.requested;  // not while it is being stopped
     if (active && !run.progress.active) run.since = game.GetEngine().clock.Now();
-    run.progress = {active == 1, static_cast<int>(current), static_cast<int>(total), static_cast<int>(code)};
-    run.requested = active == 1;
+    run.progress = {active, static_cast<int>(current), static_cast<int>(total), static_cast<int>(code)};
+    if (!goes) run.requested = run.stopPending = false;
   }
-  if (const auto next = Read<3>(systems, "AutoKelvorFarmTarget")) {
+  const auto next = Read<3>(systems, "AutoKelvorFarmTarget");
+  if (next && std::ranges::min(*next) >= 0) {
     run.target = next->at(0);
     run.remote = Vec2(next->at(1), next->at(2));
   }
@@ -138,7 +145,10 @@ Vec3 AutoFarm::AutoFarmDirection() {
 bool AutoFarm::Strike(const QzActorSnapshot& stone, float away) {
   Control& control = *game.control;
   if (away > std::max(control.weapon.AttackReachFor231(stone.id) - insideReach, leastReach)) return false;
-  if (game.state->targetVid != stone.id && game.session->Target(stone.id)) game.state->targetVid = stone.id;
+  if (control.targets.Wanted() != stone.id && game.session->Target(stone.id)) {
+    game.state->targetVid = stone.id;
+    game.state->pendingTargetVid = 0;
+  }
   control.attacks.PerformAttack();
   run.blockedSince.reset();
   return true;

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/device/preferences.h"
+#include "session/systems_document.h"
+#include "tests/control/arena.h"
 #include "tests/support/in_the_village.h"
 #include "ui/panels.h"
 
@@ -20,6 +22,29 @@ struct Hunter : InTheVillage {
         game.state->actors, [&](const QzActorSnapshot& actor) { return actor.type == type && !actor.dead; });
     game.session->Target(found->id);
   }
+};
+
+constexpr int64_t stone = 8;
+
+// Farms as far as the test says so.
+struct Farmer : Arena {
+  Farmer() {
+    farm.StartAutoFarm(3);
+    Says({"1", "0", "3", "1"});
+  }
+
+  void Says(std::vector<std::string> state) {
+    ++serial;
+    QzSystems systems{.revision = serial, .events = {{serial, "AutoKelvorFarmState", std::move(state)}}};
+    systems.social224.emplace();
+    systems.community226.emplace();
+    session->Says("systems", systems);
+    Until([this] { return game.systems && game.systems->revision == serial; });
+    Frames(2);
+  }
+
+  AutoFarm& farm = game.control->farm;
+  int serial = 0;
 };
 
 }  // namespace
@@ -59,4 +84,28 @@ TEST(Automation, FarmingEndsWithTheLastStoneOrWhenThePlayerSteers) {
   client.Seconds(0.5);
   EXPECT_FALSE(farm.MayStop()) << "the server knows, too";
   EXPECT_TRUE(client.Shows("Kézi mozgás: automatikus farmolás leállítva."));
+}
+
+TEST(Automation, FarmingThatTheServerHasEndedNeedsNoStop) {
+  Farmer client;
+  ASSERT_TRUE(client.farm.Counted().active);
+  client.session->Says("systemAction", false);
+  client.farm.StopAutoFarm("");
+  client.Says({"1", "1", "3", "1"});
+  EXPECT_FALSE(client.farm.Counted().active);
+  EXPECT_TRUE(client.farm.MayStop()) << "the server hasn't heard yet";
+  client.Says({"0", "1", "3", "-2"});
+  EXPECT_TRUE(client.farm.MayStart());
+}
+
+TEST(Automation, AStoneIsTargetedOnceWhileTheServerConfirmsIt) {
+  Farmer client;
+  client.world.actors.push_back(Arena::Someone(stone, ActorType::stone, 8001, {0, -1}));
+  client.Tell();
+  client.world.pendingTargetVid = stone;
+  client.Tell();
+  EXPECT_EQ(client.LastAction("melee_combo"), "[7 8])");
+  client.session->calls.clear();
+  client.Seconds(0.5);
+  EXPECT_EQ(client.session->Calls("target"), 0);
 }
