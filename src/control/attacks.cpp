@@ -55,7 +55,7 @@ void Attacks::YieldHeldAttackToMovementV135() {
 // ---- Walking up
 
 void Attacks::BeginTapCombatV182(int64_t target) {
-  if (game.state->main->dead) return;
+  if (game.state->main->dead || game.control->farm.Requested()) return;
   attackApproachTarget = target;
   tapCombatV182 = true;
 }

@@ -58,6 +58,7 @@ void AutoFarm::StartAutoFarm(int goal) {
   run = {.requested = true,
          .startRevision = game.systems ? game.systems->revision : 0,
          .confirmedUntil = game.GetEngine().clock.Now() + confirmation};
+  game.control->attacks.Disarm();
 }
 
 void AutoFarm::StopAutoFarm(std::string_view why) {
