@@ -46,12 +46,13 @@ const QzCharacterSlot* CharacterDeletion::Current() const {
 }
 
 void CharacterDeletion::Poll() {
+  if (!game.state || game.Stage() == "error") awaited = {};  // nobody will tell how it ended
   if (!game.state) return;
   if (Locked()) {
     awaited = game.state->deletion;
     return;
   }
-  if (awaited.id != 0) TellOutcome(std::exchange(awaited, {}));
+  if (awaited.id != 0 && QzSelection233::Ready(game.state.get())) TellOutcome(std::exchange(awaited, {}));
   if (reviewed && !Current()) ResetDeleteReview();
   if (deleteKeyboard && deleteKeyboard->GetStatus() == ScreenKeyboard::Status::Cancelled)
     deleteKeyboard.reset();
@@ -102,11 +103,12 @@ void CharacterDeletion::PcDeleteGUI() {
 void CharacterDeletion::DrawCode() {
   const std::string_view hint = LL("Törlőkód", "Deletion code");
   if (TypedField({380, 387, 520, 48}, deleteKeyboard ? ShownText(*deleteKeyboard) : "", hint)) {
-    const std::string code(CodeOf(deleteKeyboard.get()));
+    std::string code(CodeOf(deleteKeyboard.get()));
     deleteKeyboard = game.GetEngine().input.OpenKeyboard(code, {.type = KeyboardOptions::Type::Ascii,
                                                                 .secure = true,
                                                                 .placeholder = std::string(hint),
                                                                 .limit = codeLength});
+    Wipe(code);
   }
   const std::string_view code = CodeOf(deleteKeyboard.get());
   const std::span bytes(reinterpret_cast<const uint8_t*>(code.data()), code.size());

@@ -67,6 +67,7 @@ void EntryPreviews::Shown::Show(const std::string& wanted, const std::string& de
     failed = false;
     LogInfo(tag + "_READY " + details);
   } catch (const std::exception& failure) {
+    figure.Release();  // it was somebody else
     failed = true;
     LogWarning(tag + "_FAILED type=" + KindOf(failure));
   }
@@ -88,7 +89,7 @@ void EntryPreviews::Forget() {
 void EntryPreviews::Poll() {
   PollPerson();
   PollMount();
-  if (!characters.deletion->Open()) PollFingers();
+  if (!characters.deletion->Open() && !characters.Keyboard()) PollFingers();
 }
 
 void EntryPreviews::PollPerson() {

@@ -160,6 +160,15 @@ TEST(Characters, OneThatIsGoneMeanwhileDoesNotEnter) {
   EXPECT_EQ(client.session->Calls("select"), 0);
 }
 
+TEST(Characters, ALostConnectionDoesNotTellHowADeletionEnded) {
+  Listed client;
+  client.list.deletion = {.status = "pending", .slot = 1, .id = 7};
+  client.Tell();
+  client.session->Says("tick", QzWorldSnapshot{.stage = "error", .message = "Megszakadt a kapcsolat."});
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("Megszakadt a kapcsolat."));
+}
+
 TEST(Characters, TheListHasToBeSettled) {
   Listed client;
   for (const auto& [change, text] :
