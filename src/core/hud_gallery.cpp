@@ -37,6 +37,7 @@ const Scene scenes[] = {
     {"hud-dead",
      [](QzMorvGame& game) {
        TryCloseJourneyPanel();
+       game.state->main->hp = 0;
        game.state->main->dead = true;
      }},
 };

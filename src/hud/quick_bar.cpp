@@ -90,8 +90,8 @@ void QuickBar::DrawSlot(int place, const Rect& r) const {
     DrawContent(*slot, r);
     if (slot->type == QuickSlotType::skill) QuickSkillOverlay(*slot, r);
     if (slot->type == QuickSlotType::item && slot->vnum > 0) QuickItemCount(*slot, r);
+    if (game.items->quickSlots.Pending()) Fill({r.x + 3, r.y + 3, r.width - 6, 2}, pending);
   }
-  if (game.items->quickSlots.Pending()) Fill({r.x + 3, r.y + 3, r.width - 6, 2}, pending);
   ReadableVitalText({r.x + 4, r.y + 2, 16, 16}, std::to_string(place + 1), 12, Anchor::UpperLeft);
 }
 
