@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/json/json_type.h"
+
 struct QzSkill {
   int id = 0, level = 0, grade = 0;
   bool canUse = false, canUpgrade = false, canRead = false, active = false;
@@ -70,3 +72,5 @@ struct QzSkills {
   QzTrainingState training;
   std::vector<QzSkill> readerSupports207;  // what a skill book may train
 };
+
+extern template struct JsonTypeOf<QzSkills>;  // described once, in documents.cpp

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/json/json_type.h"
 #include "session/inventory_document.h"
 
 // The state of all systems around the world itself. Each feature reads its own part.
@@ -518,3 +519,5 @@ struct QzSystems {
   QzRefineSnapshot refine;
   QzTargetLootSnapshot targetLoot;
 };
+
+extern template struct JsonTypeOf<QzSystems>;  // described once, in documents.cpp

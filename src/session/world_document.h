@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/json/json_type.h"
+
 // The state of the session as the server last reported it. Positions are centimetres in the server's world,
 // angles degrees, ages and durations milliseconds.
 //
@@ -223,3 +225,5 @@ struct QzWorldSnapshot {
   std::vector<QzPotionSoundEvent> potionSoundEvents;
   std::vector<QzPendingPush> pushRequests;
 };
+
+extern template struct JsonTypeOf<QzWorldSnapshot>;  // described once, in documents.cpp

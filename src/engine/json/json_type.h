@@ -123,4 +123,4 @@ constexpr JsonType DescribeJson() {
 }
 
 template <class T>
-inline constexpr JsonType JsonTypeOf<T>::type = DescribeJson<T>();
+constinit const JsonType JsonTypeOf<T>::type = DescribeJson<T>();
