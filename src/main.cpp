@@ -102,7 +102,7 @@ void ShowGallery(const Options& options) {
     PracticePhone().AddTo(*engine);
     return engine;
   };
-  SaveGallery(folder, openEngine, EnterWorld);
+  SaveGallery(folder, options.part, openEngine, EnterWorld);
   std::cout << "The gallery is in " << folder << '/' << std::endl;
 }
 

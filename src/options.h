@@ -16,6 +16,7 @@ struct Options {
   bool steady = false;
   bool enter = false;
   bool gallery = false;       // pictures of the drawing kit instead of the game
+  std::string part;           // of the gallery; empty: all
   std::optional<int> frames;  // none: until the player closes the client
   std::string pictures;       // folder; empty: none are saved
 

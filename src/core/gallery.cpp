@@ -388,11 +388,9 @@ void SavePage(Engine& engine, const Page& page, const std::string& file) {
   engine.input.ReleaseAll();
 }
 
-}  // namespace
+using OpenEngine = std::function<std::unique_ptr<Engine>(IVec2 size)>;
 
-void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<Engine>(IVec2)>& openEngine,
-                 const std::function<QzMorvGame&(Engine&)>& enter) {
-  std::filesystem::create_directories(folder);
+void SaveScreens(const std::string& folder, const OpenEngine& openEngine) {
   for (const Handset& handset : handsets)
     for (const std::string language : {"hu", "en"}) {
       const std::unique_ptr<Engine> engine = openEngine(handset.size);
@@ -409,10 +407,19 @@ void SaveGallery(const std::string& folder, const std::function<std::unique_ptr<
         SaveScreenshot(engine->graphics, folder + '/' + name + '-' + language + '-' + handset.name + ".png");
       });
     }
-  for (const Handset& handset : handsets) {
-    const std::unique_ptr<Engine> engine = openEngine(handset.size);
-    engine->input.SetSafeArea(handset.safe);
-    SaveHudPictures(enter(*engine), folder, handset.name);
-  }
-  SaveWorldPictures(*openEngine(handsets[0].size), folder);
+}
+
+}  // namespace
+
+void SaveGallery(const std::string& folder, std::string_view part, const OpenEngine& openEngine,
+                 const std::function<QzMorvGame&(Engine&)>& enter) {
+  std::filesystem::create_directories(folder);
+  if (part.empty() || part == "screens") SaveScreens(folder, openEngine);
+  if (part.empty() || part == "hud")
+    for (const Handset& handset : handsets) {
+      const std::unique_ptr<Engine> engine = openEngine(handset.size);
+      engine->input.SetSafeArea(handset.safe);
+      SaveHudPictures(enter(*engine), folder, handset.name);
+    }
+  if (part.empty() || part == "world") SaveWorldPictures(*openEngine(handsets[0].size), folder);
 }

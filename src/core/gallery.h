@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/base/math.h"
 
@@ -10,7 +11,8 @@ class QzMorvGame;
 
 // Draws every element of the kit in all its states, in both languages, as phones and tablets show it, and
 // saves the pictures in the folder: for those who draw with the kit, and who change it. Then the HUD, for
-// a player whom `enter` sends into the world, and the world itself.
-void SaveGallery(const std::string& folder,
+// a player whom `enter` sends into the world, and the world itself. `part` is "screens", "hud", "world" or,
+// for all of them, empty.
+void SaveGallery(const std::string& folder, std::string_view part,
                  const std::function<std::unique_ptr<Engine>(IVec2 size)>& openEngine,
                  const std::function<QzMorvGame&(Engine& engine)>& enter);
