@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "companions/item_list.h"
+
 namespace {
 
 constexpr double legTime = 6;                    // s between two walks of those who roam
@@ -13,7 +15,7 @@ constexpr double shortestWalk = 0.001;           // s
 constexpr double flight = 0.4, gettingUp = 1.6;  // s; of who is pushed
 
 constexpr int sword = 19, dagger = 1009, bow = 2009, bell = 5009;  // items
-constexpr int bigPotion = 1'101'000, smallPotion = 1'101'001;
+using practice_items::bigPotion, practice_items::smallPotion;
 using namespace ActorType;
 
 constexpr PracticeKind Person(int type, int race, float roams = 0) {

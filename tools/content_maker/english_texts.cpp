@@ -1,5 +1,6 @@
 #include "english_texts.h"
 
+#include "companions/item_list.h"
 #include "engine/json/record.h"
 #include "starters.h"
 #include "ui/english_catalogue.h"
@@ -166,6 +167,12 @@ constexpr struct {
 std::string EnglishTexts() {
   QzTranslationData222 catalogue{.schema = QzTranslationData222::current, .rows{{}}};
   for (const auto& text : texts) catalogue.rows->push_back({text.hungarian, text.english});
+  for (const PracticeItem& item : practice_items::all) {
+    const std::string grade = item.grades > 1 ? "+%d" : "";
+    catalogue.rows->push_back({std::string(item.hungarian) + grade, std::string(item.english) + grade});
+  }
+  for (const auto& bonus : practice_items::bonuses)
+    catalogue.rows->push_back({std::string(bonus.hungarian), std::string(bonus.english)});
   for (const Starter& starter : Starters()) catalogue.rows->push_back({starter.hungarian, starter.english});
   return WriteRecord(catalogue);
 }

@@ -2,6 +2,7 @@
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
 #include "catalogues.h"
+#include "companions/item_list.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "icons.h"
@@ -10,7 +11,7 @@
 namespace {
 
 // Numbers that nothing else has.
-constexpr int treasury = 1'100'000, potion = 1'101'000, oldPotion = 1'101'001, costume = 1'102'000;
+constexpr int treasury = 1'100'000, costume = 1'102'000;
 
 // An icon of the treasury and of the newer tables, whose file is named after what it holds.
 std::string HashedIcon(const ContentFolder& assets, const std::string& folder, const Shape& shape) {
@@ -47,15 +48,31 @@ std::string MakeTreasury(const ContentFolder& assets) {
   return WriteRecord(catalogue);
 }
 
-void WriteStarters(const ContentFolder& assets) {
-  std::string choices, items;
+void WriteItems(const ContentFolder& assets) {
+  std::string choices, items, heights;
   for (const Starter& starter : Starters()) {
     const std::string item = std::to_string(starter.item), shape = std::to_string(starter.shape);
     choices += std::string(starter.kind) + '\t' + item + '\t' + shape + '\n';
     items += item + '\t' + starter.hungarian + "\t\tCOSTUME\n";
   }
+  for (const PracticeItem& item : practice_items::all) {
+    const char* kind = item.type == ItemType::weapon ? "WEAPON" : item.type == ItemType::armour ? "ARMOR" : "USE";
+    for (int vnum = item.vnum; item.Has(vnum); ++vnum)
+      items += std::to_string(vnum) + '\t' + item.Name(item.hungarian, vnum) + "\t\t" + kind + '\n';
+    heights += std::to_string(item.vnum) + '\t' + std::to_string(item.grades - 1) + '\t' +
+               std::to_string(item.height) + '\n';
+  }
   assets.Write("items/starter-v058.tsv", choices);
   assets.Write("items/catalog.tsv", items);
+  assets.Write("items/details.tsv", heights);
+}
+
+void WriteBonusLabels(const ContentFolder& assets) {
+  std::string labels;
+  for (const auto& bonus : practice_items::bonuses)
+    labels += (labels.empty() ? "{\"" : ",\n\"") + std::to_string(bonus.type) + "\": \"" +
+              std::string(bonus.hungarian) + '"';
+  assets.Write("items/info/bonus-labels-v163.json", labels + "}\n");
 }
 
 std::string FittedWings() {
@@ -88,9 +105,9 @@ void MakeItemCatalogues(const ContentFolder& assets) {
     return std::to_string(id) + '\t' + name + "\tUSE\t" + icon + "\t1\n";
   };
   assets.Write("items/icons-v104.tsv",
-               iconRow(oldPotion, "Kis gyógyital", HashedIcon(assets, "items/icons/v104/", Bag)));
+               iconRow(practice_items::smallPotion, "Kis gyógyital", HashedIcon(assets, "items/icons/v104/", Bag)));
   assets.Write("items/icons-v110-0.tsv",
-               iconRow(potion, "Nagy gyógyital", HashedIcon(assets, "items/icons/v110/", Bag)));
+               iconRow(practice_items::bigPotion, "Nagy gyógyital", HashedIcon(assets, "items/icons/v110/", Bag)));
   assets.Write("systems/treasury-v118.json", MakeTreasury(assets));
 
   const std::string item = std::to_string(costume);
@@ -98,6 +115,7 @@ void MakeItemCatalogues(const ContentFolder& assets) {
       "appearance/catalog-v110.tsv",
       "W\t0\t" + item + '\t' + HashName("appearance/models/v110/", costume, fileDigits, ".gr2") + "\t\n");
   assets.Write("appearance/items-v110.tsv", item + "\t1\n");
-  WriteStarters(assets);
+  WriteItems(assets);
+  WriteBonusLabels(assets);
   assets.Write("ui/qz67/wings.json", FittedWings());
 }

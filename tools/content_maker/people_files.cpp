@@ -6,6 +6,7 @@
 #include "assets/fixed_catalogues.h"
 #include "assets/fixed_effects.h"
 #include "combat/pushes.h"
+#include "companions/item_list.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "kelvor_stone.h"
@@ -27,13 +28,13 @@ namespace {
 
 // Clips are made once for each body and kind of weapon; the paths that the client asks for lead there.
 struct HeldItem {
-  int item, side;  // side: 0 right hand, 1 left, 2 both
+  int item, side;  // of the first grade; side: 0 right hand, 1 left, 2 both
   Kind kind;
   const char* file;
 };
-constexpr HeldItem heldItems[]{{19, 0, sword, "sword"}, {1009, 2, daggers, "dagger"},
-                               {2009, 1, bow, "bow"},   {3009, 0, twoHanded, "greatsword"},
-                               {5009, 0, bell, "bell"}, {7009, 0, fan, "fan"}};
+constexpr HeldItem heldItems[]{{10, 0, sword, "sword"}, {1000, 2, daggers, "dagger"},
+                               {2000, 1, bow, "bow"},   {3000, 0, twoHanded, "greatsword"},
+                               {5000, 0, bell, "bell"}, {7000, 0, fan, "fan"}};
 
 std::string Link(const std::string& path) { return WriteFigure({.sameAs = path}); }
 
@@ -198,8 +199,9 @@ void MakePouch(const ContentFolder& assets) {
   assets.Write("items/ground/wait.gr2", WriteFigure({.seconds = 1}));  // it lies still
 }
 
-// Looks have numbers: 1 is the second dye, which some armour shows; others are chosen with a new character.
-constexpr int armourLook = 1;
+// Looks have numbers: the first are those of armour, each in a dye of its own; others are chosen with a new
+// character.
+constexpr int armours[]{11200, 11210};  // of the first grade
 
 std::string LooksTable() {
   std::string rows;
@@ -209,14 +211,15 @@ std::string LooksTable() {
             '\t' + overrides + '\n';
   };
   for (const HeldItem& held : heldItems)
-    row("W", held.side, held.item, std::string("appearance/weapons/") + held.file + ".gr2", "");
+    for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
+      row("W", held.side, item, std::string("appearance/weapons/") + held.file + ".gr2", "");
   const std::vector<Starter> starters = Starters();
   for (int race = 0; race < static_cast<int>(classes.size()); ++race) {
     const auto body = [&](int look, int dye) {
       row("B", race, look, ClassFolder(race) + "model.gr2",
           dye == 0 ? "" : DyePicture(race, 0) + '=' + DyePicture(race, dye));
     };
-    body(armourLook, 1);
+    for (int look = 1; look <= int(std::size(armours)); ++look) body(look, look);
     for (int dye = 0, hair = 0; const Starter& starter : starters) {
       if (starter.kind == std::string_view("body")) body(starter.shape, dye++);
       if (starter.kind != std::string_view("hair")) continue;
@@ -229,7 +232,10 @@ std::string LooksTable() {
 }
 
 std::string BodyItems() {  // first, how many more, look
-  std::string rows = "11200 99 " + std::to_string(armourLook) + '\n';
+  std::string rows;
+  for (int look = 1; const int armour : armours)
+    rows += std::to_string(armour) + ' ' + std::to_string(FindPracticeItem(armour)->grades - 1) + ' ' +
+            std::to_string(look++) + '\n';
   for (const Starter& starter : Starters())
     if (starter.kind == std::string_view("body"))
       rows += std::to_string(starter.item) + " 0 " + std::to_string(starter.shape) + '\n';
@@ -255,7 +261,8 @@ void WriteTables(const ContentFolder& assets) {
   assets.Write("appearance/remote-combos-v052/catalog.tsv", ComboTable());
   std::string kinds;
   for (const HeldItem& held : heldItems)
-    kinds += std::to_string(held.item) + '\t' + std::to_string(held.kind.subtype) + '\n';
+    for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
+      kinds += std::to_string(item) + '\t' + std::to_string(held.kind.subtype) + '\n';
   for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
                             "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})
     assets.Write(table, kinds);

@@ -1,0 +1,104 @@
+#pragma once
+#include <algorithm>
+#include <string>
+#include <string_view>
+
+#include "session/item_facts.h"
+
+// What there is in the practice village, beside what new characters choose (session/starter_choices.h). The
+// content maker names and draws it, and the practice server hands it out.
+struct PracticeItem {
+  int vnum = 0;    // of the first grade
+  int grades = 1;  // each has the next number; the smith leads from one to the next
+  std::string_view hungarian, english;
+  int type = 0, sub = 0;
+  int height = 1;  // cells
+  int64_t flags = 0, antiFlags = 0;
+  int price = 0;  // that is paid for the first grade, yang
+
+  bool Has(int64_t item) const { return item >= vnum && item < vnum + grades; }
+  std::string Name(std::string_view name, int64_t item) const {  // in either language
+    return std::string(name) + (grades > 1 ? '+' + std::to_string(item - vnum) : "");
+  }
+};
+
+namespace practice_items {
+
+using namespace ItemType;
+using namespace ArmourType;
+
+inline constexpr int manaPotion = 27004, bigPotion = 1'101'000, smallPotion = 1'101'001;
+inline constexpr int strengthStone = 28430, goldStone = 28530, brokenStone = 28960;
+inline constexpr int skillBook = 50300, soulStone = 50513, lifeFruit = 71107;
+inline constexpr int bonusScroll = 71085, bonusMarble = 71090, firstRoll = 89083;
+inline constexpr int ore = 30003, resin = 30005, pearl = 30019, woodenChest = 50011, ironChest = 50012;
+inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
+
+inline constexpr PracticeItem all[]{
+    // Weapons
+    {10, 10, "Viharkard", "Storm sword", weapon, 0, 2, 0, 0, 900},
+    {1000, 10, "Árnytőrök", "Shadow daggers", weapon, 1, 1, 0, 0, 900},
+    {2000, 10, "Sólyomíj", "Falcon bow", weapon, 2, 2, 0, 0, 950},
+    {3000, 10, "Sziklatörő", "Rockbreaker", weapon, 3, 3, 0, 0, 1200},
+    {5000, 10, "Hajnalharang", "Dawn bell", weapon, 4, 1, 0, 0, 900},
+    {7000, 10, "Szélfogó legyező", "Windcatcher fan", weapon, 5, 1, 0, 0, 900},
+    {arrow, 1, "Acélhegyű nyíl", "Steel-tipped arrow", weapon, arrowWeapon, 1, stacksFlag, 0, 2},
+    // Armour and jewels
+    {11200, 10, "Éjfélvért", "Midnight armour", armour, body, 2, 0, 0, 1100},
+    {11210, 10, "Smaragdvért", "Emerald armour", armour, body, 2, 0, 0, 2400},
+    {12200, 10, "Vassisak", "Iron helmet", armour, helmet, 1, 0, 0, 400},
+    {13000, 10, "Kerek pajzs", "Round shield", armour, shield, 1, 0, 0, 450},
+    {14000, 10, "Réz karkötő", "Copper bracelet", armour, bracelet, 1, 0, 0, 350},
+    {15000, 10, "Bőrcsizma", "Leather boots", armour, shoes, 1, 0, 0, 350},
+    {16000, 10, "Gyöngysor", "Pearl necklace", armour, necklace, 1, 0, 0, 500},
+    {17000, 10, "Ezüst fülbevaló", "Silver earrings", armour, earrings, 1, 0, 0, 450},
+    {ringOfFriends, 1, "Barátság gyűrűje", "Ring of friendship", unique, 0, 1, 0, noSaleFlag},
+    // To drink, to read and to open
+    {smallPotion, 1, "Kis gyógyital", "Small healing potion", use, 0, 1, stacksFlag, 0, 5},
+    {bigPotion, 1, "Nagy gyógyital", "Large healing potion", use, 0, 1, stacksFlag, 0, 15},
+    {manaPotion, 1, "Manaital", "Mana potion", use, 0, 1, stacksFlag, 0, 8},
+    {lifeFruit, 1, "Élet gyümölcse", "Life Fruit", use, 0, 1, stacksFlag, 0, 30},
+    {skillBook, 1, "Képességkönyv", "Skill book", book, 0, 1, 0, 0, 300},
+    {soulStone, 1, "Lélekkő", "Soul stone", use, 0, 1, stacksFlag, 0, 500},
+    {woodenChest, 1, "Faláda", "Wooden chest", chest, 0, 1, stacksFlag, 0, 50},
+    {ironChest, 1, "Vasalt láda", "Iron-bound chest", use, 4, 1, stacksFlag, noSaleFlag},
+    {letter, 1, "Megsárgult levél", "Yellowed letter", quest, 0, 1, 0, noDropFlag},
+    // For the smith, and for what one wears
+    {ore, 1, "Vasérc", "Iron ore", material, 0, 1, stacksFlag, 0, 20},
+    {resin, 1, "Borostyángyanta", "Amber resin", material, 0, 1, stacksFlag, 0, 25},
+    {pearl, 1, "Fehér gyöngy", "White pearl", material, 0, 1, stacksFlag, 0, 90},
+    {strengthStone, 1, "Erő köve", "Stone of strength", stone, 0, 1, 0, 0, 250},
+    {strengthStone + 1, 1, "Gyorsaság köve", "Stone of swiftness", stone, 0, 1, 0, 0, 250},
+    {goldStone, 1, "Aranykő", "Golden stone", stone, 1, 1, 0, 0, 600},
+    {brokenStone, 1, "Törött kő", "Broken stone", stone, 2, 1, 0, 0, 1},
+    {bonusScroll, 1, "Bűvös tekercs", "Enchanted scroll", use, 18, 1, stacksFlag, 0, 120},
+    {bonusMarble, 1, "Áldott márvány", "Blessed marble", use, 19, 1, stacksFlag, 0, 200},
+    {firstRoll, 1, "Átlagos kár tekercse", "Scroll of average damage", use, 24, 1, stacksFlag, 0, 400},
+    {firstRoll + 1, 1, "Képességkár tekercse", "Scroll of skill damage", use, 24, 1, stacksFlag, 0, 400},
+    {85101, 1, "Parázsló fegyverfény", "Ember weapon glow", effect, 0, 1, 0, noSaleFlag},
+    {85102, 1, "Jeges vértfény", "Frosty armour glow", effect, 1, 1, 0, noSaleFlag},
+};
+
+struct Bonus {
+  int type;
+  std::string_view hungarian, english;  // with its value where %d stands
+};
+inline constexpr Bonus bonuses[]{
+    {1, "Max. TP +%d", "Max. HP +%d"},
+    {2, "Max. MP +%d", "Max. MP +%d"},
+    {5, "Erő +%d", "Strength +%d"},
+    {7, "Támadási sebesség +%d%", "Attack speed +%d%"},
+    {8, "Mozgási sebesség +%d%", "Movement speed +%d%"},
+    {15, "Kritikus találat esélye +%d%", "Chance of critical hits +%d%"},
+    {17, "Erős a félemberek ellen +%d%", "Strong against half-humans +%d%"},
+    {53, "Támadóérték +%d", "Attack value +%d"},
+    {71, "Képességkár +%d%", "Skill damage +%d%"},
+    {72, "Átlagos kár +%d%", "Average damage +%d%"},
+};
+
+}  // namespace practice_items
+
+inline const PracticeItem* FindPracticeItem(int64_t vnum) {
+  const auto found = std::ranges::find_if(practice_items::all, [&](const auto& item) { return item.Has(vnum); });
+  return found != std::end(practice_items::all) ? &*found : nullptr;
+}
