@@ -99,6 +99,7 @@ inline constexpr Bonus bonuses[]{
 }  // namespace practice_items
 
 inline const PracticeItem* FindPracticeItem(int64_t vnum) {
-  const auto found = std::ranges::find_if(practice_items::all, [&](const auto& item) { return item.Has(vnum); });
+  const auto found =
+      std::ranges::find_if(practice_items::all, [&](const auto& item) { return item.Has(vnum); });
   return found != std::end(practice_items::all) ? &*found : nullptr;
 }

@@ -55,6 +55,12 @@ QzCharacterSlot* PracticeAccount::Find(int slot) {
   return found == characters.end() ? nullptr : &*found;
 }
 
+PracticeBelongings& PracticeAccount::BelongingsOf(const QzCharacterSlot& character) {
+  const auto known = belongings.find(character.id);
+  if (known != belongings.end()) return known->second;
+  return belongings[character.id] = PracticeBelongings::Of(character);
+}
+
 bool PracticeAccount::Create(int slot, int race, Bytes name, int mount, int body, int hair) {
   if (!Settled() || Find(slot)) return false;
   QzCharacterSlot created = NewCharacter(slot, race, FromWindows1250(name));

@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <span>
 #include <string>
 #include <vector>
 
+#include "companions/practice_belongings.h"
 #include "session/world_document.h"
 
 class Timetable;
@@ -21,6 +23,7 @@ class PracticeAccount {
   bool Create(int slot, int race, Bytes name, int mount, int body, int hair);
   bool Delete(int slot, int64_t id, Bytes code);
   QzCharacterSlot* Find(int slot);  // none while the list isn't settled
+  PracticeBelongings& BelongingsOf(const QzCharacterSlot& character);
   void Describe(QzWorldSnapshot& state) const;
 
  private:
@@ -34,4 +37,5 @@ class PracticeAccount {
   QzDeletionState deletion;
   std::string message;  // what came of the last request, when it was refused
   int64_t nextId = 1;
+  std::map<int64_t, PracticeBelongings> belongings;  // by character
 };

@@ -8,26 +8,32 @@
 
 class PracticeSession;
 class PracticeWorld;
+class PracticeInventory;
 struct PracticeBeing;
 
-// What falls to the ground, and the bag that it is picked up into. All characters share the bag.
+// What lies on the ground, and goes from there into the player's bags.
 class PracticeGround {
  public:
-  PracticeGround(PracticeSession& server, PracticeWorld& world);
+  PracticeGround(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory);
   void Clear() { things.clear(); }
-  const std::vector<QzGroundItem>& Things() const { return things; }
+  std::vector<QzGroundItem> Things() const;
+  void Lay(QzItemState item, Vec2 place);
   static QzPickupServer200 Settings();
 
  private:
   void Drop(const PracticeBeing& being);
   bool PickUp(int64_t id, int64_t vnum);
   bool PickUpAll();
-  bool Near(const QzGroundItem& item, float distance) const;
-  bool Take(const QzGroundItem& item);  // false: the bag is full
+  struct Thing {
+    QzGroundItem shown;
+    QzItemState item;
+  };
+  bool Near(const Thing& thing, float distance) const;
+  bool Take(const Thing& thing);  // false: its bag is full
 
   PracticeSession& server;
   PracticeWorld& world;
-  std::vector<QzGroundItem> things;
+  PracticeInventory& inventory;
+  std::vector<Thing> things;
   int64_t lastId = 0;
-  QzInventory bag;
 };

@@ -3,34 +3,29 @@
 #include <cmath>
 
 #include "companions/practice_beings.h"
-#include "companions/practice_items.h"
 #include "engine/base/clock.h"
 
 namespace {
 
 constexpr float freeDistance = 400;  // that a player may walk between two moves, cm
 constexpr double movePause = 0.05,
-                 breath = 1;                     // s; between two moves, and between two that give back life
-constexpr double calm = 5;                       // s after a wound, until life comes back
-constexpr int weapons[] = {19, 1009, 19, 5009};  // by class: swords, daggers and a bell
+                 breath = 1;  // s; between two moves, and between two that give back life
+constexpr double calm = 5;    // s after a wound, until life comes back
 constexpr int highestLevel = 99;
 constexpr int blessed = 25,
-              healed = 40;  // percent; more harm, and of the whole life
+              refreshed = 40;  // percent; more harm, and of the whole mana
 
 }  // namespace
 
 void PracticeHero::Enter(const QzCharacterSlot& character) {
   open = false;
   ++epoch;
-  const int weapon = weapons[static_cast<size_t>(character.race % 4)];
-  actor = {.id = 1, .playerId = character.id, .equippedWeapon = weapon, .race = character.race};
+  actor = {.id = 1, .playerId = character.id, .race = character.race};
   actor.type = ActorType::player;
   actor.x = static_cast<float>(character.x);
   actor.y = static_cast<float>(character.y);
   actor.name = character.name;
   actor.level = character.level;
-  actor.parts = {static_cast<int>(character.costumeArmor), weapon, 0,
-                 StarterLook(static_cast<int>(character.costumeHair)), 0, 0};
   actor.moveSpeed = 150;
   actor.attackSpeed = 100;
   stats = {.vitality = character.vitality, .intelligence = character.intelligence};
@@ -49,11 +44,24 @@ void PracticeHero::Grow() {
   actor.hp = actor.maxHp = 700 + 60 * actor.level;
   actor.mp = actor.maxMp = 240 + 20 * actor.level;
   stats.nextExp = 120 * actor.level;
-  stats.attackMin = 16 + 4 * actor.level;
-  stats.attackMax = 26 + 6 * actor.level;
-  stats.defense = 2 * actor.level;
+  CountStrength();
+}
+
+void PracticeHero::CountStrength() {
+  stats.attackMin = 6 + 4 * actor.level + gear.harm;
+  stats.attackMax = 16 + 6 * actor.level + gear.harm;
+  stats.defense = 2 * actor.level + gear.guard;
   ++revision;
 }
+
+void PracticeHero::Wear(const PracticeGear& worn) {
+  gear = worn;
+  actor.equippedWeapon = gear.weapon;
+  actor.parts = {gear.armour, gear.weapon, 0, gear.hair, 0, 0};
+  CountStrength();
+}
+
+void PracticeHero::Ride(int race) { actor.mountVnum = actor.mountVnum ? 0 : static_cast<uint32_t>(race); }
 
 void PracticeHero::Leave(QzCharacterSlot& character) {
   open = false;
@@ -97,7 +105,13 @@ void PracticeHero::TakeLife(int harm) {
   if (actor.dead) died = clock.Now();
 }
 
-void PracticeHero::Heal() { actor.hp = std::min(actor.maxHp, actor.hp + actor.maxHp * healed / 100); }
+int PracticeHero::Parry(int harm) const { return std::max(1, harm * 100 / (100 + gear.guard)); }
+
+void PracticeHero::Heal(int percent) {
+  actor.hp = std::min(actor.maxHp, actor.hp + actor.maxHp * percent / 100);
+}
+
+void PracticeHero::Refresh() { actor.mp = std::min(actor.maxMp, actor.mp + actor.maxMp * refreshed / 100); }
 
 void PracticeHero::Bless(int skill, double seconds) { blessings[skill] = clock.Now() + seconds; }
 

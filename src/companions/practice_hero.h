@@ -8,6 +8,12 @@
 
 class Clock;
 
+// What it wears, as far as it is seen or counts in a fight.
+struct PracticeGear {
+  int weapon = 0, armour = 0, hair = 0;
+  int harm = 0, guard = 0;
+};
+
 // The player's character as the server knows it: where it is, how far it may walk before asking, how much
 // life it has, and how it grows.
 class PracticeHero {
@@ -35,7 +41,11 @@ class PracticeHero {
   int Harm(int percent = 100);  // of a blow, by chance
   bool Spend(int mana);         // false: there isn't as much
   void TakeLife(int harm);
-  void Heal();
+  int Parry(int harm) const;  // what is left of it
+  void Heal(int percent = 40);
+  void Refresh();  // with mana
+  void Wear(const PracticeGear& gear);
+  void Ride(int race);  // or down again
   void Bless(int skill, double seconds);
   double Blessed(int skill) const;  // s that it still lasts
   bool Restart();                   // on the square
@@ -46,12 +56,14 @@ class PracticeHero {
  private:
   std::string_view Refusal(int x, int y, float angle) const;
   void Grow();
+  void CountStrength();
 
   const Clock& clock;
   Random chance{7};
   bool open = false;
   int64_t epoch = 0;
   QzActorSnapshot actor;
+  PracticeGear gear;
   QzCharacterStats stats;
   int revision = 0;                 // of the stats
   int64_t moves = 0;                // answered

@@ -2,37 +2,61 @@
 
 #include "actors/appearance_preview.h"
 #include "assets/catalogues.h"
+#include "companions/item_list.h"
 #include "companions/practice_assets.h"
 #include "engine/device/files.h"
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
 #include "session/character_policy.h"
+#include "session/inventory_document.h"
 
 namespace {
 
-constexpr int costume = 28, mount = 3;                  // types
 constexpr int hairLook = 3, mountLook = 4, values = 6;  // of an item
 
-// What a new character can choose; anything else looks like nothing.
-QzPreviewFactsV167 FactsOf(int item) {
+QzPreviewFactsV167 PreviewFactsOf(int item) {
+  const QzItemFact known = PracticeFact(item);
   QzPreviewFactsV167 facts{.ready = true, .vnum = item, .values = std::vector<int>(values)};
-  const int look = StarterLook(item);
-  if (look == 0) return facts;
-  facts.type = costume;
-  if (QzStarterChoices::Contains("hair", item)) {
-    facts.sub = 1;
-    facts.values[hairLook] = look;
-  } else if (QzStarterChoices::Contains("mount", item)) {
-    facts.type = mount;
-    facts.mountRace = facts.values[mountLook] = look;
-  }
+  facts.type = known.type;
+  facts.sub = known.sub;
+  facts.mountRace = known.mountRace;
+  facts.values[known.mountRace > 0 ? mountLook : hairLook] = StarterLook(item);
   return facts;
+}
+
+std::string FactsOf(const std::string& inventory) {
+  const auto read = ReadRecord<QzInventory>(inventory);
+  QzItemFacts facts{.ready = read.has_value()};
+  for (const QzItemState& item : read.value_or(QzInventory()).items) {
+    QzItemFact fact = PracticeFact(item.vnum);
+    facts.ready = facts.ready && fact.size > 0;
+    fact.window = item.window;
+    fact.cell = item.cell;
+    facts.items.push_back(fact);
+  }
+  return WriteRecord(facts);
 }
 
 }  // namespace
 
 void AddPracticeItems(LocalModule& module) {
-  module.On("previewFacts", [](PhoneObject, int32_t item) { return WriteRecord(FactsOf(item)); });
+  module.On("previewFacts", [](PhoneObject, int32_t item) { return WriteRecord(PreviewFactsOf(item)); });
+  module.On("inventoryFacts",
+            [](PhoneObject, std::string_view inventory) { return FactsOf(std::string(inventory)); });
+}
+
+QzItemFact PracticeFact(int64_t item) {
+  if (const PracticeItem* known = FindPracticeItem(item))
+    return {.size = known->height, .type = known->type, .sub = known->sub, .vnum = item};
+  const int vnum = static_cast<int>(item), look = StarterLook(vnum);
+  QzItemFact fact{.size = look != 0, .type = look != 0 ? ItemType::costume : 0, .vnum = item};
+  if (QzStarterChoices::Contains("body", vnum)) fact.size = 2;
+  if (QzStarterChoices::Contains("hair", vnum)) fact.sub = CostumeType::hair;
+  if (QzStarterChoices::Contains("mount", vnum)) {
+    fact.type = ItemType::use;
+    fact.mountRace = look;
+  }
+  return fact;
 }
 
 int StarterLook(int item) {

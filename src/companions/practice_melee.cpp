@@ -1,5 +1,6 @@
 #include "companions/practice_melee.h"
 
+#include "companions/item_list.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "models/weapon_types.h"
@@ -17,14 +18,10 @@ constexpr float pushed = 220;        // cm, by the last blow of a combo
 constexpr double lateContact = 0.3;  // s after the blow
 constexpr int critical = 32;
 
-struct Kind {
-  int item, subtype;
-  const char* folder;
-};
-constexpr Kind kinds[] = {
-    {19, oneHandSword, "onehand_sword"}, {1009, dagger, "dualhand_sword"}, {5009, bell, "bell"}};
-
-const Kind& KindOf(int64_t item) { return *std::ranges::find(kinds, item, &Kind::item); }
+int KindOf(int64_t weapon) {
+  const PracticeItem* item = FindPracticeItem(weapon);
+  return item ? item->sub : noWeapon;
+}
 
 }  // namespace
 
@@ -63,7 +60,8 @@ bool PracticeMelee::Strike(int64_t target) {
   step = Age() < blowTime + comboEnds ? (step + 1) % comboSteps : 0;
   const QzActorSnapshot& player = world.hero.Actor();
   clip = "appearance/combos-v020/" + std::to_string(player.race) + '/' +
-         KindOf(player.equippedWeapon).folder + "/combo_0" + std::to_string(step + 1) + ".gr2";
+         std::string(weaponModes[size_t(KindOf(player.equippedWeapon))]) + "/combo_0" +
+         std::to_string(step + 1) + ".gr2";
   ++serial;
   began = world.Now();
   touched.clear();
@@ -122,7 +120,7 @@ void PracticeMelee::Describe(QzSkills& skills) const {
   skills.meleeSerial = serial;
   skills.attackRangeCm = static_cast<int>(reach);
   const QzActorSnapshot& player = world.hero.Actor();
-  skills.meleeSubtype = KindOf(player.equippedWeapon).subtype;
+  skills.meleeSubtype = KindOf(player.equippedWeapon);
   if (!Lasts()) return;
   skills.meleeClip = clip;
   skills.meleeRate = 1;

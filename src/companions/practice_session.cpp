@@ -19,10 +19,10 @@ constexpr double connecting = 0.5, changingServer = 0.05, entering = 0.1;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
-constexpr const char* refused[] = {"closeShop",         "openQuest",   "useItemChecked", "moveItem",
-                                   "buyShop",           "buyShopBulk", "sellShop",       "offlineManage",
-                                   "offlineShopAction", "sendChat",    "performEmotion", "whisper",
-                                   "partyAction",       "questAnswer", "questInput"};
+constexpr const char* refused[] = {"closeShop",      "openQuest",     "buyShop",     "buyShopBulk",
+                                   "sellShop",       "offlineManage", "sendChat",    "offlineShopAction",
+                                   "performEmotion", "whisper",       "partyAction", "questAnswer",
+                                   "questInput"};
 
 template <class Record>
 std::string Empty() {
@@ -150,6 +150,7 @@ bool PracticeSession::Select(int slot) {
   entry.After(changingServer, [this] { GoTo("entering-game"); });
   entry.After(entering, [this] {
     world.Enter(*character);
+    inventory.Open(account->BelongingsOf(*character));
     ground.Clear();
     farm.Clear();
     GoTo("world-loading");
@@ -160,6 +161,7 @@ bool PracticeSession::Select(int slot) {
 // Back to the choice of characters.
 bool PracticeSession::LeaveWorld() {
   if (stage != "playing" && stage != "world-loading") return false;
+  inventory.Dress(*character);
   world.Leave(*character);
   GoTo("select");
   return true;
@@ -170,6 +172,7 @@ std::string PracticeSession::State() const {
   if (account) account->Describe(state);
   if (stage == "world-loading" || stage == "playing") {
     world.Describe(state);
+    state.gold = inventory.Own().gold;
     state.groundItems = ground.Things();
     state.pushRequests = melee.Pushes();
   }

@@ -7,6 +7,7 @@
 #include "companions/practice_account.h"
 #include "companions/practice_farm.h"
 #include "companions/practice_ground.h"
+#include "companions/practice_inventory.h"
 #include "companions/practice_melee.h"
 #include "companions/practice_quick_slots.h"
 #include "companions/practice_skills.h"
@@ -65,6 +66,7 @@ class PracticeSession : public LocalModule {
   PracticeMelee melee{*this, world};
   PracticeSkills casts{*this, world};
   PracticeQuickSlots quickSlots{*this, world, casts};
-  PracticeGround ground{*this, world};
+  PracticeInventory inventory{*this, world};
+  PracticeGround ground{*this, world, inventory};
   PracticeFarm farm{*this, world};
 };

@@ -140,6 +140,7 @@ void PracticeWorld::TellHarm(const QzActorSnapshot& victim, Vec2 place, int harm
 }
 
 void PracticeWorld::HurtHero(int harm) {
+  harm = hero.Parry(harm);
   TellHarm(hero.Actor(), hero.Place(), harm, 0);
   hero.TakeLife(harm);
 }

@@ -21,8 +21,12 @@ namespace ItemType {
 inline constexpr int weapon = 1, armour = 2, use = 3, material = 5, stone = 10, unique = 16, book = 17,
                      quest = 18, chest = 23, costume = 28, ring = 33, belt = 34, effect = 36;
 }
-namespace ArmourType {  // their sub-types
+// Sub-types
+namespace ArmourType {
 inline constexpr int body = 0, helmet = 1, shield = 2, bracelet = 3, shoes = 4, necklace = 5, earrings = 6;
+}
+namespace CostumeType {
+inline constexpr int body = 0, hair = 1, weapon = 2, wings = 3, aura = 4;
 }
 inline constexpr int arrowWeapon = 6;
 

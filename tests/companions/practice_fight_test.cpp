@@ -133,6 +133,11 @@ TEST(PracticeFight, WhatFallsCanBePickedUpOnceByWhoStandsNear) {
   EXPECT_EQ(player.State().gatherEvents222.size(), 1u);
   const QzGroundItem thing = player.State().groundItems[0];
   const std::vector<int32_t> request{LowBits(thing.id), LowBits(thing.vnum)};
+  const auto carried = [&] {
+    const QzInventory bags = *ReadRecord<QzInventory>(player.bridge.ReadInventory());
+    return std::ranges::find(bags.items, thing.vnum, &QzItemState::vnum)->count;
+  };
+  const int64_t before = carried();
   const auto walk = [&](int x) {
     player.bridge.MoveChecked(static_cast<int>(thing.x) + x, static_cast<int>(thing.y), 0, true);
     player.Seconds(0.1);
@@ -147,7 +152,7 @@ TEST(PracticeFight, WhatFallsCanBePickedUpOnceByWhoStandsNear) {
   EXPECT_FALSE(player.Act("ground_pickup", request));
   player.Seconds(0.1);
   EXPECT_TRUE(player.State().groundItems.empty());
-  EXPECT_EQ(ReadRecord<QzInventory>(player.bridge.ReadInventory())->items.at(0).vnum, thing.vnum);
+  EXPECT_EQ(carried(), before + 1);
 }
 
 TEST(PracticeFight, TheStoneSmokesMoreAndMoreUntilItBursts) {

@@ -56,7 +56,9 @@ void WriteItems(const ContentFolder& assets) {
     items += item + '\t' + starter.hungarian + "\t\tCOSTUME\n";
   }
   for (const PracticeItem& item : practice_items::all) {
-    const char* kind = item.type == ItemType::weapon ? "WEAPON" : item.type == ItemType::armour ? "ARMOR" : "USE";
+    const char* kind = item.type == ItemType::weapon   ? "WEAPON"
+                       : item.type == ItemType::armour ? "ARMOR"
+                                                       : "USE";
     for (int vnum = item.vnum; item.Has(vnum); ++vnum)
       items += std::to_string(vnum) + '\t' + item.Name(item.hungarian, vnum) + "\t\t" + kind + '\n';
     heights += std::to_string(item.vnum) + '\t' + std::to_string(item.grades - 1) + '\t' +
@@ -104,10 +106,10 @@ void MakeItemCatalogues(const ContentFolder& assets) {
   const auto iconRow = [](int id, const std::string& name, const std::string& icon) {
     return std::to_string(id) + '\t' + name + "\tUSE\t" + icon + "\t1\n";
   };
-  assets.Write("items/icons-v104.tsv",
-               iconRow(practice_items::smallPotion, "Kis gyógyital", HashedIcon(assets, "items/icons/v104/", Bag)));
-  assets.Write("items/icons-v110-0.tsv",
-               iconRow(practice_items::bigPotion, "Nagy gyógyital", HashedIcon(assets, "items/icons/v110/", Bag)));
+  assets.Write("items/icons-v104.tsv", iconRow(practice_items::smallPotion, "Kis gyógyital",
+                                               HashedIcon(assets, "items/icons/v104/", Bag)));
+  assets.Write("items/icons-v110-0.tsv", iconRow(practice_items::bigPotion, "Nagy gyógyital",
+                                                 HashedIcon(assets, "items/icons/v110/", Bag)));
   assets.Write("systems/treasury-v118.json", MakeTreasury(assets));
 
   const std::string item = std::to_string(costume);

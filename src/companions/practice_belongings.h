@@ -1,0 +1,40 @@
+#pragma once
+#include "session/inventory_document.h"
+
+struct QzCharacterSlot;
+
+// What a character owns. Cells up to `firstWorn` are carried, those from there on are worn; no two things
+// ever lie on each other. What can't be done is false, and changes nothing.
+struct PracticeBelongings {
+  static PracticeBelongings Of(const QzCharacterSlot& character);  // of a new one
+
+  static constexpr int firstWorn = 3465, wornPlaces = 32;
+
+  int race = 0;  // of the character, who can't wear everything
+  int64_t gold = 25'000;
+  QzInventory bags;
+
+  QzItemState* At(int cell);
+  const QzItemState* At(int cell) const { return const_cast<PracticeBelongings*>(this)->At(cell); }
+  int64_t Count(int64_t vnum) const;  // that is carried
+
+  bool Add(QzItemState item);  // to what is like it, or to the first free place of its bag
+  bool Move(int from, int to, int64_t count);
+  bool Wear(int cell);                        // where it belongs; what is there comes off
+  bool TakeOff(int cell);                     // to a free place of its bag
+  void Take(int cell, int64_t count = 1);     // as many are gone
+  bool TakeAll(int64_t vnum, int64_t count);  // of those that are carried
+
+ private:
+  bool Fits(int64_t vnum, int cell, const QzItemState* moving = nullptr) const;
+  int FreeCell(int64_t vnum) const;  // -1: its bag is full
+  bool Exchange(QzItemState& item, QzItemState& worn);
+};
+
+// Places among what is worn
+namespace WornPlace {
+inline constexpr int armour = 0, weapon = 4, arrows = 9, uniques = 7, costume = 19, hair = 20, rings = 23,
+                     belt = 25, effects = 27;
+}
+
+QzItemState PracticeItemState(int64_t vnum, int64_t count = 1);  // a new one, without a place

@@ -1,0 +1,127 @@
+#include "companions/practice_inventory.h"
+
+#include "companions/item_list.h"
+#include "companions/practice_items.h"
+#include "companions/practice_session.h"
+#include "companions/practice_world.h"
+#include "engine/json/record.h"
+
+namespace {
+
+constexpr double answering = 0.15;                      // s
+constexpr int chestToUse = 4;                           // sub-type of things to use
+constexpr int smallPotionHeals = 20, potionHeals = 40;  // percent
+
+bool IsWorn(const QzItemFact& item) {
+  constexpr int types[] = {ItemType::weapon, ItemType::armour, ItemType::costume, ItemType::unique,
+                           ItemType::ring,   ItemType::belt,   ItemType::effect};
+  return std::ranges::find(types, item.type) != std::end(types);
+}
+
+int GradeOf(int64_t vnum) {
+  const PracticeItem* item = FindPracticeItem(vnum);
+  return item ? static_cast<int>(vnum - item->vnum) : 0;
+}
+
+}  // namespace
+
+PracticeInventory::PracticeInventory(PracticeSession& server, PracticeWorld& world)
+    : server(server), world(world) {
+  server.On("inventory", [this] { return WriteRecord(own->bags); });
+  server.On("moveItem", [this](int32_t revision, int32_t from, int32_t to, int64_t vnum, int64_t count) {
+    return Move(revision, from, vnum, to, count);
+  });
+  server.On("useItemChecked", [this](int32_t revision, int32_t, int32_t cell, int64_t vnum) {
+    return Find(cell, vnum) && Use(revision, cell);
+  });
+  // A revision, the window, cell and number of what moves, the window and cell where to, and how many.
+  server.OnWorldAction("item_move_v150",
+                       [this](Arguments a) { return a.size() == 7 && Move(a[0], a[2], a[3], a[5], a[6]); });
+}
+
+void PracticeInventory::Open(PracticeBelongings& of) {
+  own = &of;
+  ShowWorn();
+}
+
+QzItemState* PracticeInventory::Find(int cell, int64_t vnum) {
+  QzItemState* item = own->At(cell);
+  return item && item->vnum == vnum ? item : nullptr;
+}
+
+bool PracticeInventory::Later(int revision, Work change) {
+  if (revision != own->bags.revision || !world.hero.Acts())
+    return server.Deny("[LC;A leltár megváltozott.;The inventory has changed.]");
+  world.After(answering, [this, revision, change = std::move(change)] {
+    if (revision == own->bags.revision) Change(change);
+  });
+  return true;
+}
+
+void PracticeInventory::Change(const Work& change) {
+  change(*own);
+  ShowWorn();
+}
+
+bool PracticeInventory::Move(int revision, int from, int64_t vnum, int to, int64_t count) {
+  PracticeBelongings tried = *own;
+  if (!Find(from, vnum) || !tried.Move(from, to, count))
+    return server.Deny("[LC;Ide nem tehető.;It can't be put there.]");
+  return Later(revision, [=](PracticeBelongings& all) { all.Move(from, to, count); });
+}
+
+bool PracticeInventory::Use(int revision, int cell) {
+  const int64_t vnum = own->At(cell)->vnum;
+  const QzItemFact fact = PracticeFact(vnum);
+  if (cell >= PracticeBelongings::firstWorn)
+    return Later(revision, [=](PracticeBelongings& all) { all.TakeOff(cell); });
+  if (fact.mountRace > 0) return Later(revision, [=, this](auto&) { world.hero.Ride(fact.mountRace); });
+  if (IsWorn(fact)) {
+    PracticeBelongings tried = *own;
+    return tried.Wear(cell) ? Later(revision, [=](PracticeBelongings& all) { all.Wear(cell); })
+                            : server.Deny("[LC;Ezt nem viselheted.;You can't wear this.]");
+  }
+  if (fact.type == ItemType::chest || (fact.type == ItemType::use && fact.sub == chestToUse))
+    return OpenChests(revision, cell, 1);
+  if (fact.type != ItemType::use || fact.sub != 0)
+    return server.Deny("[LC;Ez most nem használható.;It can't be used now.]");
+  return Later(revision, [=, this](PracticeBelongings& all) {
+    all.Take(cell);
+    if (vnum == practice_items::manaPotion) return world.hero.Refresh();
+    world.hero.Heal(vnum == practice_items::smallPotion ? smallPotionHeals : potionHeals);
+  });
+}
+
+bool PracticeInventory::OpenChests(int revision, int cell, int count) {
+  return Later(revision, [=, this](PracticeBelongings& all) {
+    constexpr int contents[] = {practice_items::smallPotion, practice_items::bigPotion, practice_items::ore,
+                                practice_items::resin, practice_items::pearl};
+    for (int i = 0; i < count; ++i) {
+      const int found = contents[size_t(world.chance.Whole(0, int(std::size(contents)) - 1))];
+      if (!all.Add(PracticeItemState(found))) return;
+      all.Take(cell);
+    }
+  });
+}
+
+int PracticeInventory::Worn(int place) const {
+  const QzItemState* item = own->At(PracticeBelongings::firstWorn + place);
+  return item ? static_cast<int>(item->vnum) : 0;
+}
+
+void PracticeInventory::Dress(QzCharacterSlot& character) const {
+  character.armor = Worn(WornPlace::armour);
+  character.costumeArmor = static_cast<uint32_t>(Worn(WornPlace::costume));
+  character.costumeHair = static_cast<uint32_t>(Worn(WornPlace::hair));
+}
+
+void PracticeInventory::ShowWorn() {
+  PracticeGear gear{.weapon = Worn(WornPlace::weapon), .armour = Worn(WornPlace::armour)};
+  gear.hair = StarterLook(Worn(WornPlace::hair));
+  if (gear.weapon != 0) gear.harm = 1 + GradeOf(gear.weapon);
+  for (int place = 0; place < PracticeBelongings::wornPlaces; ++place)
+    if (const int item = Worn(place); PracticeFact(item).type == ItemType::armour)
+      gear.guard += 1 + GradeOf(item);
+  if (const int costume = Worn(WornPlace::costume)) gear.armour = costume;
+  world.hero.Wear(gear);
+}

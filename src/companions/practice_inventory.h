@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+#include <span>
+
+#include "companions/practice_belongings.h"
+
+class PracticeSession;
+class PracticeWorld;
+
+// What the player does with things. The server answers a moment later, by the next inventory document, and
+// says nothing when something has come between.
+class PracticeInventory {
+ public:
+  using Work = std::function<void(PracticeBelongings& own)>;
+
+  PracticeInventory(PracticeSession& server, PracticeWorld& world);
+  void Open(PracticeBelongings& of);             // the player enters with these
+  void Dress(QzCharacterSlot& character) const;  // as others see who waits to be chosen
+  PracticeBelongings& Own() const { return *own; }
+
+  // Done a moment later, unless the bags are others by then. False: they are already.
+  bool Later(int revision, Work change);
+  void Change(const Work& change);  // at once
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  QzItemState* Find(int cell, int64_t vnum);
+  bool Move(int revision, int from, int64_t vnum, int to, int64_t count);
+  bool Use(int revision, int cell);
+  bool OpenChests(int revision, int cell, int count);
+  int Worn(int place) const;  // 0: nothing
+  void ShowWorn();
+
+  PracticeSession& server;
+  PracticeWorld& world;
+  PracticeBelongings nothing;
+  PracticeBelongings* own = &nothing;
+};

@@ -1,0 +1,104 @@
+#include "companions/item_list.h"
+#include "companions/practice_belongings.h"
+#include "engine/json/record.h"
+#include "tests/companions/practice_player.h"
+
+namespace {
+
+using namespace practice_items;
+
+constexpr int weaponPlace = PracticeBelongings::firstWorn + WornPlace::weapon;
+
+struct Owner : PracticePlayer {
+  Owner() {
+    Login();
+    EnterVillage();
+  }
+  QzInventory Bags() { return *ReadRecord<QzInventory>(bridge.ReadInventory()); }
+  QzItemState Find(int64_t vnum) {
+    for (const QzItemState& item : Bags().items)
+      if (item.vnum == vnum) return item;
+    return {};
+  }
+  QzItemState At(int cell) {
+    for (const QzItemState& item : Bags().items)
+      if (item.cell == cell) return item;
+    return {};
+  }
+  bool Move(const QzItemState& item, int to, int64_t count) {
+    const bool taken = bridge.MoveItem(Bags().revision, item.cell, to, item.vnum, count);
+    Seconds(0.5);
+    return taken;
+  }
+  bool Use(const QzItemState& item) {
+    const bool taken = bridge.UseItemChecked(Bags().revision, item.window, item.cell, item.vnum);
+    Seconds(0.5);
+    return taken;
+  }
+};
+
+}  // namespace
+
+TEST(PracticeInventory, StacksAreMovedSplitAndMerged) {
+  Owner player;
+  const QzItemState potions = player.Find(smallPotion);
+  ASSERT_EQ(potions.count, 200);
+  const int revision = player.Bags().revision;
+  EXPECT_TRUE(player.Move(potions, 220, 50));
+  EXPECT_EQ(player.At(potions.cell).count, 150);
+  EXPECT_EQ(player.At(220).count, 50);
+  EXPECT_EQ(player.Bags().revision, revision + 1);
+  EXPECT_TRUE(player.Move(player.At(220), potions.cell, 50));
+  EXPECT_EQ(player.At(potions.cell).count, 200);
+  EXPECT_EQ(player.At(220).vnum, 0);
+
+  EXPECT_FALSE(player.bridge.MoveItem(revision, potions.cell, 220, smallPotion, 200)) << "long ago";
+  EXPECT_FALSE(player.Move(potions, player.Find(bigPotion).cell, 200)) << "something else is there";
+  EXPECT_FALSE(player.Move(player.Find(13), 220, 1)) << "it is too high for the last row";
+  EXPECT_TRUE(player.Move(player.Find(13), 215, 1));
+  EXPECT_FALSE(player.Move(potions, 220, 200)) << "it lies there, too";
+}
+
+TEST(PracticeInventory, WhatIsWornIsSeenAndCounts) {
+  Owner player;
+  const auto main = [&] { return *player.State().main; };
+  const int64_t strong = player.State().character.stats.attackMax;
+  ASSERT_EQ(main().equippedWeapon, 19);
+  const QzItemState weaker = player.Find(13);
+  EXPECT_TRUE(player.Use(weaker));
+  EXPECT_EQ(main().equippedWeapon, 13);
+  EXPECT_EQ(main().parts[1], 13);
+  EXPECT_LT(player.State().character.stats.attackMax, strong);
+  EXPECT_EQ(player.At(weaker.cell).vnum, 19) << "they changed places";
+  EXPECT_FALSE(player.Use(player.Find(1002))) << "another class wears these";
+
+  EXPECT_TRUE(player.Use(player.At(weaponPlace)));
+  EXPECT_EQ(main().equippedWeapon, 0);
+  const QzItemState sword = player.Find(19);
+  EXPECT_TRUE(player.bridge.SystemAction(
+      "item_move_v150", {1, player.Bags().revision, sword.window, sword.cell, 19, 1, weaponPlace, 1}));
+  player.Seconds(0.5);
+  EXPECT_EQ(main().equippedWeapon, 19);
+
+  EXPECT_TRUE(player.Use(player.Find(11203)));
+  player.bridge.SystemAction("character_select");
+  player.Seconds(0.1);
+  EXPECT_EQ(player.State().characters[0].armor, 11203);
+  player.EnterVillage();
+  EXPECT_EQ(main().parts[0], 11203) << "it is kept";
+}
+
+TEST(PracticeInventory, PotionsAndChestsAreUsedUp) {
+  Owner player;
+  EXPECT_TRUE(player.Use(player.Find(smallPotion)));
+  EXPECT_EQ(player.Find(smallPotion).count, 199);
+  const auto all = [&] {
+    int64_t count = 0;
+    for (const QzItemState& item : player.Bags().items) count += item.count;
+    return count;
+  };
+  const int64_t before = all();
+  EXPECT_TRUE(player.Use(player.Find(woodenChest)));
+  EXPECT_EQ(player.Find(woodenChest).count, 23);
+  EXPECT_EQ(all(), before) << "there was something in it";
+}
