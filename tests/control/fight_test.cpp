@@ -39,10 +39,14 @@ TEST(Fight, OneTapAndTheDogLiesDeadAndLeavesSomething) {
 
   const QzGroundItem left = client.game.state->groundItems.at(0);
   client.WalkTo(Vec2(left.x - villageX, left.y - villageY) / 100.0f);
+  const auto carried = [&] {
+    return std::ranges::find(client.game.inventory->items, left.vnum, &QzItemState::vnum)->count;
+  };
+  const int64_t before = carried();
   client.Press("Kis gyógyital");
   client.Seconds(0.5);
   EXPECT_TRUE(client.game.state->groundItems.empty());
-  EXPECT_EQ(client.game.inventory->items.at(0).vnum, left.vnum);
+  EXPECT_EQ(carried(), before + 1);
 }
 
 TEST(Fight, WhoWantsToWalkFinishesNoStrike) {
