@@ -5,7 +5,7 @@ root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 packages=(
   g++ cmake ninja-build pkg-config mold
-  libsdl2-dev libegl-dev libgles-dev libgl1-mesa-dri libopenal-dev libmpg123-dev libglm-dev
+  libsdl2-dev libegl-dev libgles-dev libgl1-mesa-dri libopenal-dev libmpg123-dev libmp3lame-dev libglm-dev
   libfreetype-dev libutf8proc-dev libre2-dev libsimdjson-dev libturbojpeg0-dev libspng-dev libstb-dev
   libcurl4-openssl-dev libzip-dev zlib1g-dev libssl-dev ca-certificates
   fonts-open-sans fonts-dejavu-core libgtest-dev

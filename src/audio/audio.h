@@ -1,8 +1,55 @@
 #pragma once
-#include "core/room.h"
+#include <memory>
+#include <string_view>
 
-// What one hears: the world, the fight, the interface and music.
+#include "audio/answer_sounds.h"
+#include "core/room.h"
+#include "engine/base/handle.h"
+#include "engine/base/math.h"
+
+class FightSounds;
+class Music;
+class QzAudioListenerV174;
+class QzMorvSystemAudioV158;
+class SoundFiles;
+
+// What one hears. Each call is one line where something happens, and never fails: a sound that can't be
+// played is logged once.
 class Audio : public Room {
  public:
-  using Room::Room;
+  explicit Audio(QzMorvGame& game);
+  ~Audio() override;
+
+  float musicVolume = 0, effectVolume = 0;  // 0..1, as the player set them
+
+ private:
+  const std::unique_ptr<SoundFiles> files;
+
+ public:
+  const std::unique_ptr<FightSounds> fight;  // audio/fight_sounds.h
+
+  void PlaySystemSoundV158(std::string_view path);  // of the interface, by its content path
+  // Whoever asks the server for one of these says so, and its answer is heard.
+  QzLoginSoundV158 login;
+  QzRefineSoundV158 refine;
+
+  Vec3 Ears() const;  // where one hears from
+
+  void ReadPreferences() override;
+  void ForgetWorld() override;
+  void Rest() override;
+  void Resume() override { audioPaused = false; }
+  void Poll() override;
+  void Witness() override;
+  void ReadDocuments() override;
+  void PresentPosed() override;
+
+ private:
+  float Loudness() const { return audioPaused ? 0 : effectVolume; }
+  void ResetOriginalCombatAudio();
+
+  bool audioPaused = false;
+  const std::unique_ptr<QzMorvSystemAudioV158> system;
+  const std::unique_ptr<Music> music;
+  Handle<QzAudioListenerV174> listener;  // none until a world is heard
 };

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "actors/actor.h"
+#include "audio/audio.h"
+#include "audio/fight_sounds.h"
 #include "core/game.h"
 #include "effects/effect_rules.h"
 #include "effects/effects.h"
@@ -42,4 +44,5 @@ void PlayCompleteOriginalEffect(QzMorvGame& game, const Actor& actor, const QzSk
       node.DestroyAfter(std::max(shortestLife, std::min(shown.End(), longestLife) - age));
     });
   }
+  game.audio->fight->OriginalEffectSounds(actor, effect.sounds, age);
 }

@@ -37,7 +37,8 @@ void GainEffects::ObservePointEffects() {
   points.Each(game.state->pointEffectEvents, [&](const QzPointEffectEvent& event) {
     const auto& known = game.catalogues->pointEffects;
     if (const auto spec = known.find(event.point); spec != known.end())
-      Play(event.actor, event.ageMs, {.file = spec->second.file, .meshes = spec->second.meshes});
+      Play(event.actor, event.ageMs,
+           {.file = spec->second.file, .meshes = spec->second.meshes, .sounds = spec->second.sounds});
   });
 }
 

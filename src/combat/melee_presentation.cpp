@@ -3,6 +3,8 @@
 #include <cmath>
 
 #include "actors/actors.h"
+#include "audio/audio.h"
+#include "audio/fight_sounds.h"
 #include "combat/arrows.h"
 #include "combat/attack_rules.h"
 #include "combat/combat.h"
@@ -74,6 +76,7 @@ bool MeleePresentation::Show(Actor& own) {
   shownMeleeSerial = skills->meleeSerial;
   game.control->Turn(skills->actionAngle);
   own.node->SetLocalRotation(Euler(0, game.control->Facing(), 0));
+  game.audio->fight->PlayMeleeSound(own);
   LogInfo("QZ_MORV_PC_COMBO serial=" + std::to_string(shownMeleeSerial) + " source=" + skills->meleeClip);
   return true;
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "actors/actors.h"
+#include "audio/audio.h"
+#include "audio/fight_sounds.h"
 #include "combat/attack_rules.h"
 #include "combat/combat.h"
 #include "combat/incoming_contacts.h"
@@ -15,6 +17,7 @@
 namespace {
 
 constexpr double earliest = -20, oldest = 1.5;  // s; some are announced before they begin
+constexpr float farthestSound = 20;             // m; of a blow
 constexpr size_t mostPending = 64;
 constexpr int attack = 2, combo = 3, firstCombo = 13, lastCombo = 21;  // the first is the usual attack
 
@@ -74,5 +77,7 @@ bool RemoteMotions::PlayRemoteMotion(const QzActorMotionSnapshot& motion) const 
   model.AttackRate = QzMountCombatClock::AttackRate(view->state.attackSpeed);
   if (!(usual ? model.Attack(age) : model.RemoteCombo(motion.arg, age))) return false;
   game.combat->incoming->TrackIncomingV154(*view);
+  if (glm::distance(view->node->Position(), game.local) <= farthestSound)
+    game.audio->fight->PlayMeleeSound(*view);
   return true;
 }

@@ -4,6 +4,8 @@
 
 #include "actors/actors.h"
 #include "assets/catalogues.h"
+#include "audio/audio.h"
+#include "audio/fight_sounds.h"
 #include "combat/complete_effect.h"
 #include "combat/skill_bank.h"
 #include "core/game.h"
@@ -24,6 +26,7 @@ constexpr float shortestLife = 0.05f, longestLife = 42;  // s
 void SkillTimelines::QueueGradedSkillEffectsV128(const Actor& caster, const Cast& cast) {
   if (!caster.node || !caster.model || caster.state.dead || !QzOmbrelEffectClock::Age(cast.age)) return;
   const double start = game.GetEngine().clock.Now() - double{cast.age};
+  game.audio->fight->SkillAudioTimeline(caster, cast.skill, cast.age);
   timelines[caster.state.id] = {caster.node, cast.target, start, SkillEventsV128(caster.state.race, cast)};
 }
 

@@ -1,6 +1,8 @@
 #include "control/attacks.h"
 
 #include "actors/actors.h"
+#include "audio/audio.h"
+#include "audio/fight_sounds.h"
 #include "combat/attack_rules.h"
 #include "combat/combat.h"
 #include "control/combat_policy.h"
@@ -174,5 +176,6 @@ void Attacks::StrikeOffline(int64_t target) {
     game.control->Turn(
         QzMorvCombatPolicy::Facing(actor->node->Position() - game.local, game.control->Facing()));
   const Actor* own = game.actors->Own();
-  if (own && own->model && !own->model->ActionPlaying()) own->model->Attack(0);
+  if (own && own->model && !own->model->ActionPlaying() && own->model->Attack(0))
+    game.audio->fight->PlayMeleeSound(*own);
 }

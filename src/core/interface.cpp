@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "assets/native_assets.h"
+#include "audio/audio.h"
 #include "control/control.h"
 #include "core/game.h"
 #include "core/room.h"
@@ -22,6 +23,7 @@ void QzMorvGame::SetUpInterface() {
     return &assets->SubImage(file, int(part.x), int(part.y), int(part.Right()), int(part.Bottom()));
   };
   answers.ContentText = [this](const std::string& path) { return assets->Text(path); };
+  answers.PlaySystemSoundV158 = [this](std::string_view path) { audio->PlaySystemSoundV158(path); };
   answers.SessionContext = [this] {
     return std::string(Stage()) + '|' + std::to_string(state ? state->worldEpoch : 0);
   };

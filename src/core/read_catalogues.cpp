@@ -9,6 +9,8 @@
 #include "assets/item_tables.h"
 #include "assets/native_assets.h"
 #include "assets/skill_effects.h"
+#include "audio/audio.h"
+#include "audio/fight_sounds.h"
 #include "combat/combat.h"
 #include "combat/combat_actor_profiles.h"
 #include "combat/combat_kernel.h"
@@ -100,6 +102,7 @@ void QzMorvGame::ReadCatalogues() {
   LogInfo("QZ_PC_ITEM_ICONS_V110_READY entries=" + std::to_string(newIcons));
   ReadTreasury(tables, text("systems/treasury-v118.json"));
   // Here: how mounts fight and run.
+  audio->fight->LoadSkillSounds(text("audio/original-v071/skills.json"));
 
   essentials->LoadEssentials272(tables);
 }

@@ -21,10 +21,10 @@ float QzOmbrelEffectClock::PresentationDelta(double previous, double now) {
   return static_cast<float>(std::max(0.0, now - previous));
 }
 
-int QzOmbrelEffectClock::VisualState(double cue, double elapsed) {
+int QzOmbrelEffectClock::VisualState(double cue, double elapsed, double latest) {
   if (!std::isfinite(elapsed) || elapsed < 0 || !(cue >= 0 && cue <= latestCue)) return -1;
   if (cue > elapsed) return 0;
-  return elapsed - cue <= static_cast<double>(MaximumCatchup) ? 1 : -1;
+  return elapsed - cue <= latest ? 1 : -1;
 }
 
 int QzOmbrelEffectClock::Steps(float delta) {

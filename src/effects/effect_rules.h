@@ -11,8 +11,8 @@ struct QzOmbrelEffectClock {
 
   static bool Age(float age);
   static float PresentationDelta(double previous, double now);  // infinite for impossible readings
-  // What is due `cue` after the start: 0 not yet, 1 now, -1 too late or never.
-  static int VisualState(double cue, double elapsed);
+  // What is due `cue` after the start: 0 not yet, 1 now, -1 later than `latest` or never.
+  static int VisualState(double cue, double elapsed, double latest = MaximumCatchup);
   static int Steps(float delta);  // in which a frame's time is taken; 0: it is too long
 };
 

@@ -1,5 +1,6 @@
 #include "entry/sign_in.h"
 
+#include "audio/audio.h"
 #include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/at_exit.h"
@@ -65,6 +66,7 @@ bool SignIn::Send() {
   if (!game.session->LoginRaw(name, password, token)) return false;
 
   Wait(QzLoginWait::Operation::Account);
+  game.audio->login.Sent(engine.clock.Now());
   engine.preferences.SetText("QzLoginAccount", account);
   engine.preferences.Save();
   SetMessage(LL("Kapcsolódás az éles Halvanorhez…", "Connecting to live Halvanor…"));

@@ -13,6 +13,7 @@
 #include "people_files.h"
 #include "rules_text.h"
 #include "side_by_side.h"
+#include "sound_catalogues.h"
 #include "tables.h"
 #include "taskbar_art.h"
 #include "world.h"
@@ -51,7 +52,8 @@ int main(int count, char** arguments) {
                   [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
                   [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeHitEffects(assets); },
-                  [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); }});
+                  [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); },
+                  [&] { MakeSounds(assets); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

@@ -151,6 +151,8 @@ std::string SkillClip(int race, int skill) {
   return folder + std::to_string(skill) + ".gr2";
 }
 
+Specks SpecksOf(int skill) { return RecipeOf(skill).specks; }
+
 std::span<const SkillArt> SkillArts() {
   static const std::vector<SkillArt> arts = [] {
     std::vector<SkillArt> all;

@@ -24,6 +24,8 @@ std::string SkillClip(int race, int skill);  // its content path
 
 enum class Specks { Sparks, Signs, Dust, Cloud, Fire };  // what flies around
 
+Specks SpecksOf(int skill);
+
 // Makes what skills show.
 class SkillArtist {
  public:

@@ -1,12 +1,12 @@
 #pragma once
+#include <functional>
 #include <future>
 #include <memory>
-#include <string>
 
 #include "engine/scene/routine.h"
 #include "engine/sound/clip.h"
 
-// A WAVE or MPEG file on its way in while frames go on. Sound::LoadClip starts it:
+// A clip that is made on another thread while frames go on. Sound::LoadClip starts it:
 //
 //   ClipLoading loading = engine.sound.LoadClip(path);
 //   co_await loading.End();
@@ -14,7 +14,7 @@
 class ClipLoading {
  public:
   // `atOnce`: ready in the next frame, whatever the machine's speed, so that a run can be repeated.
-  ClipLoading(std::string path, bool atOnce);
+  ClipLoading(std::function<std::unique_ptr<Clip>()> make, bool atOnce);
   ClipLoading(const ClipLoading&) = delete;
   ClipLoading& operator=(const ClipLoading&) = delete;
 

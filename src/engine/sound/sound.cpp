@@ -2,13 +2,22 @@
 
 #include <algorithm>
 
+#include "engine/device/files.h"
 #include "engine/engine.h"
 #include "engine/sound/mixer.h"
+#include "engine/sound/mpeg.h"
 #include "engine/sound/sound_card.h"
+#include "engine/sound/wave.h"
 
 namespace {
 
 constexpr double longestStep = 1;  // s; a program that stood still goes on where it stopped
+
+std::unique_ptr<Clip> Load(const std::string& path) {
+  std::string file = ReadFile(path);
+  if (file.starts_with("RIFF")) return std::make_unique<Clip>(path, ReadWave(file));
+  return ReadMpeg(path, std::move(file));
+}
 
 }  // namespace
 
@@ -34,7 +43,13 @@ void Sound::SetListener(Vec3 position, Quat rotation, bool mirrored) {
   mixer->SetListener(position, rotation, mirrored);
 }
 
-ClipLoading Sound::LoadClip(std::string path) { return {std::move(path), !engine.clock.Live()}; }
+ClipLoading Sound::LoadClip(std::string path) {
+  return LoadClip([path = std::move(path)] { return Load(path); });
+}
+
+ClipLoading Sound::LoadClip(std::function<std::unique_ptr<Clip>()> make) {
+  return {std::move(make), !engine.clock.Live()};
+}
 
 std::vector<std::string> Sound::Microphones() const {
   if (script) return {"Scripted microphone"};

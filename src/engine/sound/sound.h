@@ -23,7 +23,8 @@ class Sound {
   Sound(Engine& engine, bool audible);  // not audible: doesn't look for a sound card
   ~Sound();
 
-  ClipLoading LoadClip(std::string path);
+  ClipLoading LoadClip(std::string path);  // a WAVE or MPEG file
+  ClipLoading LoadClip(std::function<std::unique_ptr<Clip>()> make);
 
   std::vector<std::string> Microphones() const;
   // Into a ring of that many seconds. None when there is no microphone or the player forbids it.

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr int mostParts = 128;
+
 void Require(bool holds, const char* what) {
   if (!holds) throw InvalidDataError(std::string("WAVE file: ") + what);
 }
@@ -52,15 +54,16 @@ Samples ReadWave(std::string_view file) {
   Require(TakeBytes(rest, 4) == "WAVE", "not one");
 
   std::string_view format, data;
-  while (!rest.empty()) {
+  for (int part = 0; !rest.empty(); ++part) {
+    Require(part < mostParts, "too many parts");
     const std::string_view name = TakeBytes(rest, 4);
     const auto size = Take<uint32_t>(rest);
-    const std::string_view part = TakeBytes(rest, size);
+    const std::string_view bytes = TakeBytes(rest, size);
     if (size % 2) TakeBytes(rest, 1);  // padding
     std::string_view* wanted = name == "fmt " ? &format : name == "data" ? &data : nullptr;
     if (!wanted) continue;
     Require(wanted->data() == nullptr, "a part comes twice");
-    *wanted = part;
+    *wanted = bytes;
   }
 
   const Format of = ReadFormat(format);

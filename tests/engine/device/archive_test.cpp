@@ -7,7 +7,7 @@
 #include "engine/base/errors.h"
 #include "engine/device/files.h"
 #include "tests/engine/device/scratch_folder.h"
-#include "tests/support/packed.h"
+#include "tools/content_maker/packed.h"
 
 namespace {
 

@@ -1,0 +1,80 @@
+#include "audio/audio.h"
+
+#include <algorithm>
+
+#include "audio/fight_sounds.h"
+#include "audio/music.h"
+#include "audio/sound_files.h"
+#include "audio/system_audio.h"
+#include "audio/world_listener.h"
+#include "core/game.h"
+#include "core/world_load.h"
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
+#include "engine/render/camera.h"
+#include "engine/scene/node.h"
+#include "session/systems_document.h"
+#include "session/world_document.h"
+
+namespace {
+constexpr float usualMusic = 0.35f, usualEffects = 0.8f;
+}
+
+Audio::Audio(QzMorvGame& game)
+    : Room(game),
+      files(std::make_unique<SoundFiles>(game)),
+      fight(std::make_unique<FightSounds>(game, *files)),
+      system(std::make_unique<QzMorvSystemAudioV158>(game, *files)),
+      music(std::make_unique<Music>(game)) {}
+Audio::~Audio() = default;
+
+void Audio::ReadPreferences() {
+  const Preferences& preferences = game.GetEngine().preferences;
+  musicVolume = std::clamp(preferences.GetFloat("QzMusicVolume", usualMusic), 0.0f, 1.0f);
+  effectVolume = std::clamp(preferences.GetFloat("QzEffectVolume", usualEffects), 0.0f, 1.0f);
+}
+
+void Audio::PlaySystemSoundV158(std::string_view path) { system->Play(path); }
+
+Vec3 Audio::Ears() const { return listener ? listener->Centre() : game.local; }
+
+void Audio::Poll() {
+  music->PollMusic(audioPaused ? 0 : musicVolume);
+  system->Poll(Loudness());
+  PlaySystemSoundV158(login.Observe(game.Stage(), game.GetEngine().clock.Now()));
+}
+
+void Audio::Witness() { fight->ObservePotionSoundsV152(); }
+
+void Audio::ReadDocuments() {
+  if (!game.systems || !game.state || !game.state->main) return;
+  const QzWorldSnapshot& state = *game.state;
+  PlaySystemSoundV158(
+      refine.Observe(state.main->id, state.worldEpoch, game.systems->refine, game.GetEngine().clock.Now()));
+}
+
+// What is seen in this frame is heard with it.
+void Audio::PresentPosed() {
+  const bool heard = game.worldLoad->WorldShows() && Loudness() > 0;
+  if (heard && !listener) listener = game.GetNode().Add<QzAudioListenerV174>();
+  if (listener) listener->Configure(game.view.Get(), game.local, heard);
+  if (!heard) return ResetOriginalCombatAudio();
+  fight->Present(Loudness());
+}
+
+void Audio::ResetOriginalCombatAudio() { fight->Reset(); }
+
+void Audio::ForgetWorld() {
+  ResetOriginalCombatAudio();
+  login.Reset();
+  refine.Reset();
+}
+
+void Audio::Rest() {
+  audioPaused = true;
+  login.Reset();
+  refine.Reset();
+  system->Poll(0);
+  music->PollMusic(0);
+  ResetOriginalCombatAudio();
+}

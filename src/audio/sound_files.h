@@ -1,0 +1,21 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/sound/clip_loading.h"
+
+class QzMorvGame;
+
+// Fetches sound files while frames go on. The phone's library may only be asked in the game's own thread, so
+// one small file is read in a frame at most; it is unpacked elsewhere.
+class SoundFiles {
+ public:
+  explicit SoundFiles(QzMorvGame& game) : game(game) {}
+
+  // None: this frame has read one. Throws what keeps the file from being read.
+  std::unique_ptr<ClipLoading> Begin(const std::string& path);
+
+ private:
+  QzMorvGame& game;
+  int lastRead = -1;  // frame
+};

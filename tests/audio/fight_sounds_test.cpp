@@ -1,0 +1,114 @@
+#include "audio/fight_sounds.h"
+
+#include <gtest/gtest.h>
+
+#include "ears.h"
+#include "engine/base/log.h"
+#include "engine/render/camera.h"
+#include "engine/text/split.h"
+#include "tests/combat/duel.h"
+#include "tests/support/content.h"
+
+namespace {
+
+struct HeardDuel : Duel {
+  HeardDuel() : Duel(1.3f) {}
+  Ears ears{*this};
+
+  // Seen from the player, with the camera: x to the right, y ahead, m.
+  void PutDog(Vec2 away) {
+    const Vec3 right = game.view->ScreenRight(), ahead = game.view->GetNode().Forward();
+    const Vec2 way = away.x * Vec2(right.x, right.z) + away.y * glm::normalize(Vec2(ahead.x, ahead.z));
+    world.actors[0].x = villageX + 100 * way.x;
+    world.actors[0].y = villageY + 100 * way.y;
+    Tell();
+    Seconds(1);
+  }
+  void Bite() {
+    world.actorMotionEvents = {{.serial = ++serial, .actor = dog, .func = 2}};
+    Tell();
+  }
+  void StrikeInSilence() {
+    for (int blow = 1; blow <= 2; ++blow) {
+      Strike();
+      EXPECT_TRUE(ears.Listen(1).Silent());
+      EXPECT_EQ(Contacts(), blow) << "the fight goes on";
+    }
+  }
+  int64_t serial = 0;
+};
+
+}  // namespace
+
+TEST(FightSounds, EachBlowIsHeardAtItsTimeAndOnItsSide) {
+  HeardDuel duel;
+  duel.Seconds(1);
+  EXPECT_TRUE(duel.ears.Listen(1).Silent());
+
+  duel.Strike();
+  duel.ears.Listen(1);
+  EXPECT_NEAR(duel.ears.Loudest(), 0.36, 0.1) << "while the blade flies";
+  EXPECT_NEAR(duel.ears.Left() / duel.ears.Right(), 1, 0.05) << "the own blade has no side";
+
+  const struct {
+    const char* where;
+    Vec2 place;  // m
+    float side;  // how much louder it is on the right
+  } cases[] = {{"left", {-4, 0}, 0.2f}, {"right", {4, 0}, 5}, {"ahead", {0, 4}, 1}, {"behind", {0, -4}, 1}};
+  for (const auto& [where, place, side] : cases) {
+    duel.PutDog(place);
+    duel.Bite();
+    duel.ears.Listen(1);
+    EXPECT_NEAR(duel.ears.Loudest(), 0.45, 0.1) << where << ": while the jaws close";
+    const float heard = duel.ears.Right() / duel.ears.Left();
+    if (side == 1)
+      EXPECT_NEAR(heard, 1, 0.3) << where;
+    else
+      EXPECT_EQ(heard > side, side > 1) << where << ' ' << heard;
+  }
+  duel.PutDog({0, 30});
+  duel.Bite();
+  EXPECT_TRUE(duel.ears.Listen(1).Silent()) << "too far away";
+}
+
+TEST(FightSounds, EndWithWhatTheyBelongTo) {
+  const struct {
+    const char* what;
+    void (*happens)(HeardDuel& duel);
+  } cases[] = {{"the player leaves the application, and comes back",
+                [](HeardDuel& duel) {
+                  duel.engine.SetPaused(true);
+                  duel.engine.SetPaused(false);
+                }},
+               {"the world is left", [](HeardDuel& duel) { duel.game.ResetWorldUI(); }},
+               {"the next strike begins", [](HeardDuel& duel) { duel.Strike(); }}};
+  for (const auto& [what, happens] : cases) {
+    HeardDuel duel;
+    duel.Strike();
+    EXPECT_TRUE(duel.ears.Listen(0.12).Silent());
+    happens(duel);
+    EXPECT_TRUE(duel.ears.Listen(0.2).Silent()) << what;
+  }
+}
+
+TEST(FightSounds, ThatAreDamagedAreSilentAndToldOfOnce) {
+  HeardDuel duel;
+  const Content content;
+  const std::string table = "audio/original-v020/timeline.tsv";
+  for (const std::string_view line : Lines(duel.game.assets->Text(table)))
+    content.Write(std::string(Split(line, '\t')[2]), "RIFF, and then nothing");
+  duel.Download(content.Path(""));
+  const LogCapture log;
+  duel.StrikeInSilence();
+  EXPECT_EQ(log.Count("QZ_MORV_ORIGINAL_AUDIO_PENDING source=audio/original-v020/"), 1);
+}
+
+TEST(FightSounds, MissATableWithOneWarning) {
+  HeardDuel duel;
+  const Content content;
+  content.Write("audio/original-v020/timeline.tsv", "");
+  duel.Download(content.Path(""));
+  const LogCapture log;
+  duel.StrikeInSilence();
+  EXPECT_EQ(log.Count("QZ_MORV_ATTACK_AUDIO_PENDING"), 1);
+}

@@ -1,0 +1,133 @@
+#include "sound_catalogues.h"
+
+#include <map>
+
+#include "assets/effect_records.h"
+#include "assets/fixed_catalogues.h"
+#include "assets/fixed_effects.h"
+#include "content_folder.h"
+#include "engine/device/hash.h"
+#include "engine/json/record.h"
+#include "music.h"
+#include "people.h"
+#include "people_kinds.h"
+#include "side_by_side.h"
+#include "sounds.h"
+#include "wild_dog.h"
+
+namespace {
+
+constexpr size_t shortName = 24;  // digits
+
+// Sounds that belong to moments of clips. Each is named after what is in it.
+class Sounds {
+ public:
+  Sounds(const ContentFolder& assets, std::string folder, size_t digits)
+      : assets(assets), folder(std::move(folder)), digits(digits) {}
+
+  struct Sound {
+    std::string path;
+    float loudest;  // s
+  };
+  Sound Write(const Wave& wave) const {
+    const std::string file = WaveFile(wave), path = folder + Sha256(file).substr(0, digits) + ".wav";
+    assets.Write(path, file);
+    return {path, LoudestAt(wave)};
+  }
+
+ private:
+  const ContentFolder& assets;
+  const std::string folder;
+  const size_t digits;
+};
+
+// It is loudest when it is seen.
+QzSkillSoundCue Seen(const Sounds::Sound& sound, float time) {
+  return {std::max(0.f, time - sound.loudest), sound.path};
+}
+
+std::string AttackTable(const ContentFolder& assets) {
+  const Sounds sounds(assets, "audio/original-v020/", shortName);
+  std::string rows;
+  const auto row = [&](const std::string& clip, const Sounds::Sound& sound, float time) {
+    const QzSkillSoundCue cue = Seen(sound, time);
+    rows += clip + '\t' + std::to_string(cue.time) + '\t' + cue.path + '\n';
+  };
+  constexpr float meets = (blowSwing.from + blowSwing.until) / 2, loosed = 0.58f,
+                  bites = (dogBite.from + dogBite.until) / 2;
+  constexpr int variants = 3;
+  std::map<Weapon, std::vector<Sounds::Sound>> swings;
+  for (const Kind& kind : {general, sword, daggers, twoHanded, bell, fan})
+    for (uint32_t i = 0; i < variants; ++i) swings[kind.weapon].push_back(sounds.Write(Blow(kind.weapon, i)));
+  const Sounds::Sound shot = sounds.Write(Shot());
+  for (int race = 0; race <= playerRaces.last; ++race)
+    for (const Kind& kind : KindsOf(race)) {
+      const std::string own = std::to_string(race) + '/', weapon = std::string(kind.name) + '/';
+      if (kind.weapon == Weapon::Bow) {
+        for (const char* folder : {"appearance/combos-v067/", "appearance/motions-v1/"})
+          row(folder + own + weapon + "attack.gr2", shot, loosed);
+        continue;
+      }
+      const auto& blown = swings[kind.weapon];
+      row("appearance/motions-v1/" + own + weapon + "attack.gr2", blown[0], meets);
+      row("appearance/combos-v063/" + own + weapon + "attack.gr2", blown[0], meets);
+      for (int blow = 0; blow < blows; ++blow)
+        for (const std::string& folder :
+             {"appearance/combos-v020/" + own, "appearance/combos-v063/" + own + "horse_"})
+          row(folder + weapon + Combo(blow), blown[static_cast<size_t>(blow % variants)], meets);
+    }
+  row("mob:101", sounds.Write(Bites()), bites);
+  return rows;
+}
+
+struct SkillSounds {
+  int race, skill;
+  std::vector<QzSkillSoundCue> cues;
+};
+struct SkillDocument {
+  int schema = 1;
+  std::vector<SkillSounds> profiles;
+};
+
+std::string SkillTable(const ContentFolder& assets) {
+  const Sounds sounds(assets, "audio/original-v071/", shortName);
+  std::map<std::pair<Performance, Weapon>, Sounds::Sound> gestures;
+  std::map<Specks, Sounds::Sound> outbursts;
+  for (const Specks specks : {Specks::Sparks, Specks::Signs, Specks::Dust, Specks::Cloud, Specks::Fire})
+    outbursts[specks] = sounds.Write(Outburst(specks));
+  SkillDocument document;
+  for (const SkillArt& art : SkillArts()) {
+    const std::pair key{art.performance, art.performance == Performance::Cuts ? art.weapon : Weapon::None};
+    if (!gestures.contains(key)) gestures[key] = sounds.Write(Gesture(art.performance, art.weapon));
+    const float seconds = SecondsOf(art.id), moment = MomentOf(art.performance) * seconds;
+    std::vector<QzSkillSoundCue> cues;
+    if (art.performance == Performance::Cuts)
+      for (const float part : {1 / 6.f, 3 / 6.f, 5 / 6.f})
+        cues.push_back(Seen(gestures[key], part * seconds));
+    else
+      cues.push_back(Seen(gestures[key], moment));
+    cues.push_back({moment, outbursts[SpecksOf(art.id)].path});
+    std::ranges::stable_sort(cues, {}, &QzSkillSoundCue::time);
+    for (int race = 0; race <= playerRaces.last; ++race)
+      if (classSkills[static_cast<size_t>(race) % classSkills.size()].Contains(art.id))
+        document.profiles.push_back({race, art.id, cues});
+  }
+  return WriteRecord(document);
+}
+
+void MakeInterfaceSounds(const ContentFolder& assets) {
+  for (const std::string& name : InterfaceSounds())
+    assets.Write("audio/system-v158/" + name + ".wav", WaveFile(OfTheInterface(name)));
+  assets.Write("audio/items-v152/eat-potion.wav", WaveFile(OfTheInterface("eat_potion")));
+}
+
+}  // namespace
+
+void MakeSounds(const ContentFolder& assets) {
+  DoSideBySide({[&] { assets.Write("audio/original-v020/timeline.tsv", AttackTable(assets)); },
+                [&] { assets.Write("audio/original-v071/skills.json", SkillTable(assets)); },
+                [&] { MakeInterfaceSounds(assets); },
+                [&] { assets.Write("audio/weather/rain.wav", WaveFile(Rain())); },
+                [&] { assets.Write("audio/login.mp3", MusicOfTheHarbour()); },
+                [&] { assets.Write("audio/world.mp3", MusicOfTheVillage()); }});
+}
