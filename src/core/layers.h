@@ -1,6 +1,7 @@
 #pragma once
 
 // Which of the scene's 32 layers things lie on. Cameras, lights and casts choose by them.
+inline constexpr int grassLayer = 31;
 inline constexpr int previewLayer = 30;         // figures in panels, with a camera and lights of their own
 inline constexpr int surfaceLayer = 29;         // floors that one can walk on
 inline constexpr int bridgeLayer = 28;          // colliders of bridges

@@ -93,7 +93,9 @@ void GraphicsTier::ConfigureSun() {
 }
 
 void GraphicsTier::ConfigureMap() {
-  if (game.map) game.map->SetTerrainDetail(profile.TerrainError);
+  if (!game.map) return;
+  game.map->SetTerrainDetail(profile.TerrainError);
+  game.map->ConfigureGrass(profile.Tier);
 }
 
 void GraphicsTier::UpdateWorldGraphicsActivity() {

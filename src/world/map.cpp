@@ -19,6 +19,7 @@
 #include "engine/text/unicode.h"
 #include "world/climate_policy.h"
 #include "world/decorations.h"
+#include "world/map_grass.h"
 #include "world/static_barriers.h"
 #include "world/terrain_chunks.h"
 #include "world/world_objects.h"
@@ -239,6 +240,8 @@ void QzMorvMap::Finish(Vec3 entry, bool compact, size_t essential, size_t deferr
     return;
   }
   StartWorldObjects(entry);
+  if (MapGrass::GrowsOn(MapName))
+    grass = std::make_unique<MapGrass>(assets, GetNode(), *terrain, *walkingBridges);
   GetEngine().physics.SyncTransforms();
   CollidersChanged();
   Ready = true;
@@ -253,6 +256,7 @@ void QzMorvMap::Around(float x, float y) {
   terrain->Around(terrain->ChunkAt(local.x, local.y));
   const Vec3 place{local.x, TryHeight(x, y).value_or(decorations->Centre().y), local.y};
   if (glm::distance(place, decorations->Centre()) >= replanDistance) decorations->PlanDecorations(place);
+  if (grass) grass->Grow(local);
 }
 
 void QzMorvMap::Update() {
@@ -308,9 +312,7 @@ std::optional<float> QzMorvMap::TryHeight(float x, float y) try {
 float QzMorvMap::SampleHeight(float x, float y) {
   const Vec2 at = Local(x, y);
   if (!terrain || !terrain->Contains(at.x, at.y)) return 0;
-  const TerrainChunks::Place chunk = terrain->ChunkAt(at.x, at.y);
-  const float ground = terrain->GroundHeight(chunk, at);
-  const float surface = SurfaceHeight({at.x, ground, at.y});
+  const float surface = SurfaceHeight({at.x, terrain->GroundHeight(at), at.y});
   return walkingBridges ? walkingBridges->Height(at.x, at.y, surface) : surface;
 }
 
@@ -334,24 +336,11 @@ float QzMorvMap::SurfaceHeight(Vec3 at) {
   return at.y;
 }
 
-std::optional<uint8_t> QzMorvMap::Attribute(Vec2 at) {
-  const TerrainChunks::Place chunk = terrain->ChunkAt(at.x, at.y);
-  const QzTerrainTileCache::Tile* tile = terrain->Tile(chunk);
-  if (!tile) return std::nullopt;
-  constexpr int side = QzTerrainTileCache::attributeSide;
-  const Vec2 inside =
-      at - terrain->Length() * Vec2(static_cast<float>(chunk.column), static_cast<float>(chunk.row));
-  const auto square = [&](float place) {
-    return std::clamp(static_cast<int>(place * side / terrain->Length()), 0, side - 1);
-  };
-  return tile->Attributes[square(inside.y) * side + square(inside.x)];
-}
-
 bool QzMorvMap::Blocked(float x, float y) {
   const Vec2 at = Local(x, y);
   if (!Ready || !terrain->Contains(at.x, at.y) || !terrain->IsLoaded(terrain->ChunkAt(at.x, at.y)))
     return true;
-  return Attribute(at).value_or(1) & 1;
+  return terrain->Attribute(at).value_or(1) & 1;
 }
 
 bool QzMorvMap::MovementBlocked(Vec3 from, Vec3 to) {
@@ -362,7 +351,7 @@ bool QzMorvMap::MovementBlocked(Vec3 from, Vec3 to) {
 
 std::optional<uint8_t> QzMorvMap::TrySkillAttribute(float x, float y) try {
   const Vec2 at = Local(x, y);
-  return Ready && terrain->Contains(at.x, at.y) ? Attribute(at) : std::nullopt;
+  return Ready && terrain->Contains(at.x, at.y) ? terrain->Attribute(at) : std::nullopt;
 } catch (const std::exception&) {  // its file can't be read
   return std::nullopt;
 }
@@ -375,6 +364,10 @@ Vec2 QzMorvMap::WorldSize() const { return size; }
 
 void QzMorvMap::SetTerrainDetail(int error) {
   if (terrain) terrain->SetTerrainDetail(error);
+}
+
+void QzMorvMap::ConfigureGrass(int tier) {
+  if (grass) grass->Configure(tier);
 }
 
 void QzMorvMap::SetWetness(float value) {

@@ -13,6 +13,7 @@
 
 struct QzMapMetadata;
 class MapDecorations;
+class MapGrass;
 class QzBridgeHeightField;
 class QzMorvNativeAssets;
 class QzMorvWorldObjects;
@@ -56,6 +57,7 @@ class QzMorvMap : public Component {
   Vec2 WorldSize() const;  // m
 
   void SetTerrainDetail(int error);
+  void ConfigureGrass(int tier);  // of the graphics
   void SetWetness(float value);
   // Every frame: the graphics tier, how much of its work the phone can do (1: all), and the player's place.
   void ConfigureWorldObjects(int quality, float workload, Vec3 focus);
@@ -75,7 +77,6 @@ class QzMorvMap : public Component {
 
   float SampleHeight(float x, float y);
   float SurfaceHeight(Vec3 ground);
-  std::optional<uint8_t> Attribute(Vec2 at);
   void CollidersChanged();
 
   QzMorvNativeAssets& assets;
@@ -85,6 +86,7 @@ class QzMorvMap : public Component {
   std::unique_ptr<QzBridgeHeightField> walkingBridges;
   std::unique_ptr<QzStaticBarrierField> staticBarriers;
   std::unique_ptr<MapDecorations> decorations;
+  std::unique_ptr<MapGrass> grass;          // none: there grows none on this map
   Handle<QzMorvWorldObjects> worldObjects;  // none: there are none on this map
   Vec2 size{0};                             // m
   std::array<CastHit, 32> dungeonFloorHits{};

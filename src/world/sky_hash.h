@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// The chance by which clouds come and look the same for every player.
+// The chance by which clouds come and grass grows: the same for every player.
 inline uint32_t SkyHash(uint32_t x) {
   x ^= x >> 16;
   x *= 0x7FEB352D;

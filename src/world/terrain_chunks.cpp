@@ -111,9 +111,7 @@ std::function<std::unique_ptr<TerrainChunks::Draft>()> TerrainChunks::Plan(Place
   const bool masked = QzOriginalSparseTerrain::MaskUnassigned(metadata.place.Name);
   return [layers = std::vector(layers.begin(), layers.end()), numbers = std::move(numbers), masked,
           size = Size(), values = tile->Heights] {
-    auto draft = std::make_unique<Draft>();
-    draft->layers = layers;
-    draft->blend = BlendLayers(numbers, layers, masked);
+    auto draft = std::make_unique<Draft>(numbers, layers, BlendLayers(numbers, layers, masked));
     constexpr int corners = QzMorvTerrainSurface::corners;
     for (int i = 0; i < corners * corners; ++i) {
       const int at = (i / corners + 1) * QzTerrainTileCache::heightSide + i % corners + 1;
@@ -127,7 +125,7 @@ std::function<std::unique_ptr<TerrainChunks::Draft>()> TerrainChunks::Plan(Place
 void TerrainChunks::Build(Place chunk, Draft& draft) {
   const std::string number = std::to_string(chunk.column) + ',' + std::to_string(chunk.row);
   Node& made = node.AddChild("Qz eredeti talaj " + number, [&](Node& child) { Fill(child, chunk, draft); });
-  chunks[IndexOf(chunk)] = &made;
+  chunks[IndexOf(chunk)] = {&made, std::move(draft.numbers)};
   retries.erase(IndexOf(chunk));
   changed();
   const bool visible = QzOriginalMapRenderPolicy::TerrainVisible(metadata.place.Name);
@@ -153,12 +151,42 @@ void TerrainChunks::Fill(Node& made, Place chunk, Draft& draft) {
                                          QzOriginalSparseTerrain::MaskUnassigned(metadata.place.Name));
 }
 
-float TerrainChunks::GroundHeight(Place chunk, Vec2 at) {
+Vec2 TerrainChunks::Inside(Place chunk, Vec2 at) const {
+  return at - length * Vec2(static_cast<float>(chunk.column), static_cast<float>(chunk.row));
+}
+
+IVec2 TerrainChunks::SquareAt(Place chunk, Vec2 at) const {
+  constexpr int squares = QzTerrainTileCache::attributeSide;
+  return glm::clamp(IVec2(Inside(chunk, at) * float{squares} / length), 0, squares - 1);
+}
+
+float TerrainChunks::GroundHeight(Vec2 at) {
+  const Place chunk = ChunkAt(at.x, at.y);
   const QzTerrainTileCache::Tile* tile = Tile(chunk);
   if (!tile) return 0;
-  const Vec2 inside = at - length * Vec2(static_cast<float>(chunk.column), static_cast<float>(chunk.row));
-  return QzPcTerrainHeight::Sample(tile->Heights, inside.x * 100, inside.y * 100, metadata.place.Cell,
+  const Vec2 inside = Inside(chunk, at) * 100.f;
+  return QzPcTerrainHeight::Sample(tile->Heights, inside.x, inside.y, metadata.place.Cell,
                                    metadata.heightScale);
+}
+
+std::optional<uint8_t> TerrainChunks::Attribute(Vec2 at) {
+  const Place chunk = ChunkAt(at.x, at.y);
+  const QzTerrainTileCache::Tile* tile = Tile(chunk);
+  if (!tile) return std::nullopt;
+  const IVec2 square = SquareAt(chunk, at);
+  return tile->Attributes[square.y * QzTerrainTileCache::attributeSide + square.x];
+}
+
+bool TerrainChunks::Covers(const std::bitset<256>& layers, Vec2 at) const {
+  const Place chunk = ChunkAt(at.x, at.y);
+  const auto found = chunks.find(IndexOf(chunk));
+  if (found == chunks.end()) return false;
+  const IVec2 corner = SquareAt(chunk, at);  // its texel is one further, because of the border
+  for (int i = 0; i < 9; ++i) {
+    const int texel = (corner.y + i / 3) * borderedSide + corner.x + i % 3;
+    if (!layers[static_cast<uint8_t>(found->second.numbers[texel])]) return false;
+  }
+  return true;
 }
 
 // One step in a frame, so that nobody feels it: a chunk is worked out on another thread, a later frame builds
@@ -186,7 +214,7 @@ void TerrainChunks::Around(Place player) {
         return;
       }
   for (const auto& [index, chunk] : chunks)
-    if (SetDetail(index, *chunk)) return;
+    if (SetDetail(index, *chunk.node)) return;
 }
 
 bool TerrainChunks::IsDue(Place chunk) const {
@@ -218,7 +246,7 @@ void TerrainChunks::TrimTerrain(Place player) {
   std::erase_if(chunks, [&](const auto& entry) {
     if (QzTerrainWindow::Keep(entry.first % columns, entry.first / columns, player.column, player.row))
       return false;
-    entry.second->Destroy();
+    entry.second.node->Destroy();
     return true;
   });
   if (chunks.size() != before) {
@@ -233,7 +261,7 @@ int TerrainChunks::DetailOf(Place chunk) const {
 
 void TerrainChunks::SetTerrainDetail(int error) {
   terrainError = error < 3 ? 2 : std::min(error, 10);
-  for (const auto& [index, chunk] : chunks) SetDetail(index, *chunk);
+  for (const auto& [index, chunk] : chunks) SetDetail(index, *chunk.node);
 }
 
 bool TerrainChunks::SetDetail(int index, Node& chunk) {
@@ -243,5 +271,6 @@ bool TerrainChunks::SetDetail(int index, Node& chunk) {
 
 void TerrainChunks::SetWetness(float value) {
   groundWetness = std::clamp(value, 0.0f, 1.0f);
-  for (const auto& [index, chunk] : chunks) chunk->Find<QzMorvTerrainSurface>()->SetWetness(groundWetness);
+  for (const auto& [index, chunk] : chunks)
+    chunk.node->Find<QzMorvTerrainSurface>()->SetWetness(groundWetness);
 }

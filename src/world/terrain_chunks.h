@@ -1,4 +1,5 @@
 #pragma once
+#include <bitset>
 #include <functional>
 #include <future>
 #include <map>
@@ -39,16 +40,25 @@ class TerrainChunks {
   void Focus(Place player) { focus = player; }
   bool IsLoaded(Place chunk) const { return chunks.contains(IndexOf(chunk)); }
   int Count() const { return static_cast<int>(chunks.size()); }
-  const QzTerrainTileCache::Tile* Tile(Place chunk) { return tiles.Get(chunk.column, chunk.row); }
 
-  float GroundHeight(Place chunk, Vec2 at);  // m, at a place of the map
+  // At a place of the map, m from its corner:
+  float GroundHeight(Vec2 at);                // m
+  std::optional<uint8_t> Attribute(Vec2 at);  // of its square; none: the map has no ground there
+  // The ground there and all around it has textures of these layers. Never where nothing is loaded.
+  bool Covers(const std::bitset<256>& layers, Vec2 at) const;
+  const std::map<int, QzTerrainLayer>& Layers() const { return metadata.layers; }
 
   void SetTerrainDetail(int error);
   void SetWetness(float value);
 
  private:
+  struct Loaded {
+    Node* node;
+    std::string numbers;  // of the layers
+  };
   // What is worked out about a chunk before its node is made.
   struct Draft {
+    std::string numbers;
     std::vector<int> layers;
     TerrainBlend blend;
     QzMorvTerrainSurface::Heights heights;
@@ -60,6 +70,9 @@ class TerrainChunks {
   };
   int IndexOf(Place chunk) const { return chunk.column + chunk.row * metadata.place.Columns; }
   bool Exists(Place chunk) const;
+  const QzTerrainTileCache::Tile* Tile(Place chunk) { return tiles.Get(chunk.column, chunk.row); }
+  Vec2 Inside(Place chunk, Vec2 at) const;  // m from the chunk's corner
+  IVec2 SquareAt(Place chunk, Vec2 at) const;
   std::string Folder(Place chunk) const;
   Vec3 Size() const;  // m of a chunk, with the range of its heights
   // Reads the files; what it gives needs no more from here and may run on another thread.
@@ -82,7 +95,7 @@ class TerrainChunks {
   const float length;
 
   QzTerrainTileCache tiles;
-  std::map<int, Node*> chunks;  // by column + row * columns
+  std::map<int, Loaded> chunks;  // by column + row * columns
   std::map<int, Backoff> retries;
   std::optional<Started> started;  // it is built once it is worked out
   Place focus{QzTerrainVisualLod::NoFocus, 0};

@@ -9,8 +9,8 @@
 #include "assets/world_files.h"
 #include "engine/base/errors.h"
 #include "engine/json/record.h"
-#include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
+#include "world/grass_policy.h"
 
 namespace {
 
@@ -126,13 +126,4 @@ std::vector<int> QzWorldEffectBudget::Select(const QzWorldEffectCatalogue& catal
     selected.push_back(placement);
   }
   return selected;
-}
-
-bool QzMobileGrassPolicy::MapAllowed(std::string_view map) {
-  return map != "kelvor2_map_n_snowm_01" && map != "map_n_snowm_01";
-}
-
-bool QzMobileGrassPolicy::OriginalObjectAllowed(std::string_view map, std::string_view source) {
-  if (MapAllowed(map)) return true;
-  return !ContainsIgnoringCase(source, "grass") && !ContainsIgnoringCase(source, "/trawa_");
 }

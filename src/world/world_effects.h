@@ -54,9 +54,3 @@ struct QzWorldEffectBudget {
   static std::vector<int> Select(const QzWorldEffectCatalogue& catalogue, Vec3 focus, int tier,
                                  float workload);
 };
-
-// Maps on which no grass grows, and so nothing that was made from it.
-struct QzMobileGrassPolicy {
-  static bool MapAllowed(std::string_view map);
-  static bool OriginalObjectAllowed(std::string_view map, std::string_view source);
-};

@@ -2,6 +2,7 @@
 
 #include "content_folder.h"
 #include "cove.h"
+#include "meadow.h"
 #include "model_writer.h"
 #include "models.h"
 #include "side_by_side.h"
@@ -58,5 +59,6 @@ void MakeMaps(const ContentFolder& assets) {
 }  // namespace
 
 void MakeWorld(const ContentFolder& assets) {
-  DoSideBySide({[&] { WriteTextures(assets); }, [&] { WritePlants(assets); }, [&] { MakeMaps(assets); }});
+  DoSideBySide({[&] { WriteTextures(assets); }, [&] { WritePlants(assets); }, [&] { MakeMeadow(assets); },
+                [&] { MakeMaps(assets); }});
 }
