@@ -8,6 +8,7 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "hud/element_boxes.h"
+#include "hud/minimap.h"
 #include "session/world_document.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
@@ -22,11 +23,23 @@ Hud::Hud(QzMorvGame& game)
     : Room(game),
       skillLooks(game),
       quickBar(game),
+      minimap(std::make_unique<Minimap>(game)),
       buttons(game),
       attack(game),
       skillBar(game),
       vitals(game),
       experience(game) {}
+Hud::~Hud() = default;
+
+void Hud::ReadPreferences() {
+  layout.Load();
+  minimap->ReadPreferences();
+}
+
+void Hud::ForgetWorld() {
+  skillLooks.ReleaseFreeformSkills();
+  minimap->ForgetWorld();
+}
 
 // In the world the mouse's pointer shows only while it is used.
 void Hud::Poll() {
@@ -46,6 +59,7 @@ void Hud::DrawHud() {
   Control& control = *game.control;
   if (!gui::Repainting()) control.farmWindow.PcAutoFarmHUD();
   buttons.PcBottomBarGUI();
+  minimap->MiniMapHUD();
   control.autoAttack.AutoAttackGUI();
   control.pickup.AutoPickupGUI();
   buttons.ShortcutsGUI();

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <optional>
 #include <span>
 #include <string_view>
@@ -14,6 +15,8 @@
 #include "hud/skill_looks.h"
 #include "hud/vitals.h"
 
+class Minimap;
+
 // What the player sees over the world while playing.
 //
 // Whoever draws an element of it, such as "pickup", asks where:
@@ -24,9 +27,10 @@
 class Hud : public Room {
  public:
   explicit Hud(QzMorvGame& game);
+  ~Hud() override;
 
-  void ReadPreferences() override { layout.Load(); }
-  void ForgetWorld() override { skillLooks.ReleaseFreeformSkills(); }
+  void ReadPreferences() override;
+  void ForgetWorld() override;
   void Poll() override;
   void DrawLabels() override;
   void DrawHud() override;
@@ -58,6 +62,7 @@ class Hud : public Room {
   SkillLooks skillLooks;  // names, grades and icons
 
   QuickBar quickBar;
+  const std::unique_ptr<Minimap> minimap;
 
  private:
   void DrawNotice() const;

@@ -160,6 +160,11 @@ constexpr struct {
     {"Kovács", "Blacksmith"},
     {"Vadkutya", "Wild dog"},
     {"Kelvorkő", "Kelvor stone"},
+    {"Főváros", "Capital"},
+    {"Sötétség temploma", "Temple of Darkness"},
+    {"Tűzföld", "Land of Fire"},
+    {"Solvar-hegy", "Mount Solvar"},
+    {"Yorvel-sivatag", "Yorvel Desert"},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "content_folder.h"
 #include "hud_art.h"
 #include "icons.h"
+#include "map_art.h"
 #include "portrait_files.h"
 #include "skill_icons.h"
 
@@ -46,7 +47,8 @@ void MakeIcons(const ContentFolder& assets) {
     catalogue += "portrait:" + std::to_string(race) + '\t' + PortraitPath(race) + "\t0\t0\t" +
                  std::to_string(portraitSide) + '\t' + std::to_string(portraitSide) + '\n';
   assets.Write(file, WritePng(sheet));
-  assets.Write("ui/classic/catalog.tsv", catalogue + MakeSkillIcons(assets) + MakeHudArt(assets));
+  assets.Write("ui/classic/catalog.tsv",
+               catalogue + MakeSkillIcons(assets) + MakeHudArt(assets) + MakeMapArt(assets));
 
   Image quests = IconSheet(1);
   Put(quests, 0, [](Vec2 p) { return Brass(Scroll, p); });

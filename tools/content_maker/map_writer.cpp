@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "atlas.h"
 #include "container_writer.h"
 #include "content_folder.h"
 #include "flat_shapes.h"
@@ -226,7 +227,7 @@ void WriteMap(const ContentFolder& assets, const MapPlan& plan) {
   assets.Write(folder + "terrain.qzm", Metadata(plan));
   assets.Write(folder + "objects.qzo", Objects(plan));
   assets.Write(folder + "forest.qzf", Forest(plan));
-  std::vector<std::function<void()>> chunks;
+  std::vector<std::function<void()>> chunks{[&] { PaintAtlas(assets, plan); }};
   for (int chunk = 0; chunk < plan.columns * plan.rows; ++chunk)
     chunks.push_back([&, chunk] { WriteChunk(assets, plan, chunk % plan.columns, chunk / plan.columns); });
   DoSideBySide(chunks);

@@ -51,6 +51,9 @@ void MakeMaps(const ContentFolder& assets) {
   for (const char* index :
        {"world/maps/index.txt", "world/bridge-v119/index.txt", "skills/effects/world-v118/maps/index.txt"})
     assets.Write(index, "kelvor2_map_a1\nkelvor2_map_a3\n");
+  assets.Write("world/map-names-v120.json",
+               R"({"schema":120,"rows":[{"map":"kelvor2_map_a1","key":"capital","name":"Főváros"},
+                                        {"map":"kelvor2_map_a3","key":"javorn","name":"Javorn"}]})");
   // The village once more, for a party of its own.
   assets.Write("world/maps/instances-v056.txt",
                "QZMAPINSTANCES\t1\nkelvor2_map_a1\t2048000\t512000\t3\t3\t200\n");

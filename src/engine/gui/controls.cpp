@@ -192,8 +192,8 @@ void OpaquePicture(const Rect& rect, Texture* texture) {
 
 void ShadedPicture(const Rect& rect, Texture* texture, Material& material, int pass) {
   if (!texture) return;
-  Paint(GuiItem::Kind::Picture, rect, {}, texture,
-        [&](Painter& painter) { painter.ShadedPicture(rect, *texture, material, pass); });
+  Paint(GuiItem::Kind::Picture, rect, color, texture,
+        [&](Painter& painter) { painter.ShadedPicture(rect, *texture, material, pass, color); });
 }
 
 }  // namespace gui

@@ -215,11 +215,12 @@ void Painter::OpaquePicture(const Rect& rect, Texture& texture, const LinearColo
   Quad(rect, source, Pack(color));
 }
 
-void Painter::ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass) {
+void Painter::ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass,
+                            const LinearColor& color) {
   Source source{&texture, wholeTexture};
   source.material = &material;
   source.pass = pass;
-  Quad(rect, source, Pack({}));
+  Quad(rect, source, Pack(color));
 }
 
 // Corners keep their size, edges are stretched one way, and the middle both ways.

@@ -27,7 +27,8 @@ class Painter {
   void Disc(const Rect& rect, const LinearColor& color);
   void Picture(const Rect& rect, Texture& texture, const LinearColor& color, const Rect& part = {0, 0, 1, 1});
   void OpaquePicture(const Rect& rect, Texture& texture, const LinearColor& color);
-  void ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass);
+  void ShadedPicture(const Rect& rect, Texture& texture, Material& material, int pass,
+                     const LinearColor& color);
   void Background(const Rect& rect, Texture& texture, const Edges& border, const LinearColor& color);
   // `rect`: without padding. Gives the pixels that the letters cover.
   Rect Text(const Rect& rect, std::string_view text, const Style& style, const LinearColor& color);
