@@ -7,8 +7,10 @@
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "hud/actor_names.h"
 #include "hud/element_boxes.h"
 #include "hud/minimap.h"
+#include "hud/target_plate.h"
 #include "session/world_document.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
@@ -24,6 +26,8 @@ Hud::Hud(QzMorvGame& game)
       skillLooks(game),
       quickBar(game),
       minimap(std::make_unique<Minimap>(game)),
+      names(std::make_unique<ActorNames>(game)),
+      target(std::make_unique<TargetPlate>(game)),
       buttons(game),
       attack(game),
       skillBar(game),
@@ -59,6 +63,7 @@ void Hud::DrawHud() {
   Control& control = *game.control;
   if (!gui::Repainting()) control.farmWindow.PcAutoFarmHUD();
   buttons.PcBottomBarGUI();
+  target->Draw({});
   minimap->MiniMapHUD();
   control.autoAttack.AutoAttackGUI();
   control.pickup.AutoPickupGUI();
@@ -87,6 +92,15 @@ void Hud::ApplyControlPreset(bool leftHanded) {
   game.LetGo();  // no finger holds what has moved away
   SetMessage(LL("A vezérlés elmentve. A saját gyorshelyeid változatlanok.",
                 "Controls saved. Your quick-slot bindings were not changed."));
+}
+
+std::string_view Hud::ActorName(const QzActorSnapshot& actor) const { return names->ActorName(actor); }
+
+int64_t Hud::UiTargetVid() const {
+  const Selection& selection = game.control->selection;
+  if (const int64_t npc = selection.SelectedNpc()) return npc;
+  if (const int64_t player = selection.ExplicitPeer257()) return player;
+  return game.state ? game.state->targetVid : 0;
 }
 
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {

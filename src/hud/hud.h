@@ -15,7 +15,10 @@
 #include "hud/skill_looks.h"
 #include "hud/vitals.h"
 
+class ActorNames;
 class Minimap;
+class TargetPlate;
+struct QzActorSnapshot;
 
 // What the player sees over the world while playing.
 //
@@ -58,6 +61,9 @@ class Hud : public Room {
   std::optional<int> SkillAt(Vec2 point) const { return skillBar.SkillAt(point); }
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
 
+  std::string_view ActorName(const QzActorSnapshot& actor) const;  // never empty; for this frame only
+  int64_t UiTargetVid() const;  // whom the player has selected or fights; 0: nobody
+
   HudLayout layout;
   SkillLooks skillLooks;  // names, grades and icons
 
@@ -69,6 +75,8 @@ class Hud : public Room {
 
   std::vector<Rect> shown;      // where elements lie in the newest picture
   double lastCursorMotion = 0;  // s
+  const std::unique_ptr<ActorNames> names;
+  const std::unique_ptr<TargetPlate> target;
   HudButtons buttons;
   AttackButton attack;
   SkillBar skillBar;

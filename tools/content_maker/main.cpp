@@ -31,7 +31,7 @@ void MakeDocuments(const ContentFolder& content, const ContentFolder& assets) {
   assets.Write("locale/display-en-v222.json", EnglishTexts());
   assets.Write("ui/entry237/registration.json", RulesText());
   MakeEssentials(content, assets);
-  MakeTables(assets);
+  MakeTables(ContentFolder(content.Path("resources")), assets);
   MakeActorCatalogues(assets);
   MakeItemCatalogues(assets);
   MakeEffectCatalogues(assets);

@@ -3,8 +3,31 @@
 #include "content_folder.h"
 #include "skill_icons.h"
 
-void MakeTables(const ContentFolder& assets) {
-  assets.Write("items/mob-names.tsv", "101\tVadkutya\n8001\tKelvorkő\n20016\tKovács\n");
+namespace {
+
+// Who isn't a player, by race.
+constexpr struct {
+  const char *race, *hungarian, *english;
+} names[] = {{"101", "Vadkutya", "Wild dog"},
+             {"8001", "Kelvorkő", "Kelvor stone"},
+             {"9004", "Bori", "Bori"},
+             {"9010", "Kalmár", "Merchant"},
+             {"20016", "Kovács", "Blacksmith"}};
+
+void MakeNames(const ContentFolder& resources, const ContentFolder& assets) {
+  std::string inHungarian, inBoth;
+  for (const auto& [race, hungarian, english] : names) {
+    inHungarian += std::string(race) + '\t' + hungarian + '\n';
+    inBoth += std::string("1\t") + race + '\t' + hungarian + "\n2\t" + race + '\t' + english + '\n';
+  }
+  assets.Write("items/mob-names.tsv", inHungarian);
+  resources.Write("QzPcMobNames149.txt", inBoth);
+}
+
+}  // namespace
+
+void MakeTables(const ContentFolder& resources, const ContentFolder& assets) {
+  MakeNames(resources, assets);
   // Everybody whose looks others share has to be here.
   std::string actors;
   for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016"})

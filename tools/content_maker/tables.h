@@ -3,4 +3,4 @@
 class ContentFolder;
 
 // The tables that the client reads at its start.
-void MakeTables(const ContentFolder& assets);
+void MakeTables(const ContentFolder& resources, const ContentFolder& assets);

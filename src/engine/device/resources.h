@@ -6,6 +6,7 @@
 
 class Engine;
 
-// A picture that is built into the application, by its name. None, with a line in the log, when it
-// isn't there or can't be read.
+// What is built into the application, by its name. None, with a line in the log, when it isn't there or
+// can't be read.
 std::unique_ptr<Texture> LoadResourcePicture(const Engine& engine, const std::string& name);
+std::string LoadResourceText(const Engine& engine, const std::string& name);

@@ -1,0 +1,140 @@
+#include "hud/target_plate.h"
+
+#include <algorithm>
+
+#include "actors/actors.h"
+#include "control/control.h"
+#include "core/game.h"
+#include "hud/hud.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/text_policy.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr float leastTop = 58, belowAffects = 6;
+
+struct QzClarity247 {
+  static Rect Target(const Rect& safe, float top) {
+    const float width = std::min(safe.width - 12, 494.0f), height = 76;
+    return {safe.Center().x - width / 2, std::max(safe.y + 4, std::min(top, safe.Bottom() - 80)), width,
+            height};
+  }
+  static Rect Dismiss(const Rect& frame) { return {frame.Right() - 56, frame.y + 8, 48, 48}; }
+  static int ClampedPercent(int64_t value) { return static_cast<int>(std::clamp<int64_t>(value, 0, 100)); }
+  static std::string Percent(int64_t value) { return std::to_string(ClampedPercent(value)) + '%'; }
+};
+
+std::string_view Kind(int type) {
+  switch (type) {
+    case ActorType::npc:
+      return "NPC";
+    case ActorType::stone:
+      return LL("Kelvorkő", "Kelvor stone");
+    default:
+      return LL("Célpont", "Target");
+  }
+}
+
+std::string Details(const QzActorSnapshot& target) {
+  std::string details(Kind(target.type));
+  if (target.level > 0) details.append("  ·  Lv ").append(std::to_string(target.level));
+  if (target.type == ActorType::npc)
+    details.append("  ·  ").append(LL("Koppints a beszélgetéshez", "Tap to talk"));
+  return details;
+}
+
+// ---- Of a selected player
+
+const LinearColor face = Paint247(17, 20, 25, 238), header = Paint247(33, 34, 36),
+                  edge = Paint247(114, 91, 55), rule = Paint247(84, 69, 46), accent = Paint247(181, 153, 99);
+constexpr LinearColor shadow{0, 0, 0, 0.4f};
+constexpr Color nameColor{1, 0.886f, 0.675f};
+
+Rect PlayerFrame(bool health) {
+  const Rect safe = SafeCanvas();
+  const float width = std::min(safe.width - 24, 440.0f), height = health ? 86 : 60;
+  return {safe.Center().x - width / 2, safe.y + 12, width, height};
+}
+
+void SocialFrameV166(const Rect& r) {
+  const float hair = Hairline();
+  Fill({r.x + 3, r.y + 4, r.width, r.height}, shadow);
+  Fill(r, edge);
+  const Rect inside = InsideHairline(r);
+  Fill(inside, face);
+  Fill({inside.x, inside.y, inside.width, 46}, header);
+  Fill({r.x + 14, r.y + 47, r.width - 28, hair}, rule);
+  Fill({r.Center().x - 28, r.y, 56, hair}, accent);
+}
+
+void PlayerTargetMeter247(const Rect& area, int64_t percent) {
+  Track247({area.x, area.Center().y - 4, area.width - 66, 8}, Meter::Health, true,
+           static_cast<float>(QzClarity247::ClampedPercent(percent)) / 100);
+  MeterLabel236({area.Right() - 60, area.y - 3, 60, area.height + 6}, QzClarity247::Percent(percent), 16,
+                Anchor::MiddleRight);
+}
+
+}  // namespace
+
+void TargetPlate::Draw(const Rect& affects) const {
+  if (const Actor* player = game.control->selection.SocialActorV166())
+    PlayerTargetHUDV166(player->state, affects);
+  else if (const Actor* target = game.actors->Find(game.hud->UiTargetVid()))
+    Target247(target->state, std::max(leastTop, affects.Bottom() + belowAffects));
+}
+
+bool TargetPlate::HealthKnown(const QzActorSnapshot& target) const {
+  return game.state->targetHpKnown && game.state->targetVid == target.id;
+}
+
+void TargetPlate::Target247(const QzActorSnapshot& target, float top) const {
+  const Rect r = QzClarity247::Target(SafeCanvas(), top);
+  const HudTint tint = game.hud->PaintHud("target", r);
+  if (gui::Repainting()) DrawTarget(target, r);
+  if (Action247(QzClarity247::Dismiss(r), "×", 24)) Dismiss();
+}
+
+void TargetPlate::DrawTarget(const QzActorSnapshot& target, const Rect& r) const {
+  Surface247(r);
+  const float left = r.x + 13, width = QzClarity247::Dismiss(r).x - 9 - left;
+  MeterLabel236({left, r.y + 5, width, 27}, game.hud->ActorName(target), 20, Anchor::MiddleLeft);
+  const bool npc = target.type == ActorType::npc;
+  MeterLabel236({left, r.y + 32, npc ? width : width - 78, 23}, Details(target), 15, Anchor::MiddleLeft,
+                mist247);
+  if (npc) return;
+  const bool known = HealthKnown(target);
+  const int64_t percent = game.state->targetHp;
+  MeterLabel236({left + width - 78, r.y + 31, 78, 24}, known ? QzClarity247::Percent(percent) : "—", 17,
+                Anchor::MiddleRight);
+  Track247({left, r.Bottom() - 14, r.width - 26, 8}, Meter::Health, known,
+           static_cast<float>(QzClarity247::ClampedPercent(percent)) / 100);
+}
+
+void TargetPlate::Dismiss() const {
+  Control& control = *game.control;
+  if (control.selection.SelectedNpc())
+    control.selection.ResetNpcSelection();
+  else if (game.offline)
+    game.state->targetVid = 0;
+  else
+    game.session->Target(0);
+  control.attacks.Disarm();
+}
+
+void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& affects) const {
+  const bool known = HealthKnown(player);
+  Rect r = PlayerFrame(known);
+  if (affects.Overlaps(r)) r.y = affects.Bottom() + belowAffects;
+  const HudTint tint = game.hud->PaintHud("target", r);
+  if (gui::Repainting()) {
+    SocialFrameV166(r);
+    const std::string level = player.level > 0 ? "Lv." + std::to_string(player.level) + ' ' : "";
+    MeterLabel236({r.x + 48, r.y + 5, r.width - 102, 38}, level + QzTextPolicy::Plain(player.name), 18,
+                  Anchor::MiddleCenter, nameColor);
+    if (known) PlayerTargetMeter247({r.x + 18, r.y + 53, r.width - 36, 16}, game.state->targetHp);
+  }
+  if (UiButtonV158({r.Right() - 48, r.y + 3, 44, 42}, "×"))
+    game.control->selection.ClearPlayerTargetV166(true);
+}
