@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "audio/fight_sounds.h"
+#include "audio/mob_sounds.h"
+#include "audio/motion_sounds.h"
 #include "audio/music.h"
 #include "audio/sound_files.h"
 #include "audio/system_audio.h"
@@ -24,6 +26,8 @@ Audio::Audio(QzMorvGame& game)
     : Room(game),
       files(std::make_unique<SoundFiles>(game)),
       fight(std::make_unique<FightSounds>(game, *files)),
+      mobs(std::make_unique<MobSounds>(game, *files)),
+      steps(std::make_unique<MotionSounds>(game, *files)),
       system(std::make_unique<QzMorvSystemAudioV158>(game, *files)),
       music(std::make_unique<Music>(game)) {}
 Audio::~Audio() = default;
@@ -42,6 +46,7 @@ void Audio::Poll() {
   music->PollMusic(audioPaused ? 0 : musicVolume);
   system->Poll(Loudness());
   PlaySystemSoundV158(login.Observe(game.Stage(), game.GetEngine().clock.Now()));
+  if (game.worldLoad->Loading()) PrepareWorld();
 }
 
 void Audio::Witness() { fight->ObservePotionSoundsV152(); }
@@ -60,9 +65,22 @@ void Audio::PresentPosed() {
   if (listener) listener->Configure(game.view.Get(), game.local, heard);
   if (!heard) return ResetOriginalCombatAudio();
   fight->Present(Loudness());
+  steps->MotionAudioLate(Loudness());
+  mobs->ActorSoundsLateV174(Loudness());
 }
 
-void Audio::ResetOriginalCombatAudio() { fight->Reset(); }
+void Audio::ResetOriginalCombatAudio() {
+  mobs->ResetActorSoundsV153();
+  fight->Reset();
+  steps->ResetMotionAudio();
+}
+
+// Nobody waits for tables that are read behind the picture of a world on its way.
+void Audio::PrepareWorld() {
+  fight->ReadAttackSounds();
+  mobs->Prepare();
+  steps->Prepare();
+}
 
 void Audio::ForgetWorld() {
   ResetOriginalCombatAudio();

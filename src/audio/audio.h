@@ -8,6 +8,8 @@
 #include "engine/base/math.h"
 
 class FightSounds;
+class MobSounds;
+class MotionSounds;
 class Music;
 class QzAudioListenerV174;
 class QzMorvSystemAudioV158;
@@ -27,6 +29,7 @@ class Audio : public Room {
 
  public:
   const std::unique_ptr<FightSounds> fight;  // audio/fight_sounds.h
+  const std::unique_ptr<MobSounds> mobs;     // audio/mob_sounds.h
 
   void PlaySystemSoundV158(std::string_view path);  // of the interface, by its content path
   // Whoever asks the server for one of these says so, and its answer is heard.
@@ -46,9 +49,11 @@ class Audio : public Room {
 
  private:
   float Loudness() const { return audioPaused ? 0 : effectVolume; }
+  void PrepareWorld();
   void ResetOriginalCombatAudio();
 
   bool audioPaused = false;
+  const std::unique_ptr<MotionSounds> steps;
   const std::unique_ptr<QzMorvSystemAudioV158> system;
   const std::unique_ptr<Music> music;
   Handle<QzAudioListenerV174> listener;  // none until a world is heard

@@ -3,6 +3,7 @@
 #include "actors/actors.h"
 #include "assets/native_assets.h"
 #include "audio/audio.h"
+#include "audio/mob_sounds.h"
 #include "combat/attack_rules.h"
 #include "core/game.h"
 #include "engine/base/errors.h"
@@ -27,7 +28,9 @@ void FightSounds::ReadAttackSounds() {
 void FightSounds::PlayMeleeSound(const Actor& attacker) {
   const QzActorSnapshot& state = attacker.state;
   const bool player = state.type == ActorType::player || &attacker == game.actors->Own();
-  if (!attacker.model || (player && QzPolymorph245::Active(state))) return;
+  if (!attacker.model || (player && QzPolymorph245::Active(state)) ||
+      game.audio->mobs->HasActorSoundsV153(attacker))
+    return;
   ReadAttackSounds();
   const ClipPlayer& playback = attacker.model->Playback();
   const bool monster = state.type == ActorType::monster;

@@ -43,6 +43,18 @@ class Ears {
     return static_cast<double>(at) / 2 / Sound::rate - 0.025;
   }
 
+  int Beats() const {  // sounds that begin after some quiet
+    constexpr size_t quiet = Sound::rate / 20 * 2;
+    int beats = 0;
+    size_t last = 0;
+    for (size_t i = 0; i < heard.size(); ++i) {
+      if (std::abs(heard[i]) < 0.02f) continue;
+      beats += i - last > quiet;
+      last = i;
+    }
+    return beats;
+  }
+
  private:
   float Power(size_t ear) const {
     float power = 0;

@@ -2,43 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "ears.h"
+#include "audio/sound_files.h"
 #include "engine/base/log.h"
-#include "engine/render/camera.h"
 #include "engine/text/split.h"
-#include "tests/combat/duel.h"
+#include "heard_duel.h"
 #include "tests/support/content.h"
-
-namespace {
-
-struct HeardDuel : Duel {
-  HeardDuel() : Duel(1.3f) {}
-  Ears ears{*this};
-
-  // Seen from the player, with the camera: x to the right, y ahead, m.
-  void PutDog(Vec2 away) {
-    const Vec3 right = game.view->ScreenRight(), ahead = game.view->GetNode().Forward();
-    const Vec2 way = away.x * Vec2(right.x, right.z) + away.y * glm::normalize(Vec2(ahead.x, ahead.z));
-    world.actors[0].x = villageX + 100 * way.x;
-    world.actors[0].y = villageY + 100 * way.y;
-    Tell();
-    Seconds(1);
-  }
-  void Bite() {
-    world.actorMotionEvents = {{.serial = ++serial, .actor = dog, .func = 2}};
-    Tell();
-  }
-  void StrikeInSilence() {
-    for (int blow = 1; blow <= 2; ++blow) {
-      Strike();
-      EXPECT_TRUE(ears.Listen(1).Silent());
-      EXPECT_EQ(Contacts(), blow) << "the fight goes on";
-    }
-  }
-  int64_t serial = 0;
-};
-
-}  // namespace
 
 TEST(FightSounds, EachBlowIsHeardAtItsTimeAndOnItsSide) {
   HeardDuel duel;
@@ -109,6 +77,8 @@ TEST(FightSounds, MissATableWithOneWarning) {
   content.Write("audio/original-v020/timeline.tsv", "");
   duel.Download(content.Path(""));
   const LogCapture log;
-  duel.StrikeInSilence();
+  SoundFiles files(duel.game);
+  FightSounds fight(duel.game, files);
+  for (int blow = 0; blow < 2; ++blow) fight.PlayMeleeSound(*duel.game.actors->Own());
   EXPECT_EQ(log.Count("QZ_MORV_ATTACK_AUDIO_PENDING"), 1);
 }

@@ -11,7 +11,10 @@ constexpr double patience = 30;  // s
 }
 
 Client::Client(std::vector<UpdateScript::Step> updateSteps, const Options& options)
-    : engine({.size = options.size, .draw = options.draw, .time = Clock::Mode::Steady}),
+    : engine({.size = options.size,
+              .draw = options.draw,
+              .time = Clock::Mode::Steady,
+              .resourceFolder = options.resourceFolder}),
       updates(std::make_shared<UpdateScript>(engine.clock, std::move(updateSteps))),
       game(engine.scene.AddNode("Halvanor").Add<QzMorvGame>()) {
   PracticePhone().AddTo(engine);

@@ -23,7 +23,8 @@ class Client {
   struct Options {
     IVec2 size{1280, 720};
     std::string_view language = "hu";
-    bool draw = false;  // needed only by SavePicture
+    bool draw = false;             // needed only by SavePicture
+    std::string resourceFolder{};  // what is built into the application; empty: nothing is
   };
   explicit Client(std::vector<UpdateScript::Step> updates = {{{.state = "bundled"}}})
       : Client(std::move(updates), Options()) {}

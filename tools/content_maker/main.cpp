@@ -8,6 +8,7 @@
 #include "english_texts.h"
 #include "entry_art.h"
 #include "essentials.h"
+#include "figure_sounds.h"
 #include "hit_effects.h"
 #include "interface_art.h"
 #include "people_files.h"
@@ -53,7 +54,7 @@ int main(int count, char** arguments) {
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
                   [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeHitEffects(assets); },
                   [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); },
-                  [&] { MakeSounds(assets); }});
+                  [&] { MakeSounds(assets); }, [&] { MakeFigureSounds(assets, resources); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

@@ -6,12 +6,12 @@
 #include "assets/fixed_catalogues.h"
 #include "assets/fixed_effects.h"
 #include "content_folder.h"
-#include "engine/device/hash.h"
 #include "engine/json/record.h"
 #include "music.h"
 #include "people.h"
 #include "people_kinds.h"
 #include "side_by_side.h"
+#include "sound_folder.h"
 #include "sounds.h"
 #include "wild_dog.h"
 
@@ -19,47 +19,25 @@ namespace {
 
 constexpr size_t shortName = 24;  // digits
 
-// Sounds that belong to moments of clips. Each is named after what is in it.
-class Sounds {
- public:
-  Sounds(const ContentFolder& assets, std::string folder, size_t digits)
-      : assets(assets), folder(std::move(folder)), digits(digits) {}
-
-  struct Sound {
-    std::string path;
-    float loudest;  // s
-  };
-  Sound Write(const Wave& wave) const {
-    const std::string file = WaveFile(wave), path = folder + Sha256(file).substr(0, digits) + ".wav";
-    assets.Write(path, file);
-    return {path, LoudestAt(wave)};
-  }
-
- private:
-  const ContentFolder& assets;
-  const std::string folder;
-  const size_t digits;
-};
-
 // It is loudest when it is seen.
-QzSkillSoundCue Seen(const Sounds::Sound& sound, float time) {
+QzSkillSoundCue Seen(const SoundFolder::Sound& sound, float time) {
   return {std::max(0.f, time - sound.loudest), sound.path};
 }
 
 std::string AttackTable(const ContentFolder& assets) {
-  const Sounds sounds(assets, "audio/original-v020/", shortName);
+  const SoundFolder sounds(assets, "audio/original-v020/", shortName);
   std::string rows;
-  const auto row = [&](const std::string& clip, const Sounds::Sound& sound, float time) {
+  const auto row = [&](const std::string& clip, const SoundFolder::Sound& sound, float time) {
     const QzSkillSoundCue cue = Seen(sound, time);
     rows += clip + '\t' + std::to_string(cue.time) + '\t' + cue.path + '\n';
   };
   constexpr float meets = (blowSwing.from + blowSwing.until) / 2, loosed = 0.58f,
                   bites = (dogBite.from + dogBite.until) / 2;
   constexpr int variants = 3;
-  std::map<Weapon, std::vector<Sounds::Sound>> swings;
+  std::map<Weapon, std::vector<SoundFolder::Sound>> swings;
   for (const Kind& kind : {general, sword, daggers, twoHanded, bell, fan})
     for (uint32_t i = 0; i < variants; ++i) swings[kind.weapon].push_back(sounds.Write(Blow(kind.weapon, i)));
-  const Sounds::Sound shot = sounds.Write(Shot());
+  const SoundFolder::Sound shot = sounds.Write(Shot());
   for (int race = 0; race <= playerRaces.last; ++race)
     for (const Kind& kind : KindsOf(race)) {
       const std::string own = std::to_string(race) + '/', weapon = std::string(kind.name) + '/';
@@ -90,9 +68,9 @@ struct SkillDocument {
 };
 
 std::string SkillTable(const ContentFolder& assets) {
-  const Sounds sounds(assets, "audio/original-v071/", shortName);
-  std::map<std::pair<Performance, Weapon>, Sounds::Sound> gestures;
-  std::map<Specks, Sounds::Sound> outbursts;
+  const SoundFolder sounds(assets, "audio/original-v071/", shortName);
+  std::map<std::pair<Performance, Weapon>, SoundFolder::Sound> gestures;
+  std::map<Specks, SoundFolder::Sound> outbursts;
   for (const Specks specks : {Specks::Sparks, Specks::Signs, Specks::Dust, Specks::Cloud, Specks::Fire})
     outbursts[specks] = sounds.Write(Outburst(specks));
   SkillDocument document;

@@ -80,6 +80,10 @@ Curve Hit(float rise, float half) {
   return [=](float time) { return time < rise ? time / rise : std::exp2(-(time - rise) / half); };
 }
 
+Curve Struck(float seconds) {
+  return [hit = Hit(0.001f, seconds / 6), seconds](float time) { return hit(time) * (1 - time / seconds); };
+}
+
 Curve Swell(float peak, float end) {
   return [=](float time) {
     const float part = time < peak ? time / peak : (end - time) / (end - peak);
@@ -125,7 +129,7 @@ Wave Ring(float seconds, std::initializer_list<Partial> partials) {
   Wave wave(Count(seconds));
   for (const Partial& partial : partials)
     Add(wave, Times(Tone(seconds, Steady(partial.hertz)), Hit(0.001f, partial.half)), 0, partial.volume);
-  return wave;
+  return Times(wave, [seconds](float time) { return 1 - time / seconds; });
 }
 
 // A short noise goes round in the string, and loses its high parts first.

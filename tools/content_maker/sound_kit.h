@@ -15,6 +15,7 @@ struct Stop {
 };
 Curve Way(std::vector<Stop> stops);  // from one to the next, by equal factors; none may be 0
 Curve Hit(float rise, float half);   // up at once, and half as loud after each `half`
+Curve Struck(float seconds);         // the same, and nothing is left after that time
 Curve Swell(float peak, float end);  // up to there, and down to nothing
 inline Curve Steady(float value) {
   return [value](float) { return value; };

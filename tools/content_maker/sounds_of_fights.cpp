@@ -33,11 +33,11 @@ Wave Crumbs(float seconds, float hertz, int count, uint32_t seed) {
 }
 
 Wave Thud(float seconds, float from, float to) {
-  return Times(Tone(seconds, Way({{0, from}, {0.35f * seconds, to}})), Hit(0.002f, seconds / 6));
+  return Times(Tone(seconds, Way({{0, from}, {0.35f * seconds, to}})), Struck(seconds));
 }
 
 Wave Slap(float seconds, float hertz, uint32_t seed) {
-  return Times(Through(Pass::Low, Hiss(seconds, seed), Steady(hertz)), Hit(0.001f, seconds / 7));
+  return Times(Through(Pass::Low, Hiss(seconds, seed), Steady(hertz)), Struck(seconds));
 }
 
 // A throat that flutters so often in a second.
@@ -71,7 +71,7 @@ Wave StepOnGrass(uint32_t number) {
   };
   Wave step =
       Times(Through(Pass::Band, Hiss(0.17f, number + 11), Way({{0, 2400}, {0.17f, 4800}}), 0.6f), blades);
-  Add(step, step, 0.06f, 0.5f);
+  Add(step, Wave(step), 0.06f, 0.5f);
   Add(step, Thud(0.10f, 120, 70), 0.005f, 0.55f);
   return Finished(stepVolume, step);
 }
@@ -115,7 +115,7 @@ Wave Blow(Weapon weapon, uint32_t number) {
       Wave blow = Ring(
           0.7f,
           {{f, 0.6f, 0.12f}, {2.04f * f, 0.5f, 0.09f}, {2.71f * f, 0.4f, 0.06f}, {4.15f * f, 0.25f, 0.04f}});
-      Add(blow, blow, 0.11f, 0.7f);
+      Add(blow, Wave(blow), 0.11f, 0.7f);
       Wave swung = Air(0.24f, 760 * pitch, 1.3f, number);
       Add(swung, blow, 0.06f, 0.22f);
       return Finished(blowVolume, swung);

@@ -59,7 +59,7 @@ Wave Thunder(float seconds, float hertz, uint32_t seed) {
   Wave thunder = Through(Pass::Low, Hiss(seconds, seed),
                          Way({{0, 3 * hertz}, {0.4f * seconds, hertz}, {seconds, 0.4f * hertz}}), 0.9f);
   Add(thunder, Times(Tone(seconds, Way({{0, 95}, {0.2f, 45}, {seconds, 36}})), Hit(0.004f, 0.15f)), 0, 0.6f);
-  return Times(thunder, Hit(0.006f, seconds / 6));
+  return Times(thunder, Struck(seconds));
 }
 
 Wave Rising(Performance performance, Weapon weapon) {
@@ -84,7 +84,7 @@ Wave Rising(Performance performance, Weapon weapon) {
     case Charm:
       return Chimes({0, 2, 3, 4, 5, 6}, 0.075f, 0.09f);
     case Brace: {
-      Wave brace = Times(Tone(0.3f, Way({{0, 170}, {0.3f, 80}})), Hit(0.002f, 0.06f));
+      Wave brace = Times(Tone(0.3f, Way({{0, 170}, {0.3f, 80}})), Struck(0.3f));
       Add(brace, Ring(0.5f, {{870, 0.5f, 0.07f}, {1390, 0.4f, 0.05f}, {2270, 0.3f, 0.03f}}), 0, 0.5f);
       return brace;
     }

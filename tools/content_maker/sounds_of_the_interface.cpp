@@ -37,7 +37,7 @@ Wave Swish(float seconds, float from, float to, uint32_t seed, float narrow = 1.
                Swell(0.4f * seconds, seconds));
 }
 Wave Knock(float hertz, float seconds = 0.12f) {
-  return Times(Tone(seconds, Way({{0, 1.6f * hertz}, {0.3f * seconds, hertz}})), Hit(0.002f, seconds / 6));
+  return Times(Tone(seconds, Way({{0, 1.6f * hertz}, {0.3f * seconds, hertz}})), Struck(seconds));
 }
 // Several of a thing, as far apart.
 Wave Several(int count, float pause, const std::function<Wave(int)>& one) {
