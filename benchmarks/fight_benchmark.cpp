@@ -4,14 +4,18 @@
 
 #include "actors/actors.h"
 #include "engine/base/log.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/sound.h"
 #include "frame_work.h"
 #include "session/skills_document.h"
+#include "tests/support/content.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
 
 // A hundred figures around the player, without a graphics device. First they walk, which is the peer; then
-// they fight: each strikes and is struck about once a second, with numbers, flashes and staggering bodies.
-// That may take twice as long.
+// they fight: each strikes and is struck about once a second, with numbers, flashes, staggering bodies and
+// sounds. That may take twice as long. `mixer`: which part of the time the mixer works meanwhile, on a thread
+// of its own where there is a sound card. It may be a twentieth.
 
 namespace {
 
@@ -77,16 +81,33 @@ void Fight(QzWorldSnapshot& world, QzSkills& skills, int frame) {
   }
 }
 
+// Mixes a little more than is heard, so that what sounds hardly ends sooner.
+class MixerWork {
+ public:
+  void Frame(Engine& engine) {
+    const double start = ThreadTime();
+    engine.sound.GetMixer()->Render(more);
+    worked += ThreadTime() - start;
+    heard += static_cast<double>(more.size()) / 2 / Sound::rate;
+  }
+  double Part() const { return worked / heard; }
+
+ private:
+  std::vector<float> more = std::vector<float>(Sound::rate / 300 * 2);  // a tenth of a frame
+  double worked = 0, heard = 0;                                         // s
+};
+
 void Frames(benchmark::State& state, bool fights) {
   const LogCapture log;
   FrameWork work;
+  MixerWork mixer;
   for (auto _ : state) {
     state.PauseTiming();
     QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
     world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = villageX, .y = villageY};
     for (int number = 0; number < figures; ++number) world.actors.push_back(Fighter(number));
     QzSkills skills{.worldEpoch = 7};
-    LoggedIn client(WriteRecord(world));
+    LoggedIn client(WriteRecord(world), {.resourceFolder = PracticeFolder() + "/../resources"});
     client.Until([&] { return client.game.actors->All().size() > figures; });
     client.Seconds(2);
     work.BeginRun();
@@ -97,10 +118,12 @@ void Frames(benchmark::State& state, bool fights) {
       state.ResumeTiming();
       work.Frame(client.engine);
       state.PauseTiming();
+      mixer.Frame(client.engine);
     }
     state.ResumeTiming();
   }
   work.Tell(state);
+  state.counters["mixer"] = mixer.Part();
 }
 
 void HundredFight(benchmark::State& state) { Frames(state, true); }

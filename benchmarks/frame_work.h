@@ -8,6 +8,12 @@
 
 #include "engine/engine.h"
 
+inline double ThreadTime() {  // s that this thread had
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
+
 // The client's own work in each frame of runs that repeat: time that the main thread had. Of the same frame
 // in several runs the shortest time counts, because the rest is the machine's.
 class FrameWork {
@@ -34,12 +40,6 @@ class FrameWork {
   }
 
  private:
-  static double ThreadTime() {  // s
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
-  }
-
   std::vector<double> shortest;  // s, by frame
   size_t frame = 0;
 };
