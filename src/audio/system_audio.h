@@ -7,10 +7,6 @@
 // The interface's sounds, and those of what the server answers.
 struct QzSystemSoundV158 {
   static bool Path(std::string_view path);
-  static bool StoneRequest(bool sent, int itemType) { return sent && itemType == stone; }  // one is set in
-
- private:
-  static constexpr int stone = 10;
 };
 
 class QzMorvSystemAudioV158 {

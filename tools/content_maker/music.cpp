@@ -60,7 +60,7 @@ Wave Strings(float hertz, float seconds) {
                });
 }
 
-Wave Harp(float hertz) { return Pluck(2.6f, hertz, 0.42f, static_cast<uint32_t>(hertz)); }
+Wave Harp(float hertz, float seconds) { return Pluck(seconds, hertz, 0.42f, static_cast<uint32_t>(hertz)); }
 
 // Two strings for each note, and a hammer.
 Wave Cimbalom(float hertz) {
@@ -72,7 +72,7 @@ Wave Cimbalom(float hertz) {
 }
 
 Wave Bass(float hertz) {
-  return Through(Pass::Low, Pluck(1.6f, hertz, 0.35f, static_cast<uint32_t>(hertz)), Steady(700));
+  return Through(Pass::Low, Pluck(2.4f, hertz, 0.35f, static_cast<uint32_t>(hertz)), Steady(700));
 }
 
 Wave Drum() {
@@ -212,7 +212,7 @@ std::string MusicOfTheHarbour() {
     const std::array rising{chord[0],      chord[2],      chord[0] + 12, chord[1] + 12,
                             chord[2] + 12, chord[1] + 12, chord[0] + 12, chord[2]};
     for (size_t i = 0; i < rising.size(); ++i)
-      band.Play(Harp(Hertz(rising[i])), at + 0.5f * static_cast<float>(i), i == 0 ? 0.50f : 0.34f,
+      band.Play(Harp(Hertz(rising[i]), 2.2f), at + 0.5f * static_cast<float>(i), i == 0 ? 0.50f : 0.34f,
                 -0.35f + 0.06f * static_cast<float>(i), 0.4f);
     band.Play(Bass(Hertz(chord[0] - 12)), at, 0.55f, 0, 0.1f);
     if (bar >= 4)
@@ -220,16 +220,17 @@ std::string MusicOfTheHarbour() {
         band.Play(Strings(Hertz(chord[i] + (i == 0 ? 12 : 0)), 4.3f * band.Beat()), at,
                   bar >= 12 ? 0.20f : 0.13f, 0.3f * static_cast<float>(i) - 0.1f, 0.6f);
   }
-  band.Sing(Flute, first, 4, 0.34f, 0.15f);
-  band.Sing(Flute, second, 12, 0.36f, 0.15f);
-  band.Sing(Flute, last, 20, 0.34f, 0.15f);
-  return Mpeg(band.Finished(-12));
+  band.Sing(Flute, first, 4, 0.20f, 0.15f);
+  band.Sing(Flute, second, 12, 0.22f, 0.15f);
+  band.Sing(Flute, last, 20, 0.20f, 0.15f);
+  band.Sing(Strings, last, 20, 0.16f, -0.4f, -12);
+  return Mpeg(band.Finished(-14));
 }
 
 // Morning on the square: a cimbalom, a flute and a drum, while birds sing. G major.
 std::string MusicOfTheVillage() {
   constexpr std::string_view first =
-      "G4 .75 A4 .25 B4 .5 D5 .5 D5 1 B4 1  E5 .75 D5 .25 C5 .5 E5 .5 D5 1 B4 1 "
+      "G4 .75 A4 .25 B4 .5 D5 .5 D5 1 B4 1  E5 .75 D5 .25 C5 .5 E5 .5 G5 1 E5 1 "
       "G5 .75 F#5 .25 E5 .5 D5 .5 B4 .5 D5 .5 E5 1  D5 1 A4 .5 B4 .5 A4 2 "
       "B4 .75 C5 .25 D5 .5 G5 .5 F#5 .5 E5 .5 D5 1  E5 .75 G5 .25 E5 .5 C5 .5 E5 1 D5 1 "
       "C5 .5 B4 .5 A4 .5 F#4 .5 A4 .5 C5 .5 B4 .5 A4 .5  G4 1 D5 .5 B4 .5 G4 2";
@@ -237,7 +238,7 @@ std::string MusicOfTheVillage() {
       "B4 1 E5 1 G5 .75 F#5 .25 E5 1  C5 .75 E5 .25 A5 1 G5 .5 E5 .5 C5 1 "
       "D5 .75 F#5 .25 A5 1 F#5 .5 E5 .5 D5 1  G5 1.5 F#5 .25 E5 .25 D5 2 "
       "E5 .75 D5 .25 C5 .5 G4 .5 C5 1 E5 1  D5 .75 C5 .25 B4 .5 G4 .5 B4 1 D5 1 "
-      "C5 .5 E5 .5 D5 .5 C5 .5 B4 .5 A4 .5 F#4 1  G4 .5 A4 .5 B4 .5 C5 .5 D5 2";
+      "C5 .5 E5 .5 D5 .5 C5 .5 B4 .5 C5 .5 A4 1  F#4 .5 A4 .5 B4 .5 C5 .5 D5 2";
   const auto chords =
       SplitWords("G C  G C Em D G C D G  G C Em D G C D G  Em Am D G C G Am D  G C Em D G C D G  C G");
   Band band(100, static_cast<int>(chords.size()));
@@ -249,10 +250,10 @@ std::string MusicOfTheVillage() {
     band.Play(Bass(Hertz(chord[2] - 12)), at + 2, 0.5f, 0.05f, 0.1f);
     for (const float beat : {1.f, 3.f})
       for (size_t i = 0; i < chord.size(); ++i)
-        band.Play(Harp(Hertz(chord[i] + 12)), at + beat + 0.02f * static_cast<float>(i), 0.22f, 0.45f);
+        band.Play(Harp(Hertz(chord[i] + 12), 1.4f), at + beat + 0.02f * static_cast<float>(i), 0.22f, 0.45f);
     if (!dances) continue;
-    band.Play(Drum(), at, 0.30f, -0.1f, 0.15f);
-    band.Play(Drum(), at + 2.5f, 0.16f, -0.1f, 0.15f);
+    band.Play(Drum(), at, 0.22f, -0.1f, 0.15f);
+    band.Play(Drum(), at + 2.5f, 0.12f, -0.1f, 0.15f);
     for (const float beat : {1.f, 1.5f, 3.f, 3.5f})
       band.Play(Shaker(), at + beat, beat == 1 || beat == 3 ? 0.05f : 0.03f, -0.5f, 0.1f);
     if (bar >= 18)
@@ -261,16 +262,16 @@ std::string MusicOfTheVillage() {
                   0.5f - 0.5f * static_cast<float>(i), 0.6f);
   }
   const auto cimbalom = [](float hertz, float) { return Cimbalom(hertz); };
-  band.Sing(Flute, first, 2, 0.30f, -0.2f);
-  band.Sing(cimbalom, first, 10, 0.42f, 0.25f);
-  band.Sing(Flute, second, 18, 0.32f, -0.2f);
-  band.Sing(Flute, first, 26, 0.28f, -0.2f);
-  band.Sing(cimbalom, first, 26, 0.30f, 0.25f);
-  band.Play(Birds(band.Seconds()), 0, 0.9f, -0.3f, 0.5f);
+  band.Sing(Flute, first, 2, 0.20f, -0.2f);
+  band.Sing(cimbalom, first, 10, 0.50f, 0.25f);
+  band.Sing(Flute, second, 18, 0.22f, -0.2f);
+  band.Sing(cimbalom, first, 26, 0.46f, 0.25f);
+  band.Sing(Flute, first, 26, 0.10f, -0.2f, 12);
+  band.Play(Birds(band.Seconds()), 0, 0.6f, -0.3f, 0.5f);
   const float end = band.Seconds();
   const Wave wind = Times(Wind(end), [end](float time) {
     return std::min({1.f, time / 2, (end - time) / 2});
   });
-  band.Play(wind, 0, 0.5f, 0.2f, 0);
-  return Mpeg(band.Finished(-12));
+  band.Play(wind, 0, 0.35f, 0.2f, 0);
+  return Mpeg(band.Finished(-14));
 }

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 
 #include "noise.h"
 #include "sound_writer.h"
@@ -140,12 +141,12 @@ Wave Pluck(float seconds, float hertz, float bright, uint32_t seed) {
   Wave string = Through(Pass::Low, Hiss(static_cast<float>(whole + 1) / soundRate, seed),
                         Steady(600 + 9000 * bright * bright));
   string.resize(whole);
-  const float mean = [&] {
-    float sum = 0;
-    for (const float value : string) sum += value;
-    return sum / static_cast<float>(whole);
-  }();
+  // Each is plucked as strongly as the others, and rests where it is.
+  const float count = static_cast<float>(whole),
+              mean = std::accumulate(string.begin(), string.end(), 0.f) / count;
   for (float& value : string) value -= mean;
+  const float size = std::sqrt(std::inner_product(string.begin(), string.end(), string.begin(), 0.f) / count);
+  for (float& value : string) value *= 0.25f / size;
   Wave wave(Count(seconds));
   float before = 0, tuned = 0, tunedFrom = 0;
   const float kept = std::exp2(-1 / (hertz * (0.35f + 90 / hertz)));  // deep ones ring longer
@@ -158,7 +159,8 @@ Wave Pluck(float seconds, float hertz, float bright, uint32_t seed) {
     here = kept * tuned;
     wave[i] = out;
   }
-  return wave;
+  // A hand damps it at last.
+  return Times(wave, [seconds](float time) { return std::min(1.f, 3 * (1 - time / seconds)); });
 }
 
 Wave Through(Pass pass, const Wave& wave, const Curve& hertz, float narrow) {
