@@ -126,6 +126,7 @@ void ClipSoundCursors::EndFrame() {
 }
 
 bool SoundFrequency::Accept(const std::string& path, double now) {
-  std::erase_if(recent, [now](const auto& each) { return now < each.second || now - each.second >= repeats; });
+  std::erase_if(recent,
+                [now](const auto& each) { return now < each.second || now - each.second >= repeats; });
   return recent.emplace(path, now).second;
 }

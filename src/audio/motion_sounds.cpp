@@ -16,7 +16,6 @@ namespace {
 
 constexpr float hearing = 50;                    // m
 constexpr int mostWalking = 9, mostStarted = 8;  // figures and sounds in a frame
-constexpr size_t ownVoices = 2, allVoices = 4;
 
 bool IsOfWalking(const ClipSoundProfile& profile) {
   constexpr IdRange mounts{1, 2'000'000};
@@ -58,7 +57,7 @@ MotionSounds::MotionSounds(QzMorvGame& game, SoundFiles& files)
       voices(game, files,
              {.node = "Eredeti mozgáshang",
               .warning = "QZ_V123_MOTION_SOUND_PENDING source=",
-              .count = allVoices,
+              .count = 4,
               .nearest = 2,
               .farthest = hearing,
               .mostClips = 24,
@@ -74,6 +73,7 @@ void MotionSounds::MotionAudioLate(float loudness) {
   if (!sounds) return;
   int walking = 0, started = 0;
   for (const Actor* actor : NearPlayers(game, hearing)) {
+    const bool own = actor->state.id == game.state->main->id;
     const ClipPlayer& playback = actor->model->Playback();
     if (actor->state.dead || actor->state.mountVnum || !actor->model->LocomotionPlaying() ||
         playback.SampledPlaybackRevision() != playback.PlaybackRevision())
@@ -82,17 +82,9 @@ void MotionSounds::MotionAudioLate(float loudness) {
     const auto* profile =
         sounds->TryFind(QzMotionSoundCatalogue::onFoot, actor->state.race, playback.PlaybackClip());
     for (const ClipSoundCue* cue : cursors.Collect(actor->state.id, profile, playback))
-      if (started < mostStarted)
-        started += PlayOriginal(cue->path, actor->node->Position(), actor->state.id == game.state->main->id);
+      if (started < mostStarted) started += voices.PlayInHalf(own, cue->path, actor->node->Position());
   }
   cursors.EndFrame();
-}
-
-// A step is never cut short by the next one.
-bool MotionSounds::PlayOriginal(const std::string& path, Vec3 place, bool own) {
-  for (size_t voice = own ? 0 : ownVoices; voice < (own ? ownVoices : allVoices); ++voice)
-    if (!voices.Busy(voice)) return voices.Play(voice, path, {.place = place, .inEars = own});
-  return false;
 }
 
 void MotionSounds::ResetMotionAudio() {

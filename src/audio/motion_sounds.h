@@ -32,11 +32,9 @@ class MotionSounds {
   void ResetMotionAudio();
 
  private:
-  bool PlayOriginal(const std::string& path, Vec3 place, bool own);
-
   QzMorvGame& game;
   LazyCatalogue<QzMotionSoundCatalogue> catalogue;
-  Voices voices;  // the first half is the own character's
+  Voices voices;
   ClipSoundCursors cursors;
   SoundFrequency mounts;
 };

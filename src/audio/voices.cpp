@@ -45,6 +45,13 @@ bool Voices::Play(size_t number, const std::string& path, const Sounding& how) {
   return Begin(voice, path);
 }
 
+bool Voices::PlayInHalf(bool own, const std::string& path, Vec3 place) {
+  const size_t half = voices.size() / 2, first = own ? 0 : half;
+  for (size_t voice = first; voice < first + half; ++voice)
+    if (!Busy(voice)) return Play(voice, path, {.place = place, .inEars = own});
+  return false;
+}
+
 bool Voices::Begin(Voice& voice, const std::string& path) {
   const State state = Get(path);
   const double now = game.GetEngine().clock.Now();

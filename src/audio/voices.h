@@ -37,6 +37,9 @@ class Voices {
   };
   // False: it can't be played.
   bool Play(size_t voice, const std::string& path, const Sounding& how);
+  // One half of the sources is for the own character, who is heard without a place, and the other half for
+  // all others. What plays is never cut short.
+  bool PlayInHalf(bool own, const std::string& path, Vec3 place);
   void Prepare(const std::string& path);  // it will be played soon
 
   size_t Count() const { return voices.size(); }
