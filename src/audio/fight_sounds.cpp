@@ -41,6 +41,13 @@ void FightSounds::PlayMeleeSound(const Actor& attacker) {
         playback.PlaybackAge(game.GetEngine().clock.Now()), playback.PlaybackRate());
 }
 
+// Who staggers may be heard by that, and others are heard being hit all the same.
+void FightSounds::PlayHit(const Actor& victim, bool staggers) {
+  MobSounds& mobs = *game.audio->mobs;
+  if ((staggers && mobs.HasActorSoundsV153(victim)) || mobs.PlayHit(victim)) return;
+  PlayOriginalCombatAudio("audio/weapon-hit.wav", victim.node->Position(), &victim == game.actors->Own());
+}
+
 void FightSounds::SkillAudioTimeline(const Actor& caster, int skill, float age) {
   if (const SoundCues* cues = skillAudio.TryFind(caster.state.race, skill))
     Begin(SoundTimelines::Of::Skill, caster, *cues, age);

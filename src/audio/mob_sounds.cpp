@@ -108,19 +108,37 @@ MobSounds::MobSounds(QzMorvGame& game, SoundFiles& files)
 
 void MobSounds::Prepare() { catalogue.Get(game.GetEngine().clock.Now()); }
 
-bool MobSounds::HasActorSoundsV153(const Actor& actor) {
-  if (!IsCreature(actor) || !actor.model) return false;
+const ClipSoundProfile* MobSounds::Find(const Actor& actor, std::string_view clip) {
+  if (!IsCreature(actor) || !actor.model) return nullptr;
   const QzActorSoundCatalogueV153* sounds = catalogue.Get(game.GetEngine().clock.Now());
-  const auto* profile =
-      sounds ? sounds->TryFind(actor.state.race, actor.model->Playback().PlaybackClip()) : nullptr;
-  return profile && !profile->cues.empty();
+  const auto* profile = sounds ? sounds->TryFind(actor.state.race, clip) : nullptr;
+  return profile && !profile->cues.empty() ? profile : nullptr;
+}
+
+bool MobSounds::HasActorSoundsV153(const Actor& actor) {
+  return actor.model && Find(actor, actor.model->Playback().PlaybackClip());
+}
+
+bool MobSounds::PlayHit(const Actor& victim) {
+  const ClipSoundProfile* profile =
+      victim.model ? Find(victim, victim.model->BasePath() + "damage.gr2") : nullptr;
+  if (!profile) return false;
+  const Vec3 way = victim.node->Position() - game.local;
+  if (QzActorSoundPriorityV174::Audible(Vec3(0), way))
+    PlayOriginal(
+        profile->cues[0].path,
+        {&victim, profile, QzActorSoundPriorityV174::Priority(false, true, false), glm::dot(way, way)});
+  return true;
 }
 
 std::vector<MobSounds::Candidate> MobSounds::Candidates(const QzActorSoundCatalogueV153& sounds) const {
   std::vector<Candidate> heard;
   const double now = game.GetEngine().clock.Now();
+  const Actor* own = game.actors->Own();
   for (const auto& [id, actor] : game.actors->All()) {
-    if (!IsCreature(actor) || !actor.node || !actor.model || !actor.model->Loaded()) continue;
+    if (!IsCreature(actor) || (&actor == own && !QzPolymorph245::Active(actor.state)) || !actor.node ||
+        !actor.model || !actor.model->Loaded())
+      continue;
     const Vec3 way = actor.node->Position() - game.local;
     const ClipPlayer& playback = actor.model->Playback();
     if (!QzActorSoundPriorityV174::Audible(Vec3(0), way) ||
@@ -130,7 +148,7 @@ std::vector<MobSounds::Candidate> MobSounds::Candidates(const QzActorSoundCatalo
     if (!profile || profile->cues.empty()) continue;
     const bool dead = actor.state.dead, acts = actor.model->ActionPlaying();
     if (dead && !profile->loop && playback.PlaybackAge(now) > playback.MotionDuration() + silence) continue;
-    const bool selected = id == game.state->targetVid || (acts && &actor == game.actors->Own());
+    const bool selected = id == game.state->targetVid || (acts && &actor == own);
     heard.push_back(
         {&actor, profile, QzActorSoundPriorityV174::Priority(dead, acts, selected), glm::dot(way, way)});
   }

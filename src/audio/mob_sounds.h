@@ -48,6 +48,7 @@ class MobSounds {
   void Prepare();  // before it is needed, while a world loads
   // They have sounds of their own, so that blows needn't be heard otherwise.
   bool HasActorSoundsV153(const Actor& actor);
+  bool PlayHit(const Actor& victim);  // as if it staggered; false: it isn't known what that sounds like
   void ActorSoundsLateV174(float loudness);  // each frame
   void ResetActorSoundsV153();
 
@@ -58,6 +59,7 @@ class MobSounds {
     int priority;
     float distance;  // squared, m
   };
+  const ClipSoundProfile* Find(const Actor& actor, std::string_view clip);  // none: it is silent
   std::vector<Candidate> Candidates(const QzActorSoundCatalogueV153& sounds) const;
   bool PlayOriginal(const std::string& path, const Candidate& from);
 

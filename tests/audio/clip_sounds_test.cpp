@@ -107,6 +107,23 @@ TEST(MobSounds, TellWhereTheDogStands) {
   EXPECT_TRUE(duel.ears.Listen(4).Silent());
 }
 
+// A stone doesn't stagger, and a dog that bites doesn't either.
+TEST(MobSounds, TellThatABlowHasHit) {
+  HeardDuel duel({.resourceFolder = PracticeFolder() + "/../resources"});
+  duel.world.actors[0].race = 8001;
+  duel.world.actors[0].type = ActorType::stone;
+  const auto strike = [&](float away) {
+    duel.world.actors[0].y = villageY + 100 * away;
+    duel.Tell();
+    duel.Seconds(1);
+    duel.Strike();
+    return duel.ears.Listen(1).Left();
+  };
+  const float missed = strike(8), hit = strike(1.3f);
+  EXPECT_GT(missed, 1);
+  EXPECT_GT(hit, 1.5f * missed);
+}
+
 // Of another player. The server repeats the beginning of the way, so he doesn't get far.
 TEST(MotionSounds, FollowTheFeet) {
   HeardDuel duel;

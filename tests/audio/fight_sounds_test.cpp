@@ -52,6 +52,7 @@ TEST(FightSounds, EndWithWhatTheyBelongTo) {
                {"the next strike begins", [](HeardDuel& duel) { duel.Strike(); }}};
   for (const auto& [what, happens] : cases) {
     HeardDuel duel;
+    duel.PutDog({0, 8});
     duel.Strike();
     EXPECT_TRUE(duel.ears.Listen(0.12).Silent());
     happens(duel);
@@ -63,6 +64,7 @@ TEST(FightSounds, ThatAreDamagedAreSilentAndToldOfOnce) {
   HeardDuel duel;
   const Content content;
   const std::string table = "audio/original-v020/timeline.tsv";
+  content.Write("audio/weapon-hit.wav", "nothing");
   for (const std::string_view line : Lines(duel.game.assets->Text(table)))
     content.Write(std::string(Split(line, '\t')[2]), "RIFF, and then nothing");
   duel.Download(content.Path(""));

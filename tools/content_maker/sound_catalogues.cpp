@@ -93,10 +93,15 @@ std::string SkillTable(const ContentFolder& assets) {
   return WriteRecord(document);
 }
 
-void MakeInterfaceSounds(const ContentFolder& assets) {
+void MakeNamedSounds(const ContentFolder& assets) {
   for (const std::string& name : InterfaceSounds())
     assets.Write("audio/system-v158/" + name + ".wav", WaveFile(OfTheInterface(name)));
-  assets.Write("audio/items-v152/eat-potion.wav", WaveFile(OfTheInterface("eat_potion")));
+  const std::pair<const char*, Wave> others[] = {{"items-v152/eat-potion", OfTheInterface("eat_potion")},
+                                                 {"ui-click", OfTheInterface("click")},
+                                                 {"weapon-swing", Blow(Weapon::Sword, 0)},
+                                                 {"weapon-hit", HitOnFlesh(1)},
+                                                 {"monster-attack", Bites()}};
+  for (const auto& [name, wave] : others) assets.Write(std::string("audio/") + name + ".wav", WaveFile(wave));
 }
 
 }  // namespace
@@ -104,7 +109,7 @@ void MakeInterfaceSounds(const ContentFolder& assets) {
 void MakeSounds(const ContentFolder& assets) {
   DoSideBySide({[&] { assets.Write("audio/original-v020/timeline.tsv", AttackTable(assets)); },
                 [&] { assets.Write("audio/original-v071/skills.json", SkillTable(assets)); },
-                [&] { MakeInterfaceSounds(assets); },
+                [&] { MakeNamedSounds(assets); },
                 [&] { assets.Write("audio/weather/rain.wav", WaveFile(Rain())); },
                 [&] { assets.Write("audio/login.mp3", MusicOfTheHarbour()); },
                 [&] { assets.Write("audio/world.mp3", MusicOfTheVillage()); }});
