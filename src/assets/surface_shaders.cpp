@@ -127,9 +127,32 @@ void main() {
 )";
 
 constexpr char waterFragment[] = R"(
+uniform sampler2D _QzWaterReflection;
+uniform mat4 _QzWaterReflectionVP;
+uniform float _QzWaterReflectionReady;
+uniform float _QzWaterReflectionMips188;
+uniform sampler2D _QzSceneOpaqueV142;
+uniform float _QzRefractionReadyV142;
 in vec3 position;
 in vec3 normal;
 float Wave(vec2 way, float speed) { return cos(dot(position.xz, way) + time * speed); }
+
+vec3 Mirrored(vec3 way, vec2 slope) {
+  if (_QzWaterReflectionReady < 0.5) return FogTowards(way);
+  vec4 at = _QzWaterReflectionVP * vec4(position, 1);
+  vec2 place = at.xy / at.w * 0.5 + 0.5 + vec2(0.04, 0.07) * slope;
+  return textureLod(_QzWaterReflection, place, min(_QzWaterReflectionMips188, 0.7)).rgb;
+}
+
+// What lies below, and grows dim with the depth; a: how much of it one sees.
+vec4 Below(vec2 slope) {
+  float surface = -(worldToView * vec4(position, 1)).z;
+  vec2 here = gl_FragCoord.xy * targetSize.zw;
+  vec2 shifted = here + 0.12 * slope * clamp(SceneDepth(here) - surface, 0.0, 1.0);
+  if (SceneDepth(shifted) < surface) shifted = here;  // it stands before the water
+  return vec4(texture(_QzSceneOpaqueV142, shifted).rgb, exp(-0.8 * max(SceneDepth(shifted) - surface, 0.0)));
+}
+
 void main() {
   // The slopes of a few waves that cross each other, flatter far away where they would flicker.
   float far = distance(position, eye);
@@ -139,12 +162,19 @@ void main() {
   vec3 up = normalize(vec3(-slope.x, 1.0, -slope.y));
   vec3 view = normalize(eye - position);
 
-  float mirror = 0.04 + 0.96 * pow(1.0 - clamp(abs(dot(view, up)), 0.0, 1.0), 5.0);
-  vec3 sky = FogTowards(reflect(-view, up));
+  // A picture of the world is worth seeing from above, too.
+  float least = 0.04 + 0.14 * _QzWaterReflectionReady;
+  float mirror = least + (1.0 - least) * pow(1.0 - clamp(abs(dot(view, up)), 0.0, 1.0), 5.0);
   vec3 deep = vec3(0.012, 0.075, 0.085) * LightOn(position, up) * 2.0;
   vec3 halfway = normalize(view + lightDirections[0].xyz);
   vec3 glitter = DirectLight(0, up) * pow(max(dot(up, halfway), 0.0), 240.0) * 3.0;
-  outColor = vec4(WithFog(mix(deep, sky, mirror) + glitter, position), mix(0.72, 1.0, mirror));
+  float solid = mix(0.72, 1.0, mirror);
+  if (_QzRefractionReadyV142 > 0.5) {
+    vec4 below = Below(slope);
+    deep = mix(deep, below.rgb, below.a);
+    solid = 1.0;
+  }
+  outColor = vec4(WithFog(mix(deep, Mirrored(reflect(-view, up), slope), mirror) + glitter, position), solid);
 }
 )";
 

@@ -6,6 +6,7 @@
 #include "audio/mob_sounds.h"
 #include "audio/motion_sounds.h"
 #include "audio/music.h"
+#include "audio/rain_sound.h"
 #include "audio/sound_files.h"
 #include "audio/system_audio.h"
 #include "audio/world_listener.h"
@@ -29,7 +30,8 @@ Audio::Audio(QzMorvGame& game)
       mobs(std::make_unique<MobSounds>(game, *files)),
       steps(std::make_unique<MotionSounds>(game, *files)),
       system(std::make_unique<QzMorvSystemAudioV158>(game, *files)),
-      music(std::make_unique<Music>(game)) {}
+      music(std::make_unique<Music>(game)),
+      rain(std::make_unique<RainSound>(game, *files)) {}
 Audio::~Audio() = default;
 
 void Audio::ReadPreferences() {
@@ -45,6 +47,7 @@ Vec3 Audio::Ears() const { return listener ? listener->Centre() : game.local; }
 void Audio::Poll() {
   music->PollMusic(audioPaused ? 0 : musicVolume);
   system->Poll(Loudness());
+  rain->Poll(Loudness());
   PlaySystemSoundV158(login.Observe(game.Stage(), game.GetEngine().clock.Now()));
   if (game.worldLoad->Loading()) PrepareWorld();
 }

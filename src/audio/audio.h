@@ -13,6 +13,7 @@ class MotionSounds;
 class Music;
 class QzAudioListenerV174;
 class QzMorvSystemAudioV158;
+class RainSound;
 class SoundFiles;
 
 // What one hears. Each call is one line where something happens, and never fails: a sound that can't be
@@ -56,5 +57,6 @@ class Audio : public Room {
   const std::unique_ptr<MotionSounds> steps;
   const std::unique_ptr<QzMorvSystemAudioV158> system;
   const std::unique_ptr<Music> music;
+  const std::unique_ptr<RainSound> rain;
   Handle<QzAudioListenerV174> listener;  // none until a world is heard
 };

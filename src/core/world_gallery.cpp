@@ -12,7 +12,10 @@
 #include "platform/platform.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
+#include "world/weather.h"
 #include "world/world.h"
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -27,6 +30,17 @@ constexpr View views[] = {{"north", {0, 17, -66}, {0, 2, 0}},
                           {"south", {0, 17, 66}, {0, 2, 0}},
                           {"west", {-66, 17, 0}, {0, 2, 0}},
                           {"meadow", {20, 1.7f, 6}, {34, 0.4f, 22}}};
+constexpr View pond{"pond", {31, 1.6f, 47}, {49, -2.4f, 70}};
+
+// By the pond, at a time of the game's day.
+struct Sky {
+  const char* name;
+  std::chrono::minutes time;
+  Weather::Kind weather;
+};
+constexpr Sky skies[] = {
+    {"morning", 6h + 35min, Weather::clear}, {"noon", 11h, Weather::clear}, {"evening", 16h, Weather::clear},
+    {"night", 21h, Weather::clear},          {"rain", 11h, Weather::rain},  {"storm", 14h, Weather::storm}};
 
 // Takes the camera away from the player; it comes after the game, which has just moved it there.
 class Tripod : public Component {
@@ -71,6 +85,17 @@ void SaveWorldPictures(Engine& engine, const std::string& folder) {
       SaveScreenshot(engine.graphics,
                      folder + "/village-" + view.name + "-tier" + std::to_string(tier) + ".png");
     }
+    tripod.view = &pond;
+    const Clock::Utc before = engine.clock.UtcNow();
+    for (const Sky& sky : skies) {
+      engine.clock.SetUtc(std::chrono::floor<std::chrono::days>(before) + sky.time - 1h);
+      game.world->weather->SetMode(sky.weather);
+      game.world->weather->Wetness = sky.weather == Weather::clear ? 0 : 1;
+      for (int frame = 0; frame < 8; ++frame) engine.Frame();  // for the reflection, too
+      SaveScreenshot(engine.graphics, folder + "/pond-" + sky.name + "-tier" + std::to_string(tier) + ".png");
+    }
+    engine.clock.SetUtc(before);
+    game.world->weather->SetMode(-1);
   }
   tripod.GetNode().Destroy();
   TryCloseJourneyPanel();

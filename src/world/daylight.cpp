@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "core/game.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
@@ -11,8 +13,11 @@
 #include "world/atmosphere_noise.h"
 #include "world/climate_policy.h"
 #include "world/map.h"
+#include "world/rain.h"
 #include "world/sky_shader.h"
 #include "world/sky_shell.h"
+#include "world/water_reflection.h"
+#include "world/weather.h"
 #include "world/world.h"
 
 namespace {
@@ -23,6 +28,8 @@ constexpr float moonAzimuth = 145;                     // degrees
 constexpr float moonrise = 59'400, moonTime = 48'600;  // s since midnight, s
 constexpr float sunShines = 0.12f;                     // of full daylight; the moon shines in less
 constexpr float reflections = 0.2f;
+constexpr float lightning = 0.8f;       // light for each part of a flash
+constexpr float leastWetting = 0.015f;  // that one sees
 
 Vec3 SunPlace(const QzGlobalSkyV168& sky) {
   const float azimuth = glm::radians(sunriseAzimuth + sunPath * sky.Progress);
@@ -48,8 +55,8 @@ float MoonPhase(QzWorldClimatePolicy::Utc utc) {
 
 }  // namespace
 
-WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky) {
-  const float day = sky.Day, cloud = sky.Cloud;
+WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky, const Weather& weather) {
+  const float day = sky.Day, cloud = weather.Cloud;
   const float high = std::clamp(sky.Elevation / 25, 0.f, 1.f);  // a low sun is red
   WorldLight light;
   light.sun = Lerp({0.65f, 0.75f, 1}, {1, 0.69f + 0.27f * high, 0.43f + 0.42f * high}, day);
@@ -57,7 +64,7 @@ WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky) {
   light.cloud = cloud;
   light.toSun = SunPlace(sky);
   light.solarVisibility = day * std::clamp(5 * light.toSun.y, 0.f, 1.f) * (1 - cloud) * (1 - cloud);
-  light.intensity = (0.7f * day + 0.4f) * (1 - 0.32f * cloud);
+  light.intensity = (0.7f * day + 0.4f) * (1 - 0.32f * cloud) + lightning * weather.Flash;
   light.toMoon = MoonPlace(sky.Clock);
   light.direction = LookRotation(-(day > sunShines ? light.toSun : light.toMoon));
   const float dull = 1 - 0.1f * cloud;
@@ -67,6 +74,7 @@ WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky) {
                    reflections};
   const Color mist{0.59f - 0.23f * cloud, 0.7f - 0.28f * cloud, 0.78f - 0.31f * cloud};
   light.fog = {true, Lerp({0.045f, 0.065f, 0.1f}, mist, day), 100, 315};
+  if (weather.Pours()) light.fog.start = 55, light.fog.end = 205;
   const Color blue = Lerp({0.29f, 0.49f, 0.76f}, mist, 0.8f * SmoothStep((cloud - 0.3f) / 0.65f));
   light.fog.above = Lerp({0.03f, 0.05f, 0.11f}, blue, day);
   return light;
@@ -80,13 +88,16 @@ WorldLight WorldLight::Indoors() {
           .fog = {true, {0.25f, 0.29f, 0.33f}, 65, 230}};
 }
 
-Daylight::Daylight(QzMorvGame& game) : game(game) {}
+Daylight::Daylight(QzMorvGame& game) : game(game), rain(std::make_unique<Rain>(game)) {}
 Daylight::~Daylight() = default;
 
 void Daylight::Shine() {
   const bool outdoors = QzGlobalSkyV168::Outdoor(game.map->MapName);
   const auto sky = QzGlobalSkyV168::At(game.GetEngine().clock.UtcNow());
-  WorldLight light = outdoors ? WorldLight::Outdoors(sky) : WorldLight::Indoors();
+  const Engine& engine = game.GetEngine();
+  Weather& weather = *game.world->weather;
+  weather.Pass(sky, outdoors, engine.clock.UtcNow(), engine.clock.Delta(), game.GetEngine().random);
+  WorldLight light = outdoors ? WorldLight::Outdoors(sky, weather) : WorldLight::Indoors();
   if (outdoors && game.view) ShowSky(light, sky);
   if (shell) shell->SetActive(outdoors);
   if (game.view) {
@@ -98,6 +109,11 @@ void Daylight::Shine() {
   graphics.fog = light.fog;
   graphics.sun = game.worldSun;
   TellShaders(light, graphics.globals);
+  Wet(outdoors ? weather.Wetness : 0);
+  if (game.view)
+    game.view->GetNode().FindOrAdd<QzPlanarWaterReflection>().Configure(
+        true, game.world->Quality(), outdoors ? skyMaterial.get() : nullptr);
+  if (game.view) rain->Fall(game.view->GetNode().Position(), weather.Drops(game.world->Quality()));
   if (!game.worldSun) return;
   game.worldSun->color = light.sun;
   game.worldSun->intensity = light.intensity;
@@ -112,6 +128,14 @@ void Daylight::TellShaders(const WorldLight& light, PropertySet& globals) {
   globals.Set("_QzSolarVisibility", light.solarVisibility);
 }
 
+void Daylight::Wet(float wetness) {
+  game.GetEngine().graphics.globals.Set("_QzWetness", wetness);
+  if (wetMap.Get() == game.map.Get() && std::abs(wetness - lastWet) <= leastWetting) return;
+  wetMap = game.map;
+  lastWet = wetness;
+  wetMap->SetWetness(wetness);
+}
+
 void Daylight::ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky) {
   if (!shell) MakeSky();
   PropertySet& values = skyMaterial->properties;
@@ -122,6 +146,7 @@ void Daylight::ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky) {
   values.Set("_SunDirection", Vec4(light.toSun, 0));
   values.Set("_MoonDirection", Vec4(light.toMoon, 0));
   values.Set("_Phase", MoonPhase(game.GetEngine().clock.UtcNow()));
+  values.Set("_Flash", game.world->weather->Flash);
 }
 
 void Daylight::MakeSky() {
@@ -132,5 +157,9 @@ void Daylight::MakeSky() {
   skyMaterial->properties.Set("_QzCloudNoise", Handle<Texture>(clouds.get()));
   Node& made = game.GetNode().AddChild("Qz stabil mobilos égbolt");
   shell = made;
-  made.Add<QzMorvSkyShell>().Build(game.view.Get(), skyMaterial.get());
+  try {
+    made.Add<QzMorvSkyShell>().Build(game.view.Get(), skyMaterial.get());
+  } catch (const std::exception& failure) {  // then the fog's colour is the sky
+    LogWarning("QZ_SKY_UNAVAILABLE " + KindOf(failure));
+  }
 }

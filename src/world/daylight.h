@@ -10,7 +10,10 @@ class Material;
 class Node;
 class PropertySet;
 class QzMorvGame;
+class QzMorvMap;
+class Rain;
 class Texture;
+class Weather;
 
 // How a world is lit; colours as people pick them.
 struct WorldLight {
@@ -23,12 +26,12 @@ struct WorldLight {
   Vec3 toSun{0}, toMoon{0};          // even while they are below the horizon
   float solarVisibility = 0;
 
-  static WorldLight Outdoors(const QzGlobalSkyV168& sky);
+  static WorldLight Outdoors(const QzGlobalSkyV168& sky, const Weather& weather);
   static WorldLight Indoors();
 };
 
-// Lets the time of day be seen: in the light of the sun or the moon, in the sky, in the shadows and in the
-// mist far away.
+// Lets the time of day and the weather be seen: in the light of the sun or the moon, in the sky, in the
+// shadows, in the mist far away, in rain and wet ground.
 class Daylight {
  public:
   explicit Daylight(QzMorvGame& game);
@@ -40,9 +43,13 @@ class Daylight {
   void TellShaders(const WorldLight& light, PropertySet& globals);
   void ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky);
   void MakeSky();
+  void Wet(float wetness);  // the ground
 
   QzMorvGame& game;
   std::unique_ptr<Texture> clouds;
   std::unique_ptr<Material> skyMaterial;
   Handle<Node> shell;  // of the sky; none: no map had one yet
+  std::unique_ptr<Rain> rain;
+  Handle<QzMorvMap> wetMap;
+  float lastWet = 0;  // what that map knows
 };

@@ -7,6 +7,7 @@
 class QzPcWorldView : public Component {
  public:
   void Configure(bool mirrored);  // with the camera in its place
+  bool Mirrored() const { return active; }
 
   // Angles in degrees, as the player has turned the camera.
   static Vec3 Offset(float pitch, float yaw);   // from the player to the camera

@@ -11,6 +11,7 @@
 #include "engine/scene/node.h"
 #include "world/finish_shader.h"
 #include "world/light_shafts.h"
+#include "world/water_refraction.h"
 
 namespace {
 
@@ -71,6 +72,7 @@ const QzGraphicsProfile& QzMorvGraphics::Configure(int tier) {
   camera.allowsHdr = profile.Hdr;
   camera.allowsSamples = profile.Samples > 0;
   camera.wantsDepth = profile.Occlusion;
+  GetNode().FindOrAdd<QzUltraRefractionV142>().Configure(profile.Occlusion);  // which needs the same depth
   statistics.Clear();
   return profile;
 }

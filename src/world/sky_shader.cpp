@@ -51,13 +51,16 @@ void main() {
   float bumps = Bumps(at);
   if (_SkyDetail > 0.5)
     bumps += 0.11 * (texture(_QzCloudNoise, at * 1.9).a + texture(_QzCloudNoise, at * 2.7).b - 1.0);
+  float overcast = smoothstep(0.58, 0.8, _Cloud);  // as it is when it rains
   float edge = mix(0.66, 0.26, _Cloud);
   float cover = smoothstep(edge, edge + 0.24, bumps) * smoothstep(0.08, 0.32, up);
+  cover = max(cover, 0.97 * overcast);
   // Thick clouds are grey below; the side towards the sun is the brightest.
   vec2 sunward = 0.03 * normalize(_SunDirection.xz + vec2(0.0001));
   float thick = max(bumps - edge - 0.16, 0.0);
   float lit = clamp(0.62 + 2.4 * (bumps - Bumps(at + sunward)) - 0.9 * thick, 0.25, 1.0);
   vec3 cloud = mix(vec3(0.012, 0.016, 0.028), mix(vec3(0.36, 0.43, 0.55), _QzSunTint * 0.98, lit), _Day);
+  cloud = mix(cloud, vec3(0.22, 0.26, 0.31) * (0.45 + 0.9 * bumps) * max(_Day, 0.1), 0.8 * overcast);
   cloud *= 1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud);
   cloud += _QzSunTint * clear * 0.4 * pow(toSun, 12.0) * (1.0 - cover);
   sky = mix(sky, mix(fogColor, cloud, smoothstep(0.0, 0.35, up)), cover * 0.94);

@@ -2,16 +2,23 @@
 
 #include "control/control.h"
 #include "core/game.h"
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
 #include "world/daylight.h"
 #include "world/graphics_tier.h"
 #include "world/map.h"
+#include "world/weather.h"
 
 World::World(QzMorvGame& game)
     : Room(game),
+      weather(std::make_unique<Weather>()),
       graphics(std::make_unique<GraphicsTier>(game)),
       daylight(std::make_unique<Daylight>(game)) {}
 World::~World() = default;
 
+void World::ReadPreferences() {
+  weather->SetMode(game.GetEngine().preferences.GetInt("QzLocalWeatherV246", -1));
+}
 void World::UseStoredQuality() { graphics->UseStored(); }
 void World::SetQuality(int tier) { graphics->SetQuality(tier); }
 int World::Quality() const { return graphics->Quality(); }

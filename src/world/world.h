@@ -5,12 +5,15 @@
 
 class Daylight;
 class GraphicsTier;
+class Weather;
 
 // How the world looks, and what of it is there. The map itself is `game.map`.
 class World : public Room {
  public:
   explicit World(QzMorvGame& game);
   ~World() override;
+
+  void ReadPreferences() override;
 
   void UseStoredQuality();    // at the start
   void SetQuality(int tier);  // of the graphics: at once, and for the next runs
@@ -21,6 +24,8 @@ class World : public Room {
   void Hide();
   void Shine();     // each frame in it: the light of this time of day
   void Surround();  // the same: the ground and the things around the player
+
+  const std::unique_ptr<Weather> weather;  // world/weather.h
 
  private:
   std::unique_ptr<GraphicsTier> graphics;

@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "tests/support/in_the_village.h"
+#include "world/weather.h"
 #include "world/world.h"
 
 using namespace std::chrono;
@@ -43,7 +44,7 @@ TEST(Daylight, KnowsWhatLiesUnderTheSky) {
 
 TEST(Daylight, ShinesFromAboveAtAnyTime) {
   for (minutes time = 0min; time < 24h; time += 10min) {
-    const WorldLight light = WorldLight::Outdoors(QzGlobalSkyV168::At(date + time));
+    const WorldLight light = WorldLight::Outdoors(QzGlobalSkyV168::At(date + time), Weather());
     EXPECT_LT((light.direction * Vec3(0, 0, 1)).y, 0) << time.count();
   }
 }
