@@ -9,11 +9,12 @@
 #include "session/session.h"
 #include "session/world_document.h"
 #include "tests/support/client.h"
+#include "tests/support/content.h"
 #include "tests/support/log_in.h"
 
 // From the login into the practice village and out again, as a player without a phone does.
 TEST(Practice, IsPlayedLikeTheGame) {
-  Client client;
+  Client client({{{.state = "bundled"}}}, {.resourceFolder = PracticeFolder() + "/../resources"});
   client.engine.modules.Add("hu.skelna.mobile.ClientNative",
                             std::make_shared<PracticeSession>(client.engine.clock));
   client.Seconds(1);
