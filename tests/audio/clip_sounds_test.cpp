@@ -121,7 +121,7 @@ TEST(MobSounds, TellThatABlowHasHit) {
   };
   const float missed = strike(8), hit = strike(1.3f);
   EXPECT_GT(missed, 1);
-  EXPECT_GT(hit, 1.5f * missed);
+  EXPECT_GT(hit, 1.25f * missed);
 }
 
 // Of another player. The server repeats the beginning of the way, so he doesn't get far.

@@ -18,7 +18,7 @@ Wave HitOnFlesh(uint32_t number);
 Wave HitOnStone(uint32_t number);
 Wave StoneBreaksUp();
 Wave HammerInHand();  // it falls into the other palm
-Wave DeathCry(bool woman, uint32_t number);
+Wave CriesOut(bool woman, uint32_t number);
 Wave BodyFalls();
 
 // The wild dog's

@@ -6,7 +6,7 @@
 namespace {
 
 // How loud each kind is, dB.
-constexpr float stepVolume = -26, pawVolume = -28, hoofVolume = -21, blowVolume = -18, hitVolume = -13,
+constexpr float stepVolume = -26, pawVolume = -28, hoofVolume = -21, blowVolume = -18, hitVolume = -15,
                 voiceVolume = -15, cryVolume = -13;
 
 float Varied(float value, uint32_t number, float by = 0.1f) {
@@ -184,7 +184,7 @@ Wave HammerInHand() {
 
 // ---- Voices
 
-Wave DeathCry(bool woman, uint32_t number) {
+Wave CriesOut(bool woman, uint32_t number) {
   const float pitch = Varied(woman ? 430 : 205, number, 0.08f), size = woman ? 1.17f : 1;
   const Curve hertz =
       Way({{0, 0.85f * pitch}, {0.07f, 1.2f * pitch}, {0.30f, pitch}, {0.75f, 0.55f * pitch}});
@@ -221,7 +221,7 @@ Wave Growls(uint32_t number) {
       Spoken(Throat(seconds, Way({{0, 0.8f * pitch}, {0.5f, 1.15f * pitch}, {seconds, 0.9f * pitch}}), 0.7f,
                     27, number + 81),
              {{330, 1, 2.5f}, {760, 0.8f, 4}, {1500, 0.45f, 5}, {2700, 0.25f, 5}});
-  return Finished(voiceVolume - 2, Times(growl, Swell(0.4f, seconds)));
+  return Finished(voiceVolume - 8, Times(growl, Swell(0.4f, seconds)));
 }
 
 // A short bark, and the jaws snap.

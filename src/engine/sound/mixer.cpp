@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <algorithm>
 
@@ -11,7 +12,8 @@
 
 namespace {
 
-constexpr size_t renderedAtOnce = 512;  // frames; streamed voices keep more than that ahead
+constexpr float highsFromBehind = 0.16f;  // of their strength
+constexpr size_t renderedAtOnce = 512;    // frames; streamed voices keep more than that ahead
 
 template <class Function>
 Function Extension(const char* name) {
@@ -21,6 +23,10 @@ const auto openLoopback = Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpe
 const auto renderSamples = Extension<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
 const auto setThreadContext = Extension<PFNALCSETTHREADCONTEXTPROC>("alcSetThreadContext");
 const auto getThreadContext = Extension<PFNALCGETTHREADCONTEXTPROC>("alcGetThreadContext");
+const auto makeFilters = Extension<LPALGENFILTERS>("alGenFilters");
+const auto deleteFilters = Extension<LPALDELETEFILTERS>("alDeleteFilters");
+const auto setFilterKind = Extension<LPALFILTERI>("alFilteri");
+const auto setFilter = Extension<LPALFILTERF>("alFilterf");
 
 }  // namespace
 
@@ -39,9 +45,13 @@ Mixer::Mixer(int rate) {
   if (!context) throw InvalidOperationError("The sound mixer doesn't start");
   Use();
   alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+  makeFilters(1, &filter);
+  setFilterKind(filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
 }
 
 Mixer::~Mixer() {
+  Use();
+  deleteFilters(1, &filter);
   if (getThreadContext() == context) setThreadContext(nullptr);
   alcDestroyContext(context);
   alcCloseDevice(device);
@@ -72,8 +82,16 @@ void Mixer::SetListener(Vec3 position, Quat rotation, bool nowMirrored) {
   const Vec3 place = ToMixer(position), forward = ToMixer(rotation * Vec3(0, 0, 1)),
              up = ToMixer(rotation * Vec3(0, 1, 0));
   const float directions[] = {forward.x, forward.y, forward.z, up.x, up.y, up.z};
+  ears = position;
+  ahead = Normalized(rotation * Vec3(0, 0, 1) * Vec3(1, 0, 1));
   alListener3f(AL_POSITION, place.x, place.y, place.z);
   alListenerfv(AL_ORIENTATION, directions);
+}
+
+void Mixer::ShadeFromBehind(unsigned source, Vec3 position) const {
+  const float behind = std::max(0.0f, -glm::dot(ahead, Normalized((position - ears) * Vec3(1, 0, 1))));
+  setFilter(filter, AL_LOWPASS_GAINHF, glm::mix(1.0f, highsFromBehind, behind));
+  alSourcei(source, AL_DIRECT_FILTER, static_cast<ALint>(filter));  // takes its present values
 }
 
 void Mixer::AddStreamed(Voice& voice) {

@@ -22,6 +22,9 @@ class Mixer {
   // Our world is left-handed, OpenAL's space is not. Without the turn it is heard mirrored.
   Vec3 ToMixer(Vec3 v) const { return mirrored ? v : Vec3{v.x, v.y, -v.z}; }
 
+  // What is behind sounds duller than what is ahead. Without that, ears couldn't tell the two apart.
+  void ShadeFromBehind(unsigned source, Vec3 position) const;
+
   // Several engines may live in one process: a thread says whose sounds it means before it calls OpenAL.
   void Use();
 
@@ -33,5 +36,7 @@ class Mixer {
   ALCdevice_struct* device = nullptr;
   ALCcontext_struct* context = nullptr;
   std::vector<Voice*> streamed;
+  unsigned filter = 0;
+  Vec3 ears{0}, ahead{0, 0, 1};  // where one hears from; the way that one looks, along the ground
   bool mirrored = false;
 };

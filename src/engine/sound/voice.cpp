@@ -2,6 +2,7 @@
 
 #include <AL/al.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <algorithm>
 #include <cmath>
@@ -126,6 +127,7 @@ void Voice::PlaceInEars() {
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
   alSource3f(source, AL_POSITION, 0, 0, 0);
   alSourcef(source, AL_ROLLOFF_FACTOR, 0);
+  alSourcei(source, AL_DIRECT_FILTER, AL_FILTER_NULL);
 }
 
 void Voice::Place(Vec3 position, float nearest, float farthest) {
@@ -137,6 +139,7 @@ void Voice::Place(Vec3 position, float nearest, float farthest) {
   alSourcef(source, AL_ROLLOFF_FACTOR, 1);
   alSourcef(source, AL_REFERENCE_DISTANCE, nearest);
   alSourcef(source, AL_MAX_DISTANCE, farthest);
+  mixer->ShadeFromBehind(source, position);
 }
 
 void Voice::Refill() {

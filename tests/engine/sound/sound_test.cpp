@@ -74,6 +74,21 @@ TEST_F(SoundTest, IsHeardOnTheSideWhereItIs) {
   EXPECT_GT(ears.right, 10 * ears.left);
 }
 
+TEST_F(SoundTest, IsDullerBehind) {
+  std::vector<float> high(48000);
+  for (size_t i = 0; i < high.size(); ++i) high[i] = i % 8 < 4 ? 0.5f : -0.5f;  // 6000 Hz
+  Clip hiss("hiss", {1, 48000, high});
+  source.clip = hiss;
+  PlayInSpace();
+  const auto power = [&](Vec3 place) {
+    HearAt(place);
+    float sum = 0;
+    for (const float value : engine.sound.Heard()) sum += value * value;
+    return sum;
+  };
+  EXPECT_LT(power({0, 0, -3}), 0.3f * power({0, 0, 3}));
+}
+
 TEST_F(SoundTest, WithoutAPlaceIsHeardAlikeInBothEars) {
   source.loop = true;
   source.volume = 0.5f;
