@@ -6,7 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
-#include "inventory/item_names.h"
+#include "inventory/inventory.h"
 #include "models/original_model.h"
 #include "session/session.h"
 #include "session/world_document.h"
@@ -104,7 +104,7 @@ void GroundItems::GroundItemsGUI() {
     const gui::Item item(label.rect, label.item->id);  // it moves with the view, even under a finger
     constexpr Rect inside{0, 0, size.x, size.y};
     Fill(inside, ground);
-    Txt238(inside, ItemName(game, label.item->vnum), 13, gold, Anchor::MiddleCenter);
+    Txt238(inside, game.items->ItemName(label.item->vnum), 13, gold, Anchor::MiddleCenter);
     if (UiHitAreaV158(inside)) return PickUp(*label.item);
   }
 }

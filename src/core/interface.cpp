@@ -7,6 +7,7 @@
 #include "core/game.h"
 #include "core/room.h"
 #include "core/world_load.h"
+#include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -30,6 +31,7 @@ void QzMorvGame::SetUpInterface() {
   answers.PointerInWorld = [this] { return control->OwnsPointer(); };
   answers.PanelControlsChanged = [this](std::string_view next) { control->PanelControlsChanged(next); };
   answers.AutoPickupSystemButton = [this](const Rect& r) { control->pickup.AutoPickupSystemButton(r); };
+  answers.Icon = [this](int64_t item) { return items->Icon(item); };
   answers.HoldsThePlayer = [this] { return std::ranges::any_of(rooms, &Room::HoldsThePlayer); };
   ui->canvas.whenItChanges.push_back([this] { LetGo(); });
   ui->panels.rows = PanelTable();

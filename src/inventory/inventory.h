@@ -1,16 +1,56 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "core/room.h"
 #include "inventory/quick_slots.h"
 
+class BagCells;
+class BagFingers;
+class BagPages;
+class Belongings;
+class ChosenItem;
+class InspectionPanel;
+class InventoryWindow;
+class ItemTexts;
+class Texture;
+struct QzItemFact;
+struct QzItemState;
+struct Rect;
+
 // What the player owns: bags, equipment, items and what is done with them.
 class Inventory : public Room {
  public:
-  explicit Inventory(QzMorvGame& game) : Room(game), quickSlots(game) {}
+  explicit Inventory(QzMorvGame& game);
+  ~Inventory() override;
 
-  std::string ItemName(int64_t item) const;  // in the player's language; never empty
+  // Of any item, in the player's language
+  std::string ItemName(int64_t item) const;              // never empty
+  std::string ItemDescription(const QzItemState& item);  // may still be on its way
+  std::string BonusText(int type, int64_t value);        // such as "Strength +12"
+  Texture* Icon(int64_t item) const;                     // none: it has no picture
+  void ItemIcon(int64_t item, const Rect& rect) const;   // draws it, if there is one
 
+  // What the player has; `belongings` tells more.
+  const QzItemState* ItemAt(int cell) const;              // none: nothing certain lies there
+  const QzItemFact* Fact(const QzItemState& item) const;  // none: it isn't known (yet)
+
+  void Poll() override;
+  void ReadDocuments() override;
+  void ForgetWorld() override;
+  void LetGo() override;
+  std::vector<PanelRow> Panels() override;
+
+  const std::unique_ptr<ItemTexts> texts;
+  const std::unique_ptr<Belongings> belongings;
+  const std::unique_ptr<ChosenItem> chosen;
+  const std::unique_ptr<BagPages> pages;
+  const std::unique_ptr<BagCells> cells;
+  const std::unique_ptr<InspectionPanel> inspection;
   QuickSlots quickSlots;
+
+ private:
+  const std::unique_ptr<BagFingers> fingers;
+  const std::unique_ptr<InventoryWindow> window;
 };

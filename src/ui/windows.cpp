@@ -1,5 +1,7 @@
 #include "ui/windows.h"
 
+#include <algorithm>
+
 #include "ui/buttons.h"
 #include "ui/color_design.h"
 #include "ui/english.h"
@@ -40,6 +42,13 @@ void SkinSmallFrame(const Rect& rect) { PremiumSurface198(rect, SurfaceRole::Pan
 
 void Text(const Rect& rect, std::string_view hungarian, int size, Anchor anchor) {
   QzGui222::Label(rect, hungarian, Caption(size, anchor));
+}
+
+void Description207(const Rect& r, std::string_view text, Vec2& scroll, int size) {
+  const Style& style = Caption(size, Anchor::UpperLeft);
+  const float height = std::max(r.height, gui::HeightOf(text, style, r.width - 30) + 12);
+  const gui::ScrollView view(r, scroll, {r.width - 24, height});
+  gui::Label({2, 3, r.width - 30, height - 6}, text, style);
 }
 
 void SystemSection(const Rect& r, bool selected) {

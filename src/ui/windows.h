@@ -13,6 +13,9 @@ void SkinSmallFrame(const Rect& rect);
 // as the rectangle has room for, and ends in "…" where that isn't enough.
 void Text(const Rect& rect, std::string_view hungarian, int size, Anchor anchor = Anchor::MiddleLeft);
 
+// The same for a text of any length, which scrolls.
+void Description207(const Rect& rect, std::string_view text, Vec2& scroll, int size);
+
 // Parts of the standard system window, at their places in QzSystemWindowLayout.
 
 void SystemSection(const Rect& rect, bool selected = false);

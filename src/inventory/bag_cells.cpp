@@ -1,0 +1,76 @@
+#include "inventory/bag_cells.h"
+
+#include <bitset>
+
+#include "core/game.h"
+#include "engine/engine.h"
+#include "inventory/bag_layout.h"
+#include "inventory/belongings.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "session/inventory_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr float iconInset = 4, edge = 3;
+constexpr LinearColor chosenEdge{1, 0.77f, 0.22f};
+constexpr int countSize = 17, narrowCountSize = 15;
+constexpr float narrow = 54;
+
+void DrawEdge(const Rect& r, const LinearColor& color) {
+  Fill({r.x, r.y, r.width, edge}, color);
+  Fill({r.x, r.Bottom() - edge, r.width, edge}, color);
+  Fill({r.x, r.y + edge, edge, r.height - 2 * edge}, color);
+  Fill({r.Right() - edge, r.y + edge, edge, r.height - 2 * edge}, color);
+}
+
+}  // namespace
+
+void BagCells::DrawPage(int bag, int page, const Place& place) {
+  if (!gui::Repainting()) return;
+  constexpr int columns = QzMorvInventoryLayout::columns, rows = QzMorvInventoryLayout::rows;
+  std::bitset<QzInventorySlots::pageCells> covered;
+  for (int index = 0; index < QzInventorySlots::pageCells; ++index) {
+    if (covered[size_t(index)]) continue;
+    const int cell = QzMorvInventoryLayout::Cell(bag, page, index);
+    const QzItemState* item = game.items->ItemAt(cell);
+    int height = item ? game.items->belongings->HeightOf(*item) : 1;
+    if (index / columns + height > rows) height = 1;
+    for (int below = 1; below < height; ++below) covered.set(size_t(index + columns * below));
+    DrawSlot(place(index, height), cell);
+  }
+}
+
+void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
+  if (!gui::Repainting()) return;
+  const int frame = game.GetEngine().clock.Frame();
+  if (std::exchange(bagHitFrame, frame) != frame) bagHits.clear();
+  bagHits.push_back({cell, r});
+
+  if (framed) PcThemeCell(r);
+  const QzItemState* item = game.items->ItemAt(cell);
+  if (!item) return;
+  DrawItem(r, *item);
+  if (item == game.items->chosen->Chosen()) DrawEdge(r, chosenEdge);
+}
+
+void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {
+  const Rect inside{r.x + iconInset, r.y + iconInset, r.width - 2 * iconInset, r.height - 2 * iconInset};
+  if (Texture* icon = game.items->Icon(item.vnum))
+    gui::Picture(inside, icon, gui::Fit::Inside);
+  else
+    gui::Label(inside, game.items->ItemName(item.vnum), Caption(12, Anchor::MiddleCenter));
+  if (item.count > 1)
+    ReadableVitalText({r.x + 2, r.Bottom() - 23, r.width - 6, 22}, std::to_string(item.count),
+                      r.width < narrow ? narrowCountSize : countSize, Anchor::LowerRight);
+}
+
+const BagCells::BagHit* BagCells::Hit(Vec2 point) const {
+  if (!Show()) return nullptr;
+  for (const BagHit& hit : bagHits)
+    if (hit.rect.Contains(point)) return &hit;
+  return nullptr;
+}
+
+bool BagCells::Show() const { return game.GetEngine().clock.Frame() - bagHitFrame <= 1; }

@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/base/math.h"
+
+class QzMorvGame;
+struct QzItemState;
+
+// Draws the cells of bags and of what is worn, and knows where each is on the screen.
+class BagCells {
+ public:
+  explicit BagCells(QzMorvGame& game) : game(game) {}
+
+  using Place = std::function<Rect(int index, int height)>;
+  void DrawPage(int bag, int page, const Place& place);
+  void DrawSlot(const Rect& rect, int cell, bool framed = true);
+
+  struct BagHit {
+    int cell;
+    Rect rect;
+  };
+  const BagHit* Hit(Vec2 point) const;  // none: no cell is there now
+  bool Show() const;                    // in the newest picture
+
+ private:
+  void DrawItem(const Rect& rect, const QzItemState& item) const;
+
+  QzMorvGame& game;
+  std::vector<BagHit> bagHits;
+  int bagHitFrame = -99;
+};

@@ -1,0 +1,100 @@
+#include "inventory/belongings.h"
+
+#include <algorithm>
+
+#include "assets/catalogues.h"
+#include "assets/native_assets.h"
+#include "core/game.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/json/record.h"
+#include "engine/modules/modules.h"
+#include "inventory/bag_layout.h"
+#include "session/inventory_document.h"
+
+namespace {
+
+constexpr int tallest = 3;
+constexpr double askPause = 0.2;  // s
+
+int PlaceOf(int window, int cell) { return cell + (window << 16); }
+
+bool LiesInCell(const QzItemState& item) {
+  const bool worn = QzMorvInventoryLayout::Worn(item.cell);
+  return item.window == ItemWindow::carried ? worn || QzInventorySlots::BagOf(item.cell) >= 0
+                                            : worn && item.window == ItemWindow::worn;
+}
+
+}  // namespace
+
+Belongings::Belongings(QzMorvGame& game)
+    : game(game), pcItemSizes("QZ_PC_ITEM_SIZES_PENDING", [&game] {
+        return ItemSizes(game.assets->Text("items/details.tsv"));
+      }) {}
+
+const QzItemState* Belongings::ItemAt(int cell) {
+  if (placed != game.inventory) {
+    placed = game.inventory;
+    cells.assign(QzMorvInventoryLayout::firstWorn + QzMorvInventoryLayout::wornCells, nullptr);
+    std::vector<bool> told(cells.size());
+    if (placed)
+      for (const QzItemState& item : placed->items) {
+        if (!LiesInCell(item)) continue;
+        const auto place = static_cast<size_t>(item.cell);
+        cells[place] = told[place] ? nullptr : &item;
+        told[place] = true;
+      }
+  }
+  return cell >= 0 && cell < int(cells.size()) ? cells[size_t(cell)] : nullptr;
+}
+
+const QzItemFact* Belongings::Fact(const QzItemState& item) const {
+  const auto fact = itemFacts.find(PlaceOf(item.window, item.cell));
+  return fact != itemFacts.end() && fact->second.vnum == item.vnum ? &fact->second : nullptr;
+}
+
+bool Belongings::FactsSettled() const { return game.inventory && factsRevision == game.inventory->revision; }
+
+void Belongings::ResolveInventoryFacts(bool atOnce) {
+  if (!game.inventory || FactsSettled()) return;
+  if (const auto facts = cache.Bind(*game.inventory)) return Take(*facts);
+  const double now = game.GetEngine().clock.Now();
+  if (!atOnce && now < nextFacts) return;
+  nextFacts = now + askPause;
+  try {
+    const auto module = game.GetEngine().modules.Find("hu.skelna.mobile.MorvAssetsNative");
+    const auto answer = module->Call<std::string>("inventoryFacts", PhoneObject::AssetManager,
+                                                  std::string_view(WriteRecord(*game.inventory)));
+    Take(ReadRecord<QzItemFacts>(answer).value());
+  } catch (const std::exception& failure) {
+    LogWarning("QZ_MORV_ITEM_FACTS_PENDING " + KindOf(failure));
+  }
+}
+
+void Belongings::Take(const QzItemFacts& facts) {
+  cache.Observe(facts);
+  itemFacts.clear();
+  for (const QzItemFact& fact : facts.items) itemFacts.try_emplace(PlaceOf(fact.window, fact.cell), fact);
+  if (facts.ready) factsRevision = game.inventory->revision;
+}
+
+int Belongings::HeightOf(const QzItemState& item) {
+  const QzItemFact* fact = Fact(item);
+  return std::clamp(fact ? fact->size : PcItemHeight(item.vnum), 1, tallest);
+}
+
+int Belongings::PcItemHeight(int64_t item) {
+  const auto known = game.catalogues->itemHeights.find(item);
+  if (known != game.catalogues->itemHeights.end()) return known->second;
+  const ItemSizes* sizes = pcItemSizes.Get(game.GetEngine().clock.Now());
+  return sizes ? sizes->Height(item) : 1;
+}
+
+void Belongings::ForgetWorld() {
+  placed = nullptr;
+  cells.clear();
+  cache.Clear();
+  itemFacts.clear();
+  factsRevision = -1;
+  nextFacts = 0;
+}

@@ -1,0 +1,79 @@
+#include "inventory/equipment_column.h"
+
+#include "core/game.h"
+#include "inventory/bag_cells.h"
+#include "inventory/bag_layout.h"
+#include "inventory/equipment_places.h"
+#include "inventory/inventory.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
+constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
+constexpr Rect doll{49, 163, dollScale* equipmentPicture.x, dollScale* equipmentPicture.y};
+
+struct Costume {
+  int offset;
+  Rect rect;
+  std::string_view hungarian, english;
+};
+constexpr Costume costumes[] = {{21, {66, 210, 64, 150}, "Fegyver", "Weapon"},
+                                {20, {204, 210, 64, 60}, "Frizura", "Hair"},
+                                {19, {204, 310, 64, 105}, "Öltözet", "Body"},
+                                {22, {66, 430, 64, 54}, "Szárny", "Wings"},
+                                {26, {204, 430, 64, 54}, "Aura", "Aura"}};
+
+}  // namespace
+
+void EquipmentColumn::Draw() {
+  constexpr std::pair<std::string_view, std::string_view> tabs[] = {
+      {"Felszerelés", "Equipment"}, {"Viseletek", "Costumes"}, {"Egyéb", "Other"}};
+  for (int i = 0; i < int(std::size(tabs)); ++i)
+    if (SystemTab(QzPcInventoryLayout::EquipmentTab(i), LL(tabs[i].first, tabs[i].second), i == wearSection))
+      wearSection = i;
+  if (!gui::Repainting()) return;
+  SkinSmallFrame(QzPcInventoryLayout::Equipment);
+  constexpr void (EquipmentColumn::*sections[])()
+      const = {&EquipmentColumn::DrawEquipment, &EquipmentColumn::DrawCostumes, &EquipmentColumn::DrawOther};
+  (this->*sections[wearSection])();
+  DrawWallet();
+}
+
+// The picture has a frame at each place.
+void EquipmentColumn::DrawEquipment() const {
+  const bool framed = !Classic("equipment", doll);
+  for (const EquipmentPlace& place : equipmentPlaces) {
+    const Vec2 corner = Vec2(doll.x, doll.y) + dollScale * (place.corner + equipmentMargin);
+    constexpr float side = dollScale * equipmentCell;
+    game.items->cells->DrawSlot({corner.x, corner.y, side, side * static_cast<float>(place.height)},
+                                firstWorn + place.offset, framed);
+  }
+}
+
+void EquipmentColumn::DrawCostumes() const {
+  for (const Costume& costume : costumes) {
+    const Rect& r = costume.rect;
+    game.items->cells->DrawSlot(r, firstWorn + costume.offset);
+    Text({r.x - 17, r.Bottom() + 2, r.width + 34, 21}, LL(costume.hungarian, costume.english), 14,
+         Anchor::MiddleCenter);
+  }
+}
+
+void EquipmentColumn::DrawOther() const {
+  for (int i = 0; i < int(std::size(QzMorvInventoryLayout::Other)); ++i)
+    game.items->cells->DrawSlot(
+        {52 + 80 * static_cast<float>(i % 3), 154 + 68 * static_cast<float>(i / 3), 74, 64},
+        firstWorn + QzMorvInventoryLayout::Other[i]);
+}
+
+void EquipmentColumn::DrawWallet() const {
+  const Rect& r = QzPcInventoryLayout::Wallet;
+  SkinSmallFrame(r);
+  Text({r.x + 12, r.y + 5, r.width - 24, 22}, LL("PÉNZTÁRCA", "WALLET"), 14);
+  Text({r.x + 12, r.y + 28, r.width - 24, 25}, Phrase("{} Yang", game.state->gold), 17, Anchor::MiddleRight);
+  Text({r.x + 12, r.y + 57, r.width - 24, 25},
+       Phrase(LL("{} Kalóz érme", "{} Pirate coins"), game.state->vitals.pirateCoins), 15,
+       Anchor::MiddleRight);
+}

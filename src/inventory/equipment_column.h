@@ -1,0 +1,19 @@
+#pragma once
+
+class QzMorvGame;
+
+// What the player wears, under three tabs, and the purse below.
+class EquipmentColumn {
+ public:
+  explicit EquipmentColumn(QzMorvGame& game) : game(game) {}
+  void Draw();
+
+ private:
+  void DrawEquipment() const;
+  void DrawCostumes() const;
+  void DrawOther() const;
+  void DrawWallet() const;
+
+  QzMorvGame& game;
+  int wearSection = 0;
+};

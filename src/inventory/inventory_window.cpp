@@ -1,0 +1,238 @@
+#include "inventory/inventory_window.h"
+
+#include <algorithm>
+
+#include "core/game.h"
+#include "inventory/bag_cells.h"
+#include "inventory/bag_pages.h"
+#include "inventory/chosen_item.h"
+#include "inventory/equipment_column.h"
+#include "inventory/inventory.h"
+#include "inventory/item_column.h"
+#include "session/inventory_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view mainPanel = "Leltár", specialPanel = "Leltártípus",
+                           mallStorage = "Tárgypiac-raktár";
+constexpr Rect mainFrame{24, 12, 1232, 696};
+constexpr Rect largePage{312, 130, 508, 530}, largeDetails{832, 78, 402, 610};
+
+Rect LargeSlot(int index, int height) {
+  return {316 + 100 * static_cast<float>(index % 5), 138 + 58 * static_cast<float>(index / 5), 98,
+          58 * static_cast<float>(height) - 2};
+}
+
+// The row below the large page
+constexpr Rect BagPrev{316, 660, 123, 46}, BagPages247{445, 660, 241, 46}, BagNext{692, 660, 124, 46};
+Rect JumpTo(int place, int places) {
+  const float width = (500 - 3 * static_cast<float>(places - 1)) / static_cast<float>(places);
+  return {BagPrev.x + (width + 3) * static_cast<float>(place), BagPrev.y, width, BagPrev.height};
+}
+
+}  // namespace
+
+InventoryWindow::InventoryWindow(QzMorvGame& game)
+    : game(game),
+      equipment(std::make_unique<EquipmentColumn>(game)),
+      column(std::make_unique<ItemColumn>(game)) {}
+
+InventoryWindow::~InventoryWindow() = default;
+
+std::vector<PanelRow> InventoryWindow::Rows() {
+  BagPages& pages = *game.items->pages;
+  const auto turn = [&pages](int step) { pages.TurnInventoryPage(step); };
+  const auto page = [&pages] { return std::to_string(pages.Bag()); };
+  return {{.names = {mainPanel},
+           .draw = [this] { PcInventoryGUIV150(); },
+           .bounds = [] { return mainFrame; },
+           .context = page,
+           .swipe = [=](Vec2) { return SwipeSurface{.rect = QzPcInventoryLayout::Pager, .turn = turn}; }},
+          {.names = {specialPanel},
+           .draw = [this] { SpecialInventoryGUIV194(); },
+           .bounds = [] { return QzPcInventoryLayout::Frame; },
+           .context = page,
+           .swipe = [=](Vec2) { return SwipeSurface{.rect = QzSpecialInventoryV194::Pager, .turn = turn}; }}};
+}
+
+void InventoryWindow::PcInventoryGUIV150() {
+  if (!game.inventory) {
+    Text({316, 150, 880, 70}, LL("Leltáradatok betöltése…", "Loading inventory…"), 19);
+    return;
+  }
+  equipment->Draw();
+  if (game.ui->panels.Find(mallStorage) &&
+      UiButtonV158({44, 612, 256, 48}, LL("Tárgypiac-raktár", "Itemshop storage"), Theme().button))
+    return OpenPanel(mallStorage);
+  if (game.items->pages->inventoryLarge207)
+    InventoryLarge207();
+  else
+    TwoPages();
+}
+
+// To the other bags, under the name of the one that shows.
+void InventoryWindow::BagButton(const Rect& rect, std::string_view mainBag) const {
+  const int bag = game.items->pages->Bag();
+  const std::string name = std::string(game.items->pages->InventoryBagName(bag)) + "  ›";
+  if (UiButtonV158(rect, bag == 0 ? mainBag : std::string_view(name), Theme().button))
+    OpenPanel(specialPanel);
+}
+
+void InventoryWindow::UseWheel(const Rect& bags) const {
+  if (gui::CurrentEvent() != gui::Event::Scroll || !bags.Contains(gui::Pointer())) return;
+  game.items->pages->TurnInventoryPage(gui::PointerMotion().y > 0 ? 1 : -1);
+  gui::Use();
+}
+
+// ---- One large page
+
+void InventoryWindow::InventoryLarge207() {
+  BagPages& pages = *game.items->pages;
+  BagButton({316, 78, 304, 44}, LL("Speciális leltár ›", "Special inventory ›"));
+  if (UiButtonV158({628, 78, 188, 44}, LL("Kétoldalas nézet", "Two-page view"), Theme().button)) {
+    bagJump247 = pages.inventoryLarge207 = false;
+    return;
+  }
+  SkinSmallFrame(largePage);
+  game.items->cells->DrawPage(pages.Bag(), pages.Page(), LargeSlot);
+  UseWheel(largePage);
+  BagPager247();
+  SkinSmallFrame(largeDetails);
+  column->Wide();
+}
+
+void InventoryWindow::BagPager247() {
+  BagPages& pages = *game.items->pages;
+  if (bagJump247) return BagJump();
+  const int page = pages.Page(), count = pages.Pages();
+  const gui::Keep keep;
+  const auto button = [on = gui::enabled](const Rect& rect, std::string_view text, bool allowed) {
+    gui::enabled = on && allowed;
+    return Action247(rect, text, 16);
+  };
+  if (button(BagPrev, LL("‹ Előző", "‹ Previous"), page > 0)) pages.TurnInventoryPage(-1);
+  if (button(BagPages247, Phrase(LL("Oldal  {} / {}  ▾", "Page  {} / {}  ▾"), page + 1, count), count > 1))
+    bagJump247 = true;
+  if (button(BagNext, LL("Következő ›", "Next ›"), page + 1 < count)) pages.TurnInventoryPage(1);
+}
+
+void InventoryWindow::BagJump() {
+  BagPages& pages = *game.items->pages;
+  const int count = pages.Pages();
+  if (Action247(JumpTo(0, count + 1), "×", 21)) bagJump247 = false;
+  for (int page = 0; page < count; ++page) {
+    if (!Action247(JumpTo(page + 1, count + 1), std::to_string(page + 1), 18, false, page == pages.Page()))
+      continue;
+    bagJump247 = false;
+    if (page != pages.Page()) pages.SetInventoryPage(page);
+  }
+}
+
+// ---- Two pages
+
+void InventoryWindow::TwoPages() {
+  BagPages& pages = *game.items->pages;
+  if (UiButtonV158({44, 666, 256, 32}, LL("Nagy leltárnézet", "Large inventory"), Theme().button)) {
+    pages.inventoryLarge207 = true;
+    return;
+  }
+  BagButton({316, 78, 430, 44}, LL("Leltár · speciális táskák ›", "Inventory · special bags ›"));
+  if (UiButtonV158({754, 78, 212, 44}, LL("Alapleltár", "Main bag"), Theme().button)) pages.ShowMainBag();
+  for (const int pane : {0, 1}) DrawPane(pane);
+  UseWheel(QzPcInventoryLayout::Bags);
+  PairPager();
+  SkinSmallFrame(QzPcInventoryLayout::Details);
+  column->Narrow();
+}
+
+void InventoryWindow::DrawPane(int pane) const {
+  if (!gui::Repainting()) return;
+  const BagPages& pages = *game.items->pages;
+  const int page = QzPcInventoryLayout::VisiblePage(pages.Page(), pane, pages.Pages());
+  const float x = QzPcInventoryLayout::Page(pane).x;
+  SkinSmallFrame({x - 2, 124, 324, 488});
+  Text({x, 124, 322, 18},
+       page < 0 ? std::string(LL("Nincs további oldal", "No further page"))
+                : Phrase(LL("Oldal {}", "Page {}"), page + 1),
+       13, Anchor::MiddleCenter);
+  if (page >= 0)
+    game.items->cells->DrawPage(pages.Bag(), page, [pane](int index, int height) {
+      return QzPcInventoryLayout::Slot(pane, index, height);
+    });
+}
+
+void InventoryWindow::PairPager() const {
+  BagPages& pages = *game.items->pages;
+  const int count = pages.Pages(), first = QzPcInventoryLayout::FirstPage(pages.Page(), count);
+  const Rect& row = QzPcInventoryLayout::Pager;
+  if (PagedButton({row.x, row.y, 64, row.height}, "‹", first > 0)) pages.TurnInventoryPage(-1);
+  for (int pair = 0; 2 * pair < count; ++pair) {
+    const int left = 2 * pair + 1;
+    const std::string name =
+        left < count ? std::to_string(left) + "–" + std::to_string(left + 1) : std::to_string(left);
+    if (SystemTab(QzPcInventoryLayout::PairTab(pair, count), name, 2 * pair == first))
+      pages.SetInventoryPage(2 * pair);
+  }
+  if (PagedButton({row.Right() - 64, row.y, 64, row.height}, "›", first + 2 < count))
+    pages.TurnInventoryPage(1);
+}
+
+// ---- The special bags
+
+void InventoryWindow::SpecialInventoryGUIV194() {
+  BagPages& pages = *game.items->pages;
+  if (!pages.PrepareSpecialBagV194()) return;
+  if (!game.inventory) {
+    Text({316, 160, 650, 80},
+         LL("A speciális leltár szerveradataira várunk…", "Waiting for special inventory data…"), 19);
+    return;
+  }
+  DrawBagSummary();
+  DrawCategories();
+  SkinSmallFrame({312, 76, 268, 476});
+  game.items->cells->DrawPage(pages.Bag(), pages.Page(), QzSpecialInventoryV194::Slot);
+  UseWheel(QzSpecialInventoryV194::Grid);
+  for (int page = 0; page < pages.Pages(); ++page)
+    if (SystemTab(QzSpecialInventoryV194::Page(page), std::to_string(page + 1), page == pages.Page()))
+      pages.SetInventoryPage(page);
+  SkinSmallFrame(QzPcInventoryLayout::Details);
+  column->Narrow();
+  if (UiButtonV158({62, 586, 220, 48}, LL("‹ Alapleltár", "‹ Main inventory"), Theme().button)) {
+    pages.ShowMainBag();
+    OpenPanel(mainPanel);
+  }
+}
+
+void InventoryWindow::DrawBagSummary() const {
+  if (!gui::Repainting()) return;
+  const BagPages& pages = *game.items->pages;
+  const auto there = std::ranges::count_if(game.inventory->items, [&](const QzItemState& item) {
+    return item.window == ItemWindow::carried && item.count > 0 &&
+           QzInventorySlots::BagOf(item.cell) == pages.Bag();
+  });
+  SkinSmallFrame({44, 78, 256, 570});
+  Text({58, 96, 228, 60}, pages.InventoryBagName(pages.Bag()), 24, Anchor::MiddleCenter);
+  GoldRule(62, 165, 220);
+  Text({62, 189, 220, 105},
+       Phrase(LL("9 kategória · 8 oldal\n45 tárgyhely oldalanként\n\nKiválasztott oldal: {} / 8",
+                 "9 categories · 8 pages\n45 slots per page\n\nSelected page: {} / 8"),
+              pages.Page() + 1),
+       16, Anchor::UpperLeft);
+  Text({62, 310, 220, 46},
+       Phrase(LL("{} foglalt hely ebben a kategóriában", "{} occupied slots in this category"), there), 15,
+       Anchor::MiddleCenter);
+}
+
+void InventoryWindow::DrawCategories() const {
+  BagPages& pages = *game.items->pages;
+  for (int category = 0; category < QzSpecialInventoryV194::categories; ++category) {
+    const Rect r = QzSpecialInventoryV194::Category(category);
+    PremiumCardV194(r, category + 1 == pages.Bag());
+    if (Texture* picture = ContentImage("ui/special-v194/category-" + std::to_string(category) + ".tga"))
+      gui::Picture({r.x + 9, r.y + 7, 40, 40}, picture, gui::Fit::Inside);
+    Text({r.x + 62, r.y, r.width - 75, r.height}, pages.InventoryBagName(category + 1), 19);
+    if (UiHitAreaV158(r)) pages.SelectSpecialBagV194(category);
+  }
+}

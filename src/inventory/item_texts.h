@@ -1,0 +1,28 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "inventory/bonus_text.h"
+
+class QzMorvGame;
+struct QzItemState;
+
+// What the player reads of items.
+class ItemTexts {
+ public:
+  explicit ItemTexts(QzMorvGame& game) : game(game) {}
+
+  std::string ItemName(int64_t item) const;
+  std::string ItemDescription(const QzItemState& item);
+  std::string BonusText(int type, int64_t value);
+
+ private:
+  void Describe(const QzItemState& item);
+
+  QzMorvGame& game;
+  // Of the item that was last asked for, in the player's language.
+  std::string itemDescriptionKey, itemDescriptionText;
+  double nextDescription = 0;               // s; when to ask again for one that is still on its way
+  std::optional<BonusLabels> bonusFormats;  // none: they weren't read yet
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+class ContentFolder;
+
+// The pictures of the inventory's windows.
+void MakeBagArt(const ContentFolder& assets);
