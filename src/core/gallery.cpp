@@ -5,7 +5,9 @@
 #include "core/entry_gallery.h"
 #include "core/game.h"
 #include "core/hud_gallery.h"
+#include "core/items_gallery.h"
 #include "core/world_gallery.h"
+#include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
@@ -19,7 +21,8 @@
 
 namespace {
 
-constexpr double longestStart = 10;  // s
+constexpr double longestStart = 10, longestWay = 30;  // s
+constexpr int settling = 30;                          // frames, until everything near has come
 constexpr LinearColor ground{0.05f, 0.075f, 0.06f}, safeGround{0.065f, 0.095f, 0.075f};
 
 // ---- Buttons and fields
@@ -409,17 +412,27 @@ void SaveScreens(const std::string& folder, const OpenEngine& openEngine) {
     }
 }
 
+void WaitForWorld(QzMorvGame& game) {
+  Engine& engine = game.GetEngine();
+  while (!game.worldLoad->WorldShows() && engine.clock.Now() < longestWay) engine.Frame();
+  if (!game.worldLoad->WorldShows()) throw InvalidOperationError("There is no world; the log says why");
+  for (int frame = 0; frame < settling; ++frame) engine.Frame();
+}
+
 }  // namespace
 
 void SaveGallery(const std::string& folder, std::string_view part, const OpenEngine& openEngine,
                  const std::function<QzMorvGame&(Engine&)>& enter) {
   std::filesystem::create_directories(folder);
   if (part.empty() || part == "screens") SaveScreens(folder, openEngine);
-  if (part.empty() || part == "hud")
+  if (part.empty() || part == "items" || part == "hud")
     for (const Handset& handset : handsets) {
       const std::unique_ptr<Engine> engine = openEngine(handset.size);
       engine->input.SetSafeArea(handset.safe);
-      SaveHudPictures(enter(*engine), folder, handset.name);
+      QzMorvGame& game = enter(*engine);
+      WaitForWorld(game);
+      if (part != "hud") SaveItemPictures(game, folder, handset.name);
+      if (part != "items") SaveHudPictures(game, folder, handset.name);
     }
   if (part.empty() || part == "world") SaveWorldPictures(*openEngine(handsets[0].size), folder);
 }

@@ -1,8 +1,6 @@
 #include "core/hud_gallery.h"
 
 #include "core/game.h"
-#include "core/world_load.h"
-#include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "session/skills_document.h"
@@ -11,9 +9,6 @@
 #include "ui/panels.h"
 
 namespace {
-
-constexpr double longestWay = 30;  // s
-constexpr int settling = 30;       // frames, until everything near has come
 
 // From now on the world is what the scene makes of it.
 struct Scene {
@@ -46,9 +41,6 @@ const Scene scenes[] = {
 
 void SaveHudPictures(QzMorvGame& game, const std::string& folder, const std::string& handset) {
   Engine& engine = game.GetEngine();
-  while (!game.worldLoad->WorldShows() && engine.clock.Now() < longestWay) engine.Frame();
-  if (!game.worldLoad->WorldShows()) throw InvalidOperationError("There is no world; the log says why");
-  for (int frame = 0; frame < settling; ++frame) engine.Frame();
   for (const auto& [name, set] : scenes) {
     set(game);
     for (const std::string language : {"hu", "en"}) {

@@ -3,5 +3,5 @@
 
 class QzMorvGame;
 
-// The HUD over the village, in both languages, for a player who is on the way there.
+// The HUD over the village, in both languages, for a player who stands there.
 void SaveHudPictures(QzMorvGame& game, const std::string& folder, const std::string& handset);

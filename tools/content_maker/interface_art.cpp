@@ -1,5 +1,6 @@
 #include "interface_art.h"
 
+#include "bag_art.h"
 #include "content_folder.h"
 #include "hud_art.h"
 #include "icons.h"
@@ -79,4 +80,5 @@ void MakeCloseButton(const ContentFolder& assets) {
 void MakeInterfaceArt(const ContentFolder& assets) {
   MakeIcons(assets);
   MakeCloseButton(assets);
+  MakeBagArt(assets);
 }

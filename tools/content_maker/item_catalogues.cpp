@@ -6,6 +6,7 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "icons.h"
+#include "item_icons.h"
 #include "starters.h"
 
 namespace {
@@ -13,10 +14,8 @@ namespace {
 // Numbers that nothing else has.
 constexpr int treasury = 1'100'000, costume = 1'102'000;
 
-// An icon of the treasury and of the newer tables, whose file is named after what it holds.
-std::string HashedIcon(const ContentFolder& assets, const std::string& folder, const Shape& shape) {
-  Image image = IconSheet(1);
-  Put(image, 0, [&](Vec2 p) { return Brass(shape, p); });
+// An icon whose file is named after what it holds.
+std::string HashedIcon(const ContentFolder& assets, const std::string& folder, const Image& image) {
   const std::string picture = WritePng(image), path = folder + Sha256(picture) + ".png";
   assets.Write(path, picture);
   return path;
@@ -36,7 +35,9 @@ std::string MakeTreasury(const ContentFolder& assets) {
   static_assert(std::size(wares) * std::size(looks) == treasuryOffers);
   QzTreasuryCatalogue catalogue{treasurySchema, {}};
   for (int category = 0; category < treasuryCategories; ++category) {
-    const std::string icon = HashedIcon(assets, "items/icons/v118/", wares[category].icon);
+    Image image = IconSheet(1);
+    Put(image, 0, [&](Vec2 p) { return Brass(wares[category].icon, p); });
+    const std::string icon = HashedIcon(assets, "items/icons/v118/", image);
     for (int look = 0; look < int(std::size(looks)); ++look)
       catalogue.offers.push_back({.id = treasury + int(catalogue.offers.size()),
                                   .category = category + 1,
@@ -50,17 +51,25 @@ std::string MakeTreasury(const ContentFolder& assets) {
 
 void WriteItems(const ContentFolder& assets) {
   std::string choices, items, heights;
+  const auto icon = [&assets](int vnum, const Image& picture) {
+    const std::string path = "items/icons/practice/" + std::to_string(vnum) + ".png";
+    assets.Write(path, WritePng(picture));
+    return path;
+  };
   for (const Starter& starter : Starters()) {
     const std::string item = std::to_string(starter.item), shape = std::to_string(starter.shape);
     choices += std::string(starter.kind) + '\t' + item + '\t' + shape + '\n';
-    items += item + '\t' + starter.hungarian + "\t\tCOSTUME\n";
+    items +=
+        item + '\t' + starter.hungarian + '\t' + icon(starter.item, StarterPicture(starter)) + "\tCOSTUME\n";
   }
   for (const PracticeItem& item : practice_items::all) {
     const char* kind = item.type == ItemType::weapon   ? "WEAPON"
                        : item.type == ItemType::armour ? "ARMOR"
                                                        : "USE";
+    const std::string picture = icon(item.vnum, ItemPicture(item));
     for (int vnum = item.vnum; item.Has(vnum); ++vnum)
-      items += std::to_string(vnum) + '\t' + item.Name(item.hungarian, vnum) + "\t\t" + kind + '\n';
+      items +=
+          std::to_string(vnum) + '\t' + item.Name(item.hungarian, vnum) + '\t' + picture + '\t' + kind + '\n';
     heights += std::to_string(item.vnum) + '\t' + std::to_string(item.grades - 1) + '\t' +
                std::to_string(item.height) + '\n';
   }
@@ -103,13 +112,15 @@ void MakeItemCatalogues(const ContentFolder& assets) {
         std::to_string(id) + "\tKalóznapló\t" + std::string(displayIconFolder) + "journal.png\tQUEST\t0\t1\n";
   assets.Write("items/catalog-v062.tsv", display);
 
-  const auto iconRow = [](int id, const std::string& name, const std::string& icon) {
-    return std::to_string(id) + '\t' + name + "\tUSE\t" + icon + "\t1\n";
+  const auto writeIcon = [&](const std::string& revision, int vnum) {
+    const PracticeItem& item = *FindPracticeItem(vnum);
+    assets.Write("items/icons-" + revision + ".tsv",
+                 std::to_string(vnum) + '\t' + std::string(item.hungarian) + "\tUSE\t" +
+                     HashedIcon(assets, "items/icons/" + revision.substr(0, 4) + '/', ItemPicture(item)) +
+                     "\t1\n");
   };
-  assets.Write("items/icons-v104.tsv", iconRow(practice_items::smallPotion, "Kis gyógyital",
-                                               HashedIcon(assets, "items/icons/v104/", Bag)));
-  assets.Write("items/icons-v110-0.tsv", iconRow(practice_items::bigPotion, "Nagy gyógyital",
-                                                 HashedIcon(assets, "items/icons/v110/", Bag)));
+  writeIcon("v104", practice_items::smallPotion);
+  writeIcon("v110-0", practice_items::bigPotion);
   assets.Write("systems/treasury-v118.json", MakeTreasury(assets));
 
   const std::string item = std::to_string(costume);
