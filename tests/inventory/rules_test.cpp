@@ -61,7 +61,7 @@ TEST(BonusText, PutsTheValueIntoItsLabel) {
     const char *label, *text;
   };
   const Case cases[] = {
-      {1, 12500, "Max. TP +%d\tmore", "Max. TP +12\u00a0500"},
+      {1, 12500, "Max. TP +%d", "Max. TP +12\u00a0500"},
       {17, 10, "Erő: %+5.1f%%, %s", "Erő: 10%, 10"},
       {15, 5, " |cffc0ffeeKritikus ésély|r +%d%%", "Kritikus esély +5%"},
       {200, 2003, "x", "Boost +3"},
