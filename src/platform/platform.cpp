@@ -1,10 +1,12 @@
 #include "platform/platform.h"
 
 #include "platform/device_screen.h"
+#include "platform/mobile_power.h"
 #include "platform/offline_world.h"
 
 Platform::Platform(QzMorvGame& game)
     : Room(game),
+      power(std::make_unique<MobilePower>(game)),
       screen(std::make_unique<DeviceScreen>(game)),
       offlineWorld(std::make_unique<OfflineWorld>(game)) {}
 Platform::~Platform() = default;
@@ -16,3 +18,8 @@ Rect Platform::SurfaceTouch249() const { return screen->SurfaceTouch249(); }
 bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }
 Routine Platform::Offline() { return offlineWorld->Offline(); }
 void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }
+
+void Platform::ReadPreferences() { power->LoadMobilePower(); }
+void Platform::Poll() { power->ApplyMobilePower(); }
+void Platform::Rest() { power->SetMobilePowerPaused(true); }
+void Platform::Resume() { power->SetMobilePowerPaused(false); }

@@ -7,6 +7,7 @@
 #include "platform/launch_flags.h"
 
 class DeviceScreen;
+class MobilePower;
 class OfflineWorld;
 
 // What the client asks of the phone around it.
@@ -24,7 +25,13 @@ class Platform : public Room {
   Routine Offline();         // into the world without a server
   void OfflineUiFixtures();  // once that is loaded
 
+  void ReadPreferences() override;
+  void Poll() override;
+  void Rest() override;
+  void Resume() override;
+
   LaunchFlags launch;
+  const std::unique_ptr<MobilePower> power;  // platform/mobile_power.h
 
  private:
   std::unique_ptr<DeviceScreen> screen;

@@ -14,6 +14,8 @@
 #include "engine/render/graphics_device.h"
 #include "engine/render/light.h"
 #include "engine/scene/node.h"
+#include "platform/mobile_power.h"
+#include "platform/platform.h"
 #include "world/camera_state.h"
 #include "world/map.h"
 #include "world/post_processing.h"
@@ -107,7 +109,7 @@ void GraphicsTier::UpdateWorldGraphicsActivity() {
   }
   if (!game.view) return;
   target = game.view->GetNode().FindOrAdd<QzMobileWorldTarget>();
-  target->Configure(profile.Tier, played, 1);
+  target->Configure(profile.Tier, played, game.platform->power->CurrentPowerScale());
 }
 
 void GraphicsTier::ShowWorld() {

@@ -4,6 +4,8 @@
 #include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
+#include "platform/mobile_power.h"
+#include "platform/platform.h"
 #include "world/daylight.h"
 #include "world/graphics_tier.h"
 #include "world/map.h"
@@ -30,5 +32,5 @@ void World::Shine() { daylight->Shine(); }
 void World::Surround() {
   const Vec2 place = game.control->ServerPlace();
   game.map->Around(place.x, place.y);
-  game.map->ConfigureWorldObjects(Quality(), 1, game.local);
+  game.map->ConfigureWorldObjects(Quality(), game.platform->power->CurrentPowerScale(), game.local);
 }
