@@ -8,6 +8,7 @@
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "engine/sound/audio_source.h"
+#include "engine/sound/wave.h"
 #include "world/weather.h"
 #include "world/world.h"
 
@@ -34,7 +35,7 @@ void RainSound::Poll(float loudness) {
 }
 
 void RainSound::Load() try {
-  if (!loading) loading = files.Begin(file);
+  if (!loading) loading = files.Begin(file, ReadWave);
   if (!loading || !loading->Ended()) return;
   clip = std::exchange(loading, nullptr)->Take();
   source = game.GetNode().AddChild("Qz eső hangja").Add<AudioSource>();

@@ -7,13 +7,17 @@
 #include "engine/engine.h"
 #include "engine/sound/sound.h"
 
-std::unique_ptr<ClipLoading> SoundFiles::Begin(const std::string& path) {
+Samples SoundFiles::DecodeShort(std::string_view file) {
+  std::optional<Samples> samples = QzMobPcmV174::TryDecode(file);
+  if (!samples) throw InvalidDataError("Original PCM");
+  return std::move(*samples);
+}
+
+std::unique_ptr<ClipLoading> SoundFiles::Begin(const std::string& path, Decode decode) {
   Engine& engine = game.GetEngine();
   if (std::exchange(lastRead, engine.clock.Frame()) == engine.clock.Frame()) return nullptr;
-  const auto unpack = [path, file = game.assets->Read(path)] {
-    std::optional<Samples> samples = QzMobPcmV174::TryDecode(file);
-    if (!samples) throw InvalidDataError("Original PCM");
-    return std::make_unique<Clip>(path, std::move(*samples));
+  const auto unpack = [path, decode, file = game.assets->Read(path)] {
+    return std::make_unique<Clip>(path, decode(file));
   };
   return std::unique_ptr<ClipLoading>(new ClipLoading(engine.sound.LoadClip(unpack)));
 }

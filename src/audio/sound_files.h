@@ -12,10 +12,14 @@ class SoundFiles {
  public:
   explicit SoundFiles(QzMorvGame& game) : game(game) {}
 
-  // None: this frame has read one. Throws what keeps the file from being read.
-  std::unique_ptr<ClipLoading> Begin(const std::string& path);
+  // None: this frame has read one. Throws what keeps the file from being read. `decode` throws what is wrong
+  // with it; usually it takes short sounds only.
+  using Decode = Samples (*)(std::string_view file);
+  std::unique_ptr<ClipLoading> Begin(const std::string& path, Decode decode = DecodeShort);
 
  private:
+  static Samples DecodeShort(std::string_view file);
+
   QzMorvGame& game;
   int lastRead = -1;  // frame
 };
