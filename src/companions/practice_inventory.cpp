@@ -87,6 +87,7 @@ bool PracticeInventory::Use(int revision, int cell) {
     return server.Deny("[LC;Ez most nem használható.;It can't be used now.]");
   return Later(revision, [=, this](PracticeBelongings& all) {
     all.Take(cell);
+    world.Happens(world.happened.potions, {.actor = world.hero.Actor().id, .type = 1});
     if (vnum == practice_items::manaPotion) return world.hero.Refresh();
     world.hero.Heal(vnum == practice_items::smallPotion ? smallPotionHeals : potionHeals);
   });

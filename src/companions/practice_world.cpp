@@ -206,6 +206,7 @@ void PracticeWorld::Describe(QzWorldSnapshot& state) const {
   state.actorMotionEvents = happened.motions.Tell(Now());
   state.gatherEvents222 = happened.gathers.Tell(Now());
   state.pointEffectEvents = happened.points.Tell(Now());
+  state.potionSoundEvents = happened.potions.Tell(Now());
   state.gradeEffectEvents267 = happened.grades.Tell(Now());
   state.pushEvents223 = happened.pushes.Tell(Now());
   if (Now() < entered + welcome)

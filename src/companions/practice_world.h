@@ -50,6 +50,7 @@ class PracticeWorld {
     RecentEvents<QzGradeEffect267> grades;
     RecentEvents<QzPushEvent223> pushes;
     RecentEvents<QzArrowEvent> arrows;
+    RecentEvents<QzPotionSoundEvent> potions;
     RecentEvents<QzHitEventV170> hits;  // of others
   } happened;
 

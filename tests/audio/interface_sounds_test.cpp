@@ -1,14 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "audio/potion_sounds.h"
-#include "audio/system_audio.h"
+#include "companions/item_list.h"
 #include "ears.h"
 #include "engine/base/log.h"
+#include "engine/sound/audio_source.h"
 #include "heard_duel.h"
+#include "session/inventory_document.h"
 #include "session/systems_document.h"
 #include "tests/support/content.h"
-#include "tests/support/logged_in.h"
-#include "ui/buttons.h"
+#include "tests/support/in_the_village.h"
 
 TEST(InterfaceSounds, AreHeardByTheirNames) {
   Client client;
@@ -91,6 +92,23 @@ TEST(InterfaceSounds, TellOfEachOwnPotionOnce) {
             {.serial = 5, .actor = 3, .type = 4, .ageMs = 800}};
   EXPECT_EQ(potions.Observe(3, 7, events), 1);
   EXPECT_EQ(potions.Observe(3, 8, events), 1) << "another world begins anew";
+}
+
+TEST(InterfaceSounds, AreHeardWhenOneDrinks) {
+  InTheVillage village;
+  const auto drinks = [&] {
+    return std::ranges::any_of(
+        village.game.GetNode().FindBelow<AudioSource>(), [](const AudioSource* source) {
+          return source->IsPlaying() && source->clip->name == "audio/items-v152/eat-potion.wav";
+        });
+  };
+  village.Until([&] { return village.game.inventory != nullptr; });
+  const auto& items = village.game.inventory->items;
+  const auto potion = std::ranges::find(items, practice_items::smallPotion, &QzItemState::vnum);
+  ASSERT_NE(potion, items.end());
+  EXPECT_FALSE(drinks());
+  village.game.session->UseItemChecked(village.game.inventory->revision, 1, potion->cell, potion->vnum);
+  EXPECT_TRUE(village.Until(drinks));
 }
 
 TEST(Music, ChangesWithTheWorldAndRestsWhenItIsTurnedOff) {
