@@ -77,6 +77,11 @@ void PracticeHero::Put(Vec2 place, float angle) {
   actor.angle = angle;
 }
 
+Vec2 PracticeHero::Ahead(float distance) const {
+  const float angle = glm::radians(actor.angle);
+  return Place() + distance * Vec2(std::sin(angle), std::cos(angle));
+}
+
 int PracticeHero::Begin(double seconds) {
   busyUntil = clock.Now() + seconds;
   return ++action;

@@ -27,6 +27,7 @@ class PracticeHero {
   int64_t Epoch() const { return epoch; }  // of the world; it counts the entries
   bool Acts() const { return open && !actor.dead; }
   Vec2 Place() const { return {actor.x, actor.y}; }
+  Vec2 Ahead(float distance) const;                       // a place before its feet
   const QzActorSnapshot& Actor() const { return actor; }  // its id is 0 while nobody is in the world
 
   QzMoveReceipt Move(int x, int y, float angle);

@@ -37,6 +37,11 @@ PracticeInventory::PracticeInventory(PracticeSession& server, PracticeWorld& wor
   // A revision, the window, cell and number of what moves, the window and cell where to, and how many.
   server.OnWorldAction("item_move_v150",
                        [this](Arguments a) { return a.size() == 7 && Move(a[0], a[2], a[3], a[5], a[6]); });
+  // A revision, the window, cell and number, and how many.
+  server.OnWorldAction("item_bulk_v149", [this](Arguments a) {
+    return a.size() == 5 && a[4] >= 1 && Find(a[2], a[3]) && Find(a[2], a[3])->count >= a[4] &&
+           OpenChests(a[0], a[2], a[4]);
+  });
 }
 
 void PracticeInventory::Open(PracticeBelongings& of) {

@@ -152,6 +152,8 @@ bool PracticeSession::Select(int slot) {
     world.Enter(*character);
     inventory.Open(account->BelongingsOf(*character));
     ground.Clear();
+    mutations.Clear();
+    smith.Clear();
     farm.Clear();
     GoTo("world-loading");
   });
@@ -188,6 +190,8 @@ std::string PracticeSession::Systems() const {
   systems.social224.emplace();
   farm.Describe(systems);
   systems.pickup = PracticeGround::Settings();
+  systems.mutation = mutations.Newest();
+  systems.refine = smith.Offer();
   return WriteRecord(systems);
 }
 

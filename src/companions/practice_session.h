@@ -9,8 +9,11 @@
 #include "companions/practice_ground.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_melee.h"
+#include "companions/practice_mutations.h"
 #include "companions/practice_quick_slots.h"
 #include "companions/practice_skills.h"
+#include "companions/practice_smith.h"
+#include "companions/practice_tools.h"
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
 #include "engine/modules/local_module.h"
@@ -68,5 +71,8 @@ class PracticeSession : public LocalModule {
   PracticeQuickSlots quickSlots{*this, world, casts};
   PracticeInventory inventory{*this, world};
   PracticeGround ground{*this, world, inventory};
+  PracticeMutations mutations{*this, world, inventory, ground};
+  PracticeSmith smith{*this, world, inventory};
+  PracticeTools tools{*this, world, inventory};
   PracticeFarm farm{*this, world};
 };

@@ -1,10 +1,8 @@
 #include "inventory/chosen_item.h"
 
 #include "core/game.h"
-#include "session/shop_document.h"
-#include "session/systems_document.h"
-#include "session/world_document.h"
-#include "ui/kit.h"
+#include "inventory/inventory.h"
+#include "inventory/item_moves.h"
 
 void ChosenItem::CaptureItem(const QzItemState& item) {
   chosenIdentity.emplace(game, item);
@@ -21,8 +19,5 @@ const QzItemState* ChosenItem::Chosen() const {
 }
 
 bool ChosenItem::InventorySelectionCanAct() const {
-  const KitQuestions& ask = game.ui->questions;
-  return !game.offline && game.Stage() == "playing" && game.state->main && !game.state->main->dead &&
-         !ask.Loading() && !ask.QuestOverlayOpen() && !(game.shop && game.shop->open) &&
-         !(game.systems && game.systems->exchange.open);
+  return game.items->moves->TransferAvailable() && !game.items->moves->MoveWaits();
 }

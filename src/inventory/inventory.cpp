@@ -6,11 +6,20 @@
 #include "inventory/bag_cells.h"
 #include "inventory/bag_fingers.h"
 #include "inventory/bag_pages.h"
+#include "inventory/batch_actions.h"
 #include "inventory/belongings.h"
+#include "inventory/bonus_apply.h"
+#include "inventory/bonus_window.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inspection_panel.h"
 #include "inventory/inventory_window.h"
+#include "inventory/item_drop.h"
+#include "inventory/item_moves.h"
+#include "inventory/item_rules.h"
 #include "inventory/item_texts.h"
+#include "inventory/item_use.h"
+#include "inventory/multi_selection.h"
+#include "inventory/refining.h"
 #include "ui/kit.h"
 #include "ui/pictures.h"
 
@@ -22,9 +31,17 @@ Inventory::Inventory(QzMorvGame& game)
       pages(std::make_unique<BagPages>(game)),
       cells(std::make_unique<BagCells>(game)),
       inspection(std::make_unique<InspectionPanel>(game)),
+      moves(std::make_unique<ItemMoves>(game)),
+      use(std::make_unique<ItemUse>(game)),
+      drop(std::make_unique<ItemDrop>(game)),
+      multi(std::make_unique<MultiSelection>(game)),
+      batches(std::make_unique<BatchActions>(game)),
+      apply(std::make_unique<BonusApply>(game)),
+      refining(std::make_unique<Refining>(game)),
       quickSlots(game),
       fingers(std::make_unique<BagFingers>(game)),
-      window(std::make_unique<InventoryWindow>(game)) {
+      window(std::make_unique<InventoryWindow>(game)),
+      bonusWindow(std::make_unique<BonusWindow>(game, *apply)) {
   game.ui->panels.whenClosed.push_back([this] { pages->ShowMainBag(); });
 }
 
@@ -46,13 +63,31 @@ void Inventory::ItemIcon(int64_t item, const Rect& rect) const {
 
 const QzItemState* Inventory::ItemAt(int cell) const { return belongings->ItemAt(cell); }
 const QzItemFact* Inventory::Fact(const QzItemState& item) const { return belongings->Fact(item); }
+KnownItem Inventory::Known(const QzItemState* item) const { return {item, item ? Fact(*item) : nullptr}; }
 
 void Inventory::Poll() { fingers->InventoryPointersV150(); }
-void Inventory::ReadDocuments() { belongings->ResolveInventoryFacts(); }
+void Inventory::Rest() {
+  moves->Rest();
+  batches->Rest();
+  apply->CancelBonusChoiceV159();
+}
+
+void Inventory::ReadDocuments() {
+  belongings->ResolveInventoryFacts();
+  batches->ReadDocuments();
+  moves->ReadDocuments();
+}
 
 void Inventory::ForgetWorld() {
   belongings->ForgetWorld();
   chosen->Forget();
+  moves->ForgetWorld();
+  use->ForgetWorld();
+  drop->ForgetWorld();
+  multi->End();
+  batches->ForgetWorld();
+  apply->ForgetWorld();
+  refining->ForgetWorld();
   fingers->Cancel();
 }
 
@@ -60,6 +95,9 @@ void Inventory::LetGo() { fingers->Cancel(); }
 
 std::vector<PanelRow> Inventory::Panels() {
   std::vector<PanelRow> panels = window->Rows();
-  panels.push_back(inspection->Row());
+  for (PanelRow row :
+       {inspection->Row(), moves->Row(), use->Row(), drop->Row(), batches->Row(), bonusWindow->Row()})
+    panels.push_back(std::move(row));
+  for (PanelRow& row : refining->Rows()) panels.push_back(std::move(row));
   return panels;
 }

@@ -9,12 +9,21 @@
 class BagCells;
 class BagFingers;
 class BagPages;
+class BatchActions;
 class Belongings;
+class BonusApply;
+class BonusWindow;
 class ChosenItem;
 class InspectionPanel;
 class InventoryWindow;
+class ItemDrop;
+class ItemMoves;
 class ItemTexts;
+class ItemUse;
+class MultiSelection;
+class Refining;
 class Texture;
+struct KnownItem;
 struct QzItemFact;
 struct QzItemState;
 struct Rect;
@@ -35,10 +44,12 @@ class Inventory : public Room {
   // What the player has; `belongings` tells more.
   const QzItemState* ItemAt(int cell) const;              // none: nothing certain lies there
   const QzItemFact* Fact(const QzItemState& item) const;  // none: it isn't known (yet)
+  KnownItem Known(const QzItemState* item) const;         // both together, for inventory/item_rules.h
 
   void Poll() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
+  void Rest() override;
   void LetGo() override;
   std::vector<PanelRow> Panels() override;
 
@@ -48,9 +59,18 @@ class Inventory : public Room {
   const std::unique_ptr<BagPages> pages;
   const std::unique_ptr<BagCells> cells;
   const std::unique_ptr<InspectionPanel> inspection;
+  // What the player does with them
+  const std::unique_ptr<ItemMoves> moves;
+  const std::unique_ptr<ItemUse> use;
+  const std::unique_ptr<ItemDrop> drop;
+  const std::unique_ptr<MultiSelection> multi;
+  const std::unique_ptr<BatchActions> batches;
+  const std::unique_ptr<BonusApply> apply;
+  const std::unique_ptr<Refining> refining;
   QuickSlots quickSlots;
 
  private:
   const std::unique_ptr<BagFingers> fingers;
   const std::unique_ptr<InventoryWindow> window;
+  const std::unique_ptr<BonusWindow> bonusWindow;
 };

@@ -1,0 +1,78 @@
+#include "companions/practice_mutations.h"
+
+#include "companions/item_list.h"
+#include "companions/practice_ground.h"
+#include "companions/practice_inventory.h"
+#include "companions/practice_items.h"
+#include "companions/practice_session.h"
+#include "companions/practice_world.h"
+#include "session/session.h"
+
+namespace {
+
+constexpr int drop = 0, removal = 100, sale = 101;  // kinds
+constexpr int prepared = 1, confirmed = 2, done = 4;
+constexpr double answering = 0.2;  // s
+constexpr float thrown = 120;      // cm
+
+int64_t PriceOf(const QzItemState& item) {
+  const PracticeItem* known = FindPracticeItem(item.vnum);
+  return known ? item.count * known->price * (item.vnum - known->vnum + 1) : 0;
+}
+
+bool Allowed(const QzItemState& item, int kind) {
+  constexpr int64_t never[] = {noDropFlag, noDropFlag | noDeletionFlag, noSaleFlag};
+  return !(item.antiFlags & never[kind == drop      ? 0
+                                  : kind == removal ? 1
+                                                    : 2]) &&
+         PracticeFact(item.vnum).type != ItemType::quest;
+}
+
+}  // namespace
+
+PracticeMutations::PracticeMutations(PracticeSession& server, PracticeWorld& world,
+                                     PracticeInventory& inventory, PracticeGround& ground)
+    : server(server), world(world), inventory(inventory), ground(ground) {
+  server.OnAction("item_drop_prepare", [this](Arguments a) { return Prepare(a, drop); });
+  server.OnAction("item_delete_prepare244", [this](Arguments a) { return Prepare(a, removal); });
+  server.OnAction("item_sell_prepare244", [this](Arguments a) { return Prepare(a, sale); });
+  server.OnAction("item_drop_confirm", [this](Arguments a) { return a.size() == 1 && Confirm(a[0], drop); });
+  server.OnAction("item_multi_confirm244",
+                  [this](Arguments a) { return a.size() == 2 && Confirm(a[0], a[1]); });
+  server.OnAction("item_drop_cancel", [this](Arguments) {
+    Clear();
+    return true;
+  });
+}
+
+// The bags' revision, where it lies, which item, and how many.
+bool PracticeMutations::Prepare(Arguments a, int kind) {
+  if (a.size() != 4 || !world.hero.Acts() || mutation.state == confirmed) return false;
+  const PracticeBelongings& own = inventory.Own();
+  const QzItemState* item = own.At(a[1] & 0xFFFF);
+  if (a[0] != own.bags.revision || !item || item->cell >= PracticeBelongings::firstWorn ||
+      item->vnum != a[2] || a[3] < 1 || a[3] > item->count || !Allowed(*item, kind))
+    return server.Deny("[LC;Ettől nem válhatsz meg.;You can't part with this.]");
+  QzMutation next{.token = ++tokens, .vnum = a[2], .count = a[3], .state = prepared};
+  next.inventoryRevision = a[0];
+  next.packedPosition = a[1];
+  next.action244 = kind;
+  world.After(answering, [this, next] { mutation = next; });
+  return true;
+}
+
+bool PracticeMutations::Confirm(int32_t token, int kind) {
+  if (mutation.state != prepared || LowBits(mutation.token) != token || mutation.action244 != kind)
+    return false;
+  const bool taken = inventory.Later(mutation.inventoryRevision, [this](PracticeBelongings& own) {
+    const int cell = mutation.packedPosition & 0xFFFF;
+    QzItemState gone = *own.At(cell);
+    gone.count = mutation.count;
+    own.Take(cell, mutation.count);
+    if (mutation.action244 == sale) own.gold += PriceOf(gone);
+    if (mutation.action244 == drop) ground.Lay(gone, world.hero.Ahead(thrown));
+    mutation.state = done;
+  });
+  if (taken) mutation.state = confirmed;
+  return taken;
+}

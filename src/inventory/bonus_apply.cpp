@@ -1,0 +1,121 @@
+#include "inventory/bonus_apply.h"
+
+#include "core/game.h"
+#include "engine/engine.h"
+#include "inventory/belongings.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/item_rules.h"
+#include "inventory/multi_selection.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Tárgy módosítása";
+constexpr std::string_view stoneSound = "audio/system-v158/kelvorstone_insert.wav";
+constexpr double patience = 3;  // s
+
+}  // namespace
+
+// What fits is only known once everything in the bags is.
+bool BonusApply::CanAct() const {
+  return game.items->chosen->InventorySelectionCanAct() && game.items->belongings->FactsSettled();
+}
+
+bool BonusApply::Pending() const {
+  return Find(bonusPendingSourceV159) && Find(bonusPendingTargetV159) &&
+         game.GetEngine().clock.Now() < bonusPendingUntilV159;
+}
+
+bool BonusApply::ArmBonusV159(const QzItemState& tool) {
+  if (!CanAct() || !QzBonusApplyV159::Tool(game.items->Known(&tool))) return false;
+  if (Pending()) {
+    SetMessage(LL("A korábbi használat szerverválaszára várunk. Ne ismételd meg.",
+                  "Waiting for the previous use. Do not repeat it."));
+    return true;
+  }
+  CancelBonusChoiceV159();
+  if (game.items->multi->On()) game.items->multi->End();
+  game.items->chosen->CaptureItem(tool);
+  source.emplace(game, tool);
+  OpenPanel(panel);
+  SetMessage(Phrase(LL("Kijelölve: {}. Válaszd ki a felszerelést. A kijelölés nem fogyaszt tárgyat.",
+                       "Selected: {}. Choose the equipment. Selecting does not consume an item."),
+                    game.items->ItemName(tool.vnum)));
+  return true;
+}
+
+void BonusApply::BeginStoneFor207(const QzItemState& item) {
+  if (!CanAct() || !QzStoneApplyV193::Empty(game.items->Known(&item))) return;
+  CancelBonusChoiceV159();
+  stoneTarget207.emplace(game, item);
+  OpenPanel(panel);
+}
+
+void BonusApply::ApplyInventoryItemV149(const QzItemState& tool, const QzItemState& item) {
+  if (Pending())
+    return SetMessage(LL("A korábbi használat szerverválaszára várunk.", "Waiting for the previous use."));
+  if (!CanAct() || !QzBonusApplyV159::CanTarget(game.items->Known(&tool), game.items->Known(&item)))
+    return SetMessage(
+        LL("Erre a tárgyra most nem használható. Válassz megfelelő felszerelést a friss leltárból.",
+           "Cannot apply here. Choose compatible equipment from the current inventory."));
+  const int plan = QzBonusApplyV159::Plan(tool.vnum, item);
+  if (QzBonusApplyV159::WeaponRoll(tool.vnum) && plan < 0)
+    return SetMessage(LL("Ugyanaz a kárbónusz több normál helyen szerepel. Kérj GM-segítséget!",
+                         "Duplicate damage bonus in normal slots. Please contact a GM."));
+  const QzItemSelection chosen(game, item);
+  if (!ArmBonusV159(tool)) return;
+  target = chosen;
+  bonusPlanV159 = plan;
+  SetMessage(Phrase(LL("Cél kiválasztva: {}. Ellenőrizd és hagyd jóvá az 1 db bónusztárgy használatát.",
+                       "Target selected: {}. Review and confirm using one bonus item."),
+                    game.items->ItemName(chosen.Item().vnum)));
+}
+
+bool BonusApply::Fresh() const {
+  const QzItemState *tool = BonusSourceV159(), *item = Target();
+  return tool && item && CanAct() &&
+         QzBonusApplyV159::CanTarget(game.items->Known(tool), game.items->Known(item));
+}
+
+bool BonusApply::Confirm(int slot) {
+  if (!Fresh() || Pending()) return false;
+  const QzItemState &tool = *BonusSourceV159(), &item = *Target();
+  const int32_t epoch = LowBits(game.state->worldEpoch), revision = game.inventory->revision;
+  const bool roll = QzBonusApplyV159::WeaponRoll(tool.vnum);
+  if (roll && !QzBonusApplyV159::Choice(bonusPlanV159, slot)) return false;
+  const bool sent =
+      roll ? game.session->SystemAction("weapon_roll_v159",
+                                        {epoch, revision, tool.cell, item.cell, LowBits(tool.vnum),
+                                         LowBits(item.vnum), slot, QzBonusApplyV159::Fingerprint(item)})
+           : game.session->SystemAction(
+                 "item_apply_v149", {epoch, revision, tool.window, tool.cell, LowBits(tool.vnum), item.window,
+                                     item.cell, LowBits(item.vnum)});
+  if (!sent) {
+    SetMessage(LL("Nem küldhető el. Ellenőrizd újra a kijelölést.", "Not sent. Review the selection again."));
+    return false;
+  }
+  if (QzStoneApplyV193::Stone(game.items->Known(&tool))) game.ui->questions.PlaySystemSoundV158(stoneSound);
+  bonusPendingSourceV159 = source;
+  bonusPendingTargetV159 = target;
+  bonusPendingUntilV159 = game.GetEngine().clock.Now() + patience;
+  CancelBonusChoiceV159();
+  SetMessage(LL("1 db használatát elküldtük. A bónusz és a mennyiség a szerver válasza után frissül.",
+                "One use requested. Bonuses and quantity update on the server reply."));
+  return true;
+}
+
+void BonusApply::CancelBonusChoiceV159() {
+  source.reset();
+  stoneTarget207.reset();
+  target.reset();
+}
+
+void BonusApply::ForgetWorld() {
+  CancelBonusChoiceV159();
+  bonusPendingSourceV159.reset();
+  bonusPendingTargetV159.reset();
+}

@@ -1,0 +1,194 @@
+#include "inventory/bonus_window.h"
+
+#include "core/game.h"
+#include "inventory/belongings.h"
+#include "inventory/bonus_apply.h"
+#include "inventory/inventory.h"
+#include "inventory/item_rules.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Tárgy módosítása", inventoryPanel = "Leltár";
+constexpr Rect frame{24, 12, 1232, 696};
+constexpr int columns = 2;  // of what can be chosen
+
+}  // namespace
+
+PanelRow BonusWindow::Row() {
+  return {.names = {panel},
+          .draw = [this] { ApplyGUI207(); },
+          .bounds = [] { return frame; },
+          .left =
+              [this] {
+                apply.CancelBonusChoiceV159();
+                return true;
+              },
+          .back =
+              [this] {
+                Leave();
+                return true;
+              }};
+}
+
+void BonusWindow::Leave() { OpenPanel(inventoryPanel); }
+
+void BonusWindow::ApplyGUI207() {
+  const QzItemState *tool = apply.BonusSourceV159(), *fixed = apply.FixedStoneTarget207();
+  Text({44, 78, 1180, 42},
+       apply.ForStone() ? LL("1. Felszerelés kiválasztva   →   2. Válassz követ   →   3. Behelyezés",
+                             "1. Equipment selected   →   2. Choose stone   →   3. Insert")
+                        : LL("1. Eszköz kiválasztva   →   2. Válassz felszerelést   →   3. Jóváhagyás",
+                             "1. Tool selected   →   2. Choose equipment   →   3. Confirm"),
+       19);
+  SkinSmallFrame({44, 140, 772, 542});
+  SkinSmallFrame({832, 140, 402, 542});
+  if (apply.Reviewing() && tool) return ApplyReview207(*tool);
+  if (const QzItemState* shown = fixed ? fixed : tool) {
+    Choices();
+    return Details(*shown);
+  }
+  Text({66, 164, 722, 110},
+       LL("A felszerelés vagy az eszköz megváltozott. Válaszd ki újra a leltárból.",
+          "The equipment or the tool changed. Select it again from inventory."),
+       19);
+  if (UiButtonV158({66, 300, 722, 54}, LL("Vissza a leltárba", "Back to inventory"), Theme().button)) Leave();
+}
+
+void BonusWindow::Details(const QzItemState& item) {
+  game.items->ItemIcon(item.vnum, {852, 164, 80, 92});
+  Text({946, 164, 264, 100}, game.items->ItemName(item.vnum), 19);
+  Description207({852, 284, 364, 220}, game.items->ItemDescription(item), applyDescription207, 16);
+  Text({852, 516, 364, 92},
+       LL("Kiválasztáskor nem fogy el tárgy. Behelyezés/alkalmazás csak a következő jóváhagyással történik.",
+          "Selection consumes nothing. Only the final confirmation sends the application request."),
+       16, Anchor::UpperLeft);
+  if (UiButtonV158({852, 620, 364, 46}, LL("Mégsem · vissza a leltárba", "Cancel · back to inventory"),
+                   Theme().button))
+    Leave();
+}
+
+// What fits, two cards in each row.
+void BonusWindow::Choices() {
+  const bool forStone = apply.ForStone();
+  Text({62, 154, 736, 44},
+       forStone ? LL("BEHELYEZHETŐ KÖVEK", "COMPATIBLE STONES")
+                : LL("MEGFELELŐ FELSZERELÉSEK", "COMPATIBLE EQUIPMENT"),
+       18, Anchor::MiddleCenter);
+  if (!game.items->belongings->FactsSettled())
+    return Text({66, 224, 722, 80}, LL("A tárgyadatok frissülnek…", "Refreshing item data…"), 18);
+  const std::vector<const QzItemState*> fitting = Fitting();
+  if (fitting.empty())
+    return Text({66, 224, 722, 200},
+                LL("Nincs megfelelő tárgy. Kőhöz üres foglalat és levett felszerelés kell. Az arany kő arany "
+                   "foglalatba helyezhető. A hiányzó követ a vegyeskereskedőnél tudod beszerezni.",
+                   "No compatible item. Stones require an empty socket and unequipped equipment. Gold stones "
+                   "require gold sockets."),
+                18, Anchor::UpperLeft);
+  const size_t rows = (fitting.size() + columns - 1) / columns;
+  const QzItemState* pressed = nullptr;
+  applyList207.Draw({60, 214, 742, 444}, {.count = rows, .height = 102, .gap = 10},
+                    [&](size_t row, const Rect& r) {
+                      for (size_t i = row * columns; i < std::min(fitting.size(), (row + 1) * columns); ++i) {
+                        const float width = (r.width - 12) / columns;
+                        const Rect card{(width + 12) * static_cast<float>(i % columns), r.y, width, r.height};
+                        if (DrawChoice(card, *fitting[i])) pressed = fitting[i];
+                      }
+                    });
+  if (!pressed) return;
+  applyDescription207 = {};
+  if (forStone)
+    apply.ApplyInventoryItemV149(*pressed, *apply.FixedStoneTarget207());
+  else
+    apply.ApplyInventoryItemV149(*apply.BonusSourceV159(), *pressed);
+}
+
+std::vector<const QzItemState*> BonusWindow::Fitting() const {
+  const KnownItem tool = game.items->Known(apply.BonusSourceV159()),
+                  target = game.items->Known(apply.FixedStoneTarget207());
+  std::vector<const QzItemState*> fitting;
+  for (const QzItemState& item : game.inventory->items) {
+    const KnownItem each = game.items->Known(&item);
+    const bool fits =
+        apply.ForStone() ? QzBonusApplyV159::CanTarget(each, target)
+                         : QzBonusApplyV159::CanTarget(tool, each) && QzItemActionPolicyV149::Equipment(each);
+    if (fits) fitting.push_back(&item);
+  }
+  return fitting;
+}
+
+bool BonusWindow::DrawChoice(const Rect& card, const QzItemState& item) const {
+  SkinSmallFrame(card);
+  game.items->ItemIcon(item.vnum, {card.x + 12, card.y + 12, 58, card.height - 24});
+  Text({card.x + 84, card.y + 8, card.width - 96, 56}, game.items->ItemName(item.vnum), 17);
+  Text({card.x + 84, card.y + 64, card.width - 96, 28},
+       apply.ForStone() ? Phrase(LL("{} db · kiválasztás ›", "{} items · select ›"), item.count)
+                        : std::string(LL("Kiválasztás ›", "Select ›")),
+       15);
+  return UiHitAreaV158(card);
+}
+
+// ---- The review
+
+void BonusWindow::ApplyReview207(const QzItemState& tool) {
+  const bool stone = QzStoneApplyV193::Stone(game.items->Known(&tool));
+  const QzItemState* target = apply.Target();
+  Text({64, 156, 730, 50},
+       LL("ELLENŐRZÉS · még nem használtunk fel semmit", "REVIEW · nothing has been consumed"), 19,
+       Anchor::MiddleCenter);
+  game.items->ItemIcon(tool.vnum, {70, 232, 76, 86});
+  Text({164, 232, 600, 64}, game.items->ItemName(tool.vnum) + std::string(LL(" · 1 db", " · one item")), 19);
+  if (target) {
+    game.items->ItemIcon(target->vnum, {70, 338, 76, 90});
+    Text({164, 338, 600, 64}, game.items->ItemName(target->vnum), 20);
+    Description207({66, 452, 728, 206},
+                   stone ? SocketPreview193(tool, *target) : game.items->ItemDescription(*target),
+                   applyDescription207, 17);
+  }
+  Text({852, 164, 364, 74},
+       stone ? LL("KŐ BEHELYEZÉSE", "INSERT STONE") : LL("BÓNUSZ MÓDOSÍTÁSA", "APPLY BONUS"), 22,
+       Anchor::MiddleCenter);
+  Text({852, 254, 364, 176}, Warning(stone), 17, Anchor::UpperLeft);
+  const bool choice = apply.Plan() == 0, allowed = apply.Fresh() && !apply.Pending();
+  const std::string_view confirm = stone    ? LL("Behelyezem a követ · 1 db", "Insert stone · one item")
+                                   : choice ? LL("4. hely cseréje · 1 db", "Replace slot 4 · 1 item")
+                                            : LL("Alkalmazom · 1 db", "Apply · one item");
+  const bool first = PagedButton({852, 456, 364, 64}, confirm, allowed);
+  const bool second =
+      choice &&
+      PagedButton({852, 532, 364, 54}, LL("5. hely cseréje · 1 db", "Replace slot 5 · one item"), allowed);
+  if ((first || second) && apply.Confirm(second ? 5 : 4)) return Leave();
+  if (UiButtonV158({852, 612, 364, 54}, LL("Másik felszerelés / vissza", "Other equipment / back"),
+                   Theme().button))
+    apply.OtherTarget();
+}
+
+std::string_view BonusWindow::Warning(bool stone) const {
+  if (!apply.Fresh())
+    return LL("A tárgy állapota megváltozott. Válaszd ki újra.", "The item changed. Select it again.");
+  if (stone)
+    return LL("A behelyezés sikertelen is lehet. A szerver kezeli a kő fogyását és a végeredményt.",
+              "Insertion may fail. The server determines consumption and outcome.");
+  if (apply.Plan() == 0)
+    return LL("Válaszd ki: a 4. vagy 5. normál bónusz helyét cseréljük. A többi megmarad.",
+              "Choose normal bonus slot 4 or 5 to replace; the other bonuses stay.");
+  return LL("Pontosan 1 eszköz használatát kérjük. A bónuszokat és a fogyást a szerver igazolja.",
+            "Requests exactly one tool. The server confirms bonuses and consumption.");
+}
+
+std::string BonusWindow::SocketPreview193(const QzItemState& tool, const QzItemState& target) const {
+  const int taken = QzStoneApplyV193::Socket(game.items->Known(&tool), target);
+  std::string text;
+  for (int i = 0; i < std::min(4, int(target.sockets.size())); ++i) {
+    const int socket = target.sockets[size_t(i)];
+    const std::string holds =
+        socket == QzStoneApplyV193::none     ? std::string(LL("Nincs foglalat", "No socket"))
+        : socket == QzStoneApplyV193::silver ? std::string(LL("Üres · ezüst", "Empty · silver"))
+        : socket == QzStoneApplyV193::gold   ? std::string(LL("Üres · arany", "Empty · gold"))
+        : socket == QzStoneApplyV193::broken ? std::string(LL("Törött kő", "Broken stone"))
+                                             : game.items->ItemName(socket);
+    text += (i == taken ? "→ " : "   ") + std::to_string(i + 1) + ". " + holds + '\n';
+  }
+  return text + std::string(LL("A végső kompatibilitást a szerver ellenőrzi.",
+                               "The server verifies final compatibility."));
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include <optional>
+#include <string_view>
+
+#include "session/inventory_document.h"
+
+class QzMorvGame;
+struct PanelRow;
+struct QzMutation;
+
+// Throws some of a stack on the ground. The server prepares it, and the player confirms what it has prepared.
+class ItemDrop {
+ public:
+  explicit ItemDrop(QzMorvGame& game) : game(game) {}
+
+  void BeginDrop(const QzItemState& item, int64_t amount);
+  PanelRow Row();
+  void ForgetWorld() { dropPreview.reset(); }
+
+ private:
+  bool Prepared(const QzMutation& mutation) const;
+  std::string_view Outcome(const QzMutation& mutation) const;
+  void DropGUI();
+  void Review(int32_t token);
+
+  QzMorvGame& game;
+  std::optional<QzItemState> dropPreview;  // with as many as are to be dropped
+  int dropPreviewRevision = -1;
+  int64_t former = 0;  // token, of what was prepared before
+  double askedAt = 0;  // s
+};

@@ -1,0 +1,268 @@
+#include "inventory/item_moves.h"
+
+#include "core/game.h"
+#include "core/world_load.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "engine/text/numbers.h"
+#include "inventory/bag_layout.h"
+#include "inventory/belongings.h"
+#include "inventory/inventory.h"
+#include "session/session.h"
+#include "session/shop_document.h"
+#include "session/systems_document.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+using Layout = QzMorvInventoryLayout;
+using Step = QzInventoryTransferPlan::Step;
+
+constexpr std::string_view panel = "Tárgy áthelyezése", inventoryPanel = "Leltár";
+constexpr std::string_view dropSound = "audio/system-v158/drop.wav";
+constexpr int longestAmount = 10;  // digits
+
+bool IsEquipment(const QzItemFact& fact) {
+  return fact.type == ItemType::weapon || fact.type == ItemType::armour || fact.type == ItemType::costume;
+}
+
+}  // namespace
+
+bool ItemMoves::MoveWaits() const {
+  return (inventoryTransfer && inventoryTransfer->Phase() == Step::Waiting) ||
+         (equipmentMoveV150 && equipmentMoveV150->Waiting());
+}
+
+bool ItemMoves::TransferAvailable() const {
+  return !game.offline && game.worldLoad->InWorld() && !game.state->main->dead &&
+         !game.ui->questions.QuestOverlayOpen() && !(game.shop && game.shop->open) &&
+         !(game.systems && game.systems->exchange.open);
+}
+
+BagsNow ItemMoves::Bags(bool available) const {
+  const bool there = game.state && game.state->main;
+  return {.owner = there ? game.state->main->id : 0,
+          .epoch = there ? game.state->worldEpoch : 0,
+          .revision = game.inventory ? game.inventory->revision : -1,
+          .available = available,
+          .time = game.GetEngine().clock.Now()};
+}
+
+QzInventoryTransferPlan::Rows ItemMoves::TransferRows(int bag) const {
+  QzInventoryTransferPlan::Rows rows;
+  if (!game.items->belongings->FactsSettled()) return rows;
+  for (const QzItemState& item : game.inventory->items) {
+    if (item.window != ItemWindow::carried || QzInventorySlots::BagOf(item.cell) != bag) continue;
+    const QzItemFact* fact = game.items->Fact(item);
+    rows.push_back({item, fact ? fact->size : 0});
+  }
+  return rows;
+}
+
+bool ItemMoves::FreshSelection(const QzInventoryTransferPlan::Selection& selection) const {
+  return selection.Fresh(Bags(true), TransferRows(selection.Bag()));
+}
+
+std::optional<QzInventoryTransferPlan> ItemMoves::PlanFor(const QzItemState& item, int target) const {
+  game.items->belongings->ResolveInventoryFacts(true);
+  auto selected = QzInventoryTransferPlan::Selection::Of(
+      Bags(true), TransferRows(QzInventorySlots::BagOf(item.cell)), item.cell);
+  return selected ? QzInventoryTransferPlan::Make(std::move(*selected), target) : std::nullopt;
+}
+
+void ItemMoves::BeginDirectInventoryMoveV150(const QzItemState& item, int target) {
+  if (item.cell == target || MoveWaits()) return;
+  auto plan = PlanFor(item, target);
+  if (!plan)
+    return SetMessage(LL("Ide nem fér a tárgy, vagy a halmok nem vonhatók össze.",
+                         "The item does not fit or these stacks cannot merge."));
+  inventoryTransfer = std::move(plan);
+  SetMessage(Send() ? LL("Áthelyezés… A szerver visszaigazolására várunk.", "Moving… Waiting for the server.")
+                    : inventoryTransfer->Reason());
+}
+
+void ItemMoves::BeginInventoryMove(const QzItemState& item, int target, int64_t amount) {
+  if (MoveWaits()) return;
+  auto plan = PlanFor(item, target);
+  if (!plan)
+    return SetMessage(LL(
+        "Válassz ugyanebben a táskában üres célhelyet vagy azonos, összevonható halmot. A tárgy nem fér el "
+        "itt, eltérő állapotú, vagy a célhalom tele van.",
+        "Choose an empty slot or a stack of the same item in this bag. The item doesn't fit here, differs, "
+        "or "
+        "the stack is full."));
+  inventoryTransfer = std::move(plan);
+  transferAmount = std::to_string(std::min(amount, inventoryTransfer->MaximumAmount()));
+  OpenPanel(panel);
+}
+
+// Asks the server, once. False: the plan tells why not.
+bool ItemMoves::Send() {
+  QzInventoryTransferPlan& plan = *inventoryTransfer;
+  const QzInventoryTransferPlan::Selection& selected = plan.Selected();
+  if (!plan.Approve(Bags(TransferAvailable()), TransferRows(selected.Bag()))) return false;
+  const QzItemState& item = selected.source.state;
+  const bool sent =
+      game.session->MoveItem(selected.revision, item.cell, plan.Target(), item.vnum, plan.Amount());
+  plan.Sent(sent);
+  LogInfo(std::string("QZ_MORV_INVENTORY_MOVE_REQUEST sent=") + (sent ? "True" : "False") +
+          " quantity=" + std::to_string(plan.Amount()));
+  if (sent) game.ui->questions.PlaySystemSoundV158(dropSound);
+  return sent;
+}
+
+void ItemMoves::ReadDocuments() {
+  if (!MoveWaits() || !game.inventory) return;
+  const BagsNow now = Bags(game.Stage() == "playing" && game.state->main && !game.state->main->dead);
+  if (equipmentMoveV150 && equipmentMoveV150->Waiting()) {
+    equipmentMoveV150->Poll(now, *game.inventory);
+    if (!equipmentMoveV150->Waiting()) SetMessage(equipmentMoveV150->Message());
+  }
+  if (inventoryTransfer && inventoryTransfer->Phase() == Step::Waiting) {
+    inventoryTransfer->Poll(now, TransferRows(inventoryTransfer->Selected().Bag()));
+    if (inventoryTransfer->Phase() != Step::Waiting) SetMessage(inventoryTransfer->Reason());
+  }
+}
+
+void ItemMoves::Rest() {
+  if (inventoryTransfer)
+    inventoryTransfer->Stop("Az alkalmazás háttérbe került. Ellenőrizd a leltárat; nem küldök újabb kérést.");
+  if (equipmentMoveV150)
+    equipmentMoveV150->Stop("Az alkalmazás háttérbe került. Ellenőrizd a friss leltárat.");
+}
+
+void ItemMoves::ForgetWorld() {
+  inventoryTransfer.reset();
+  equipmentMoveV150.reset();
+}
+
+// ---- What is worn
+
+bool ItemMoves::FitsInBag(const QzItemState& item, int target) const {
+  const QzItemFact* fact = game.items->Fact(item);
+  if (!fact || game.items->ItemAt(target)) return false;
+  QzInventoryTransferPlan::Rows rows = TransferRows(QzInventorySlots::BagOf(target));
+  rows.push_back({item, fact->size});
+  rows.back().state.cell = target;
+  return QzInventoryTransferPlan::ValidGrid(rows, QzInventorySlots::BagOf(target));
+}
+
+bool ItemMoves::TryEquipmentDropV150(const QzItemState& item, int target) {
+  if (!Layout::Worn(item.cell) && !Layout::Worn(target)) return false;
+  const QzItemFact* fact = game.items->Fact(item);
+  if (!TransferAvailable() || MoveWaits() || !fact || !IsEquipment(*fact) || target == item.cell ||
+      !(Layout::Worn(target) || FitsInBag(item, target))) {
+    SetMessage(LL("Ez a felszerelés ide most nem helyezhető. Válassz megfelelő, szabad célhelyet.",
+                  "Choose a compatible free slot for this equipment."));
+    return true;
+  }
+  const QzItemState* there = game.items->ItemAt(target);
+  const BagsNow now = Bags(true);
+  const bool sent = game.session->SystemAction(
+      "item_move_v150", {LowBits(now.epoch), now.revision, item.window, item.cell, LowBits(item.vnum),
+                         there ? there->window : ItemWindow::carried, target, LowBits(item.count)});
+  if (sent) equipmentMoveV150.emplace(now, item, target);
+  SetMessage(
+      sent ? LL("Felszerelés mozgatása… Szerverválaszra várunk.", "Moving equipment… Waiting for the server.")
+           : LL("A mozgatás most nem küldhető el. Válaszd ki újra a tárgyat.",
+                "Cannot send now. Select the item again."));
+  return true;
+}
+
+// ---- The window in which the player says how many
+
+PanelRow ItemMoves::Row() {
+  return {.names = {panel}, .draw = [this] { InventoryTransferGUI(); }};
+}
+
+void ItemMoves::InventoryTransferGUI() {
+  const bool merging = inventoryTransfer && inventoryTransfer->Merging();
+  Text({282, 150, 742, 44},
+       merging ? LL("Halmok összevonása", "Merge stacks")
+               : LL("Áthelyezés / halomszétválasztás", "Move / split a stack"),
+       24);
+  if (inventoryTransfer)
+    DrawPlan();
+  else
+    Text({282, 204, 742, 60},
+         LL("Válassz ki egy tárgyat a friss leltárból.", "Select an item from the current inventory."), 18);
+  if (UiButtonV158({282, 570, 742, 44}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
+    OpenPanel(inventoryPanel);
+}
+
+void ItemMoves::DrawPlan() {
+  const QzInventoryTransferPlan& plan = *inventoryTransfer;
+  const QzItemState& item = plan.Selected().source.state;
+  const int bag = plan.Selected().Bag(), place = plan.Target() - QzInventorySlots::Start(bag);
+  game.items->ItemIcon(item.vnum, {282, 200, 64, 70});
+  Text({360, 200, 664, 36}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 20);
+  const std::string where = Phrase(LL("Cél: {} · {}. oldal, {}. hely", "To: {} · page {}, slot {}"),
+                                   Layout::BagName(bag, InEnglish()), place / QzInventorySlots::pageCells + 1,
+                                   place % QzInventorySlots::pageCells + 1);
+  Text({360, 236, 664, 32},
+       where + (plan.Merging() ? Phrase(LL(" · meglévő halom: {}", " · stack there: {}"),
+                                        plan.Destination()->state.count)
+                               : std::string(LL(" · üres hely", " · empty slot"))),
+       16);
+  if (plan.Phase() == Step::Preview) return ChooseAmount();
+  Text({282, 311, 742, 150},
+       plan.Phase() == Step::Waiting
+           ? LL("A szerver visszaigazolására várunk. Ne ismételd meg az áthelyezést.",
+                "Waiting for the server's confirmation. Don't repeat the move.")
+           : plan.Reason(),
+       19);
+}
+
+void ItemMoves::ChooseAmount() {
+  QzInventoryTransferPlan& plan = *inventoryTransfer;
+  const int64_t most = plan.MaximumAmount(),
+                half = std::max<int64_t>(1, plan.Selected().source.state.count / 2);
+  const bool parts = Stackable(plan.Selected().source.state);
+  Text({282, 277, 742, 30}, LL("Áthelyezendő darabszám", "Quantity to move"), 17);
+  transferAmount = gui::TextField({282, 311, 742, 44}, transferAmount, longestAmount, Theme().input);
+  const struct {
+    std::string_view text;
+    int64_t amount;
+    bool allowed;
+  } choices[] = {{LL("1 db", "1 item"), 1, parts},
+                 {LL("Fél halom", "Half the stack"), std::min(most, half), parts},
+                 {plan.Merging() ? LL("Amennyi elfér", "As many as fit") : LL("Teljes halom", "Whole stack"),
+                  most, true}};
+  for (float x = 282; const auto& choice : choices) {
+    if (PagedButton({x, 363, 238, 46}, choice.text, choice.allowed))
+      transferAmount = std::to_string(choice.amount);
+    x += 252;
+  }
+  Text({282, 414, 742, 61},
+       plan.Merging()
+           ? Phrase(
+                 LL("Legfeljebb {} db fér át. Eltérő bónuszú vagy foglalatú tárgyakat nem vonunk össze. Csak "
+                    "szerverválasz után változik a leltár.",
+                    "At most {} fit. Items with other bonuses or sockets aren't merged. The inventory only "
+                    "changes after the server's answer."),
+                 most)
+           : std::string(
+                 LL("Csak a szerver visszaigazolása után változik a leltár. Az áthúzás nem kidobás és nem "
+                    "tárgyhasználat.",
+                    "The inventory only changes after the server's confirmation. Moving neither drops nor "
+                    "uses the item.")),
+       15);
+  const auto amount = ParseDigits<int64_t>(transferAmount);
+  const bool allowed =
+      amount && plan.Allows(*amount) && FreshSelection(plan.Selected()) && TransferAvailable();
+  if (PagedButton({282, 481, 742, 52},
+                  plan.Merging() ? LL("Jóváhagyom az összevonást", "Confirm the merge")
+                                 : LL("Jóváhagyom az áthelyezést", "Confirm the move"),
+                  allowed) &&
+      plan.SetAmount(*amount))
+    SetMessage(Send() ? LL("Áthelyezés elküldve; a szerver válaszára várunk.",
+                           "Move requested; waiting for the server's answer.")
+                      : plan.Reason());
+  if (!allowed)
+    Text({282, 535, 742, 25},
+         LL("Érvényes darabszám és változatlan leltár szükséges.",
+            "A valid quantity and an unchanged inventory are needed."),
+         15);
+}

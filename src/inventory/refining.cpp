@@ -1,0 +1,290 @@
+#include "inventory/refining.h"
+
+#include <algorithm>
+
+#include "assets/catalogues.h"
+#include "core/game.h"
+#include "inventory/inventory.h"
+#include "inventory/item_moves.h"
+#include "session/inventory_slots.h"
+#include "session/session.h"
+#include "session/systems_document.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view askPanel = "Kovács · ajánlatkérés", offerPanel = "Tárgyfejlesztés",
+                           inventoryPanel = "Leltár";
+constexpr int smithRace = 20016;
+constexpr float earshot = 800;                       // cm
+constexpr size_t mostSmiths = 4, mostMaterials = 5;  // that show
+
+enum Phase { None, Asked, Offered, Verifying, Unproven, Better, Worse };
+
+std::string_view Told(int phase) {
+  switch (phase) {
+    case Asked:
+      return LL("A Kovács szerveres ajánlatára várunk. Még nem küldtünk fejlesztést.",
+                "Waiting for the blacksmith's offer. Nothing was refined yet.");
+    case Verifying:
+      return LL("Fejlesztési kérés elküldve. A szerveres tárgy-, alapanyag- és Yang-változást ellenőrizzük…",
+                "Refinement requested. Checking how items, materials and Yang change…");
+    case Unproven:
+      return LL(
+          "A válasz nem bizonyítható teljesen. Ne ismételd meg! Ellenőrizd a leltárt; kijelentkezés és új "
+          "belépés után folytatható a játék.",
+          "The answer can't be fully verified. Don't repeat it! Check your inventory; log out and in again "
+          "to "
+          "go on.");
+    case Better:
+      return LL("Sikeres fejlesztés: a kért eredménytárgy és a pontos ár-/alapanyag-változás is megérkezett.",
+                "Refinement succeeded: the item has arrived, and price and materials match.");
+    case Worse:
+      return LL(
+          "A szerver sikertelen fejlesztést jelzett; a fizetés változása megérkezett. Ellenőrizd a megmaradt "
+          "tárgyat a leltárban.",
+          "Refinement failed, and the price was paid. Check in your inventory what is left of the item.");
+    default:
+      return LL("Az ajánlat lejárt vagy a tárgy/környezet megváltozott. Új ajánlat szükséges.",
+                "The offer has expired, or the item or the surroundings changed. A new offer is needed.");
+  }
+}
+
+}  // namespace
+
+bool Refining::RefineEligible(const QzItemState& item) const {
+  const auto known = game.catalogues->items.find(item.vnum);
+  return item.window == ItemWindow::carried && QzInventorySlots::BagOf(item.cell) == 0 && item.count == 1 &&
+         known != game.catalogues->items.end() &&
+         (known->second.type == "WEAPON" || known->second.type == "ARMOR");
+}
+
+void Refining::BeginRefine(const QzItemState& item) {
+  const ItemMoves& moves = *game.items->moves;
+  if (!RefineEligible(item) || !moves.TransferAvailable() || moves.MoveWaits()) return;
+  auto selected = QzInventoryTransferPlan::Selection::Of(moves.Bags(true), moves.TransferRows(0), item.cell);
+  if (!selected)
+    return SetMessage(LL("A leltár még frissül. Válaszd ki újra a tárgyat.",
+                         "The inventory is still updating. Select the item again."));
+  Forget();
+  refineSelection = std::move(selected);
+  OpenPanel(askPanel);
+}
+
+void Refining::Forget() {
+  refineSelection.reset();
+  refineNpc = 0;
+  refineSubmitted = -1;
+}
+
+void Refining::ForgetWorld() { Forget(); }
+
+std::vector<const QzActorSnapshot*> Refining::Smiths() const {
+  std::vector<const QzActorSnapshot*> near;
+  const QzActorSnapshot& own = *game.state->main;
+  for (const QzActorSnapshot& actor : game.state->actors)
+    if (actor.type == ActorType::npc && actor.race == smithRace && !actor.dead &&
+        glm::distance(Vec2(actor.x, actor.y), Vec2(own.x, own.y)) <= earshot)
+      near.push_back(&actor);
+  std::ranges::sort(near, {}, &QzActorSnapshot::id);
+  if (near.size() > mostSmiths) near.resize(mostSmiths);
+  return near;
+}
+
+std::vector<PanelRow> Refining::Rows() {
+  return {{.names = {askPanel},
+           .draw = [this] { AskGUI(); },
+           .closed =
+               [this] {
+                 Forget();
+                 return true;
+               }},
+          {.names = {offerPanel},
+           .draw = [this] { OfferGUI(); },
+           .closed = [this] { return CloseRefinePanel(); }}};
+}
+
+// ---- Asking for an offer
+
+bool Refining::RefineRequestFresh() const {
+  return refineSelection && !game.offline && game.items->moves->FreshSelection(*refineSelection) &&
+         !game.items->moves->MoveWaits();
+}
+
+void Refining::AskGUI() {
+  if (refineSelection) {
+    const int64_t item = refineSelection->source.state.vnum;
+    game.items->ItemIcon(item, {282, 146, 60, 78});
+    Text({358, 148, 666, 40}, Phrase(LL("Kiválasztva: {}", "Selected: {}"), game.items->ItemName(item)), 20);
+  } else {
+    Text({282, 148, 742, 40},
+         LL("A tárgykijelölés lejárt. Válaszd ki újra a leltárban.",
+            "The selection has expired. Select the item again in the inventory."),
+         19);
+  }
+  Text({358, 188, 666, 36},
+       LL("Először csak ajánlatot kérünk; fejlesztést külön kell jóváhagynod.",
+          "This only asks for an offer; you confirm the refinement separately."),
+       16);
+  ChooseSmith();
+  Text({282, 451, 742, 70},
+       LL("A tárgyat a PC-s klienssel azonos kérés mutatja meg a Kovácsnak. A szerver dönt, hogy "
+          "fejleszthető-e; "
+          "árat és alapanyagot nem találunk ki.",
+          "The blacksmith is shown the item as by the PC client. The server decides whether it can be "
+          "refined, and "
+          "tells price and materials."),
+       16);
+  RequestOffer();
+  if (!UiButtonV158({282, 590, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
+    return;
+  Forget();
+  OpenPanel(inventoryPanel);
+}
+
+void Refining::ChooseSmith() {
+  const auto smiths = Smiths();
+  if (smiths.empty())
+    return Text(
+        {282, 239, 742, 95},
+        LL("Nincs elég közel ellenőrzött Kovács. Menj a map1-es Kovács mellé, majd a leltárban válaszd ki "
+           "újra "
+           "a tárgyat.",
+           "No blacksmith is near enough. Go to the blacksmith on map 1, then select the item again in the "
+           "inventory."),
+        18);
+  for (float y = 230; const QzActorSnapshot* smith : smiths) {
+    const std::string name =
+        (smith->id == refineNpc ? "✓ " : "") + std::string(QzEnglish222::Ui(smith->name));
+    if (UiButtonV158({282, y, 742, 46}, name, Theme().button)) refineNpc = smith->id;
+    y += 52;
+  }
+}
+
+void Refining::RequestOffer() {
+  const bool there =
+      std::ranges::any_of(Smiths(), [this](const auto* smith) { return smith->id == refineNpc; });
+  if (!PagedButton({282, 531, 742, 48}, LL("Fejlesztési ajánlat lekérése", "Ask for an offer"),
+                   there && RefineRequestFresh()))
+    return;
+  const QzInventoryTransferPlan::Selection& selected = *refineSelection;
+  if (!game.session->SystemAction("refine_request", {LowBits(selected.epoch), selected.revision,
+                                                     selected.source.state.cell, LowBits(refineNpc)}))
+    return SetMessage(
+        LL("Az ajánlat nem kérhető le. Ellenőrizd a tárgyat, a távolságot és a nyitott műveleteket.",
+           "No offer can be asked for. Check the item, the distance and what else is open."));
+  SetMessage(
+      LL("Ajánlatkérés elküldve. Még nem történt fejlesztés.", "Offer requested. Nothing was refined yet."));
+  refineSelection.reset();
+  OpenPanel(offerPanel);
+}
+
+// ---- The offer
+
+void Refining::OfferGUI() {
+  const QzRefineSnapshot* offer = game.systems ? &game.systems->refine : nullptr;
+  if (!offer || offer->phase == None) return NoOffer();
+  std::string title = game.items->ItemName(offer->src);
+  if (offer->result >= 1) title += "  →  " + game.items->ItemName(offer->result);
+  Text({282, 148, 742, 46}, title, 21);
+  if (offer->phase == Offered)
+    Review(*offer);
+  else
+    Text({282, 230, 742, 210}, Told(offer->phase), 20);
+  if (offer->phase == Asked || offer->phase == Offered) {
+    if (PagedButton({282, 590, 742, 48}, LL("Ajánlat elutasítása · nem fejlesztek", "Decline · don't refine"),
+                    !game.offline && offer->revision != refineSubmitted) &&
+        Decline(*offer))
+      OpenPanel(inventoryPanel);
+  } else if (UiButtonV158({282, 590, 742, 48}, LL("Leltár megtekintése", "View inventory"), Theme().button)) {
+    OpenPanel(inventoryPanel);
+  }
+}
+
+void Refining::NoOffer() const {
+  Text({282, 161, 742, 175},
+       LL("A leltárban válassz egy levett fegyvert vagy vértet, majd a Fejlesztés a kovácsnál gombot. A "
+          "Kovács "
+          "közelében kérhetsz szerveres ajánlatot.\nEz nem Sel-Vorong Átváltója.",
+          "Select unequipped gear in your inventory and choose refinement at the blacksmith. Stay near the "
+          "blacksmith "
+          "to request a server offer.\nThis is not Sel-Vorong's Exchange."),
+       19);
+  if (UiButtonV158({282, 350, 742, 48}, LL("Leltár megnyitása", "Open inventory"), Theme().button))
+    OpenPanel(inventoryPanel);
+}
+
+void Refining::Review(const QzRefineSnapshot& offer) {
+  Text({282, 196, 742, 56},
+       Phrase(LL("Szerveres ár: {} Yang · Esély: {}%\nNálad: {} Yang",
+                 "Price: {} Yang · Chance: {}%\nYou have: {} "
+                 "Yang"),
+              offer.cost, offer.probability, game.state->gold),
+       17);
+  for (size_t i = 0; i < std::min(offer.materials.size(), mostMaterials); ++i) {
+    const QzRefineMaterial& material = offer.materials[i];
+    const float y = 260 + 40 * static_cast<float>(i);
+    game.items->ItemIcon(material.vnum, {282, y, 34, 34});
+    Text({325, y, 690, 37},
+         Phrase("{} · {} / {}", game.items->ItemName(material.vnum), material.owned, material.count), 17);
+  }
+  if (offer.materials.empty())
+    Text({282, 264, 742, 35},
+         LL("Ehhez az ajánlathoz a szerver nem kér alapanyagot.", "This offer needs no materials."), 17);
+  Text({282, 462, 742, 64},
+       LL("A sikertelen fejlesztés módjától függően a tárgy megsemmisülhet vagy visszaeshet. A kiírt ár és "
+          "alapanyag "
+          "elveszhet. Nincs automatikus ismétlés.",
+          "When it fails, the item may break or get worse, and price and materials may be lost. Nothing is "
+          "repeated "
+          "automatically."),
+       16);
+  if (PagedButton({282, 531, 742, 50}, LL("Jóváhagyom · egyszeri fejlesztés", "Confirm · refine once"),
+                  CanAccept(offer)))
+    Accept(offer);
+}
+
+bool Refining::CanAccept(const QzRefineSnapshot& offer) const {
+  return !game.offline && game.inventory && game.inventory->revision == offer.inventory &&
+         offer.revision != refineSubmitted && game.state->gold >= offer.cost &&
+         std::ranges::all_of(offer.materials, [](const auto& each) { return each.owned >= each.count; }) &&
+         game.items->Icon(offer.result);
+}
+
+void Refining::Accept(const QzRefineSnapshot& offer) {
+  if (!game.session->SystemAction("refine_accept", {offer.revision, offer.inventory, LowBits(offer.src),
+                                                    LowBits(game.state->worldEpoch)}))
+    return SetMessage(
+        LL("Az ajánlat megváltozott vagy lejárt. Ne ismételd meg automatikusan; ellenőrizd a friss adatokat.",
+           "The offer has changed or expired. Don't repeat it; check the current data."));
+  refineSubmitted = offer.revision;
+  SetMessage(LL("Fejlesztési kérés elküldve; a szerveres tárgy- és pénzváltozásra várunk.",
+                "Request sent; awaiting server confirmation."));
+}
+
+bool Refining::Decline(const QzRefineSnapshot& offer) {
+  if (game.offline || !game.session->SystemAction("refine_cancel", {offer.revision})) {
+    SetMessage(LL("Az ajánlat most nem zárható le; várd meg a szerverválaszt.",
+                  "The offer can't be closed now; wait for the server's answer."));
+    return false;
+  }
+  refineSubmitted = offer.revision;
+  return true;
+}
+
+bool Refining::CloseRefinePanel() {
+  const QzRefineSnapshot* offer = game.systems ? &game.systems->refine : nullptr;
+  if (!offer || offer->phase == None || offer->phase > Unproven) return true;
+  if ((offer->phase == Asked || offer->phase == Offered) && offer->revision != refineSubmitted)
+    return Decline(*offer);
+  SetMessage(
+      LL("A fejlesztési művelet még nincs lezárva. A leltárt megtekintheted; bizonytalan válasznál "
+         "jelentkezz ki és "
+         "vissza.",
+         "The refinement isn't finished yet. You can view the inventory; if the answer is uncertain, log out "
+         "and in "
+         "again."));
+  return false;
+}

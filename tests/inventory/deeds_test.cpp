@@ -1,0 +1,171 @@
+// What players do with their things, against the practice server.
+#include <gtest/gtest.h>
+
+#include "companions/item_list.h"
+#include "inventory/batch_actions.h"
+#include "inventory/bonus_apply.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/item_drop.h"
+#include "inventory/item_moves.h"
+#include "inventory/item_use.h"
+#include "inventory/multi_selection.h"
+#include "inventory/refining.h"
+#include "tests/support/in_the_village.h"
+
+namespace {
+
+using namespace practice_items;
+using Operation = QzBatchAction244::Operation;
+
+constexpr int weaponCell = 3469;
+
+struct Owner : InTheVillage {
+  Owner() { Seconds(0.5); }
+
+  const QzItemState& Find(int64_t vnum) const {
+    return *std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
+  }
+  bool Has(int64_t vnum) const {
+    return std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum) != game.inventory->items.end();
+  }
+  int64_t At(int cell) const {
+    const QzItemState* item = own.ItemAt(cell);
+    return item ? item->vnum : 0;
+  }
+  using Client::Press;
+  void Press(std::string_view text) {  // in a panel that has just opened
+    Frames(2);
+    Client::Press(text);
+  }
+  const std::string& Told() const { return game.ui->messageText; }
+
+  Inventory& own = *game.items;
+};
+
+TEST(Deeds, ThingsMoveWhenTheServerHasMovedThem) {
+  Owner client;
+  const int from = client.Find(smallPotion).cell;
+  client.own.moves->BeginDirectInventoryMoveV150(client.Find(smallPotion), 220);
+  EXPECT_TRUE(client.own.moves->MoveWaits());
+  EXPECT_EQ(client.At(from), smallPotion);
+  EXPECT_FALSE(client.own.chosen->InventorySelectionCanAct());
+  client.Seconds(1);
+  EXPECT_FALSE(client.own.moves->MoveWaits());
+  EXPECT_EQ(client.At(from), 0);
+  EXPECT_EQ(client.At(220), smallPotion);
+  EXPECT_EQ(client.Told(), "Az áthelyezést a szerver visszaigazolta.");
+
+  client.own.moves->BeginInventoryMove(client.Find(smallPotion), from, 100);
+  client.Press("1 db");
+  client.Press("Jóváhagyom az áthelyezést");
+  client.Seconds(1);
+  EXPECT_EQ(client.own.ItemAt(from)->count, 1);
+  EXPECT_EQ(client.own.ItemAt(220)->count, 199);
+}
+
+TEST(Deeds, WhatIsDroppedOnTheBodyIsWorn) {
+  Owner client;
+  EXPECT_FALSE(client.own.moves->TryEquipmentDropV150(client.Find(13), 200)) << "nothing of this is worn";
+  EXPECT_TRUE(client.own.moves->TryEquipmentDropV150(client.Find(13), weaponCell));
+  client.Seconds(1);
+  EXPECT_EQ(client.At(weaponCell), 13);
+  EXPECT_EQ(client.Told(), "A felszerelés mozgatását a szerver visszaigazolta.");
+  client.own.moves->TryEquipmentDropV150(client.Find(13), 220);
+  EXPECT_TRUE(client.Told().starts_with("Ez a felszerelés ide most nem helyezhető.")) << "it is too high";
+  client.own.moves->TryEquipmentDropV150(client.Find(13), 210);
+  client.Seconds(1);
+  EXPECT_EQ(client.At(weaponCell), 0);
+}
+
+TEST(Deeds, SomeAreThrownOnTheGround) {
+  Owner client;
+  client.own.drop->BeginDrop(client.Find(smallPotion), 4'294'967'297);
+  EXPECT_EQ(client.game.panel, "") << "nobody has so many";
+  client.own.drop->BeginDrop(client.Find(smallPotion), 5);
+  client.Seconds(1);
+  client.Press("Igen · kidobom a kijelölt mennyiséget");
+  client.Seconds(1);
+  EXPECT_EQ(client.Find(smallPotion).count, 195);
+  EXPECT_EQ(client.game.state->groundItems.at(0).vnum, smallPotion);
+  client.Press("Vissza a leltárba");
+  EXPECT_EQ(client.game.panel, "Leltár");
+}
+
+TEST(Deeds, MarkedThingsAreSoldOneByOne) {
+  Owner client;
+  const int64_t gold = client.game.state->gold;
+  client.own.multi->Begin();
+  for (const int64_t item : {int64_t(smallPotion), int64_t(bigPotion), int64_t(letter)})
+    client.own.multi->ToggleMulti244(client.Find(item));
+  client.own.batches->BeginMulti244(Operation::Sell);
+  EXPECT_EQ(client.Told(), "Megsárgult levél: védett tárgy. Vedd ki a kijelölésből.");
+  client.own.multi->ToggleMulti244(client.Find(letter));
+  client.own.batches->BeginMulti244(Operation::Sell);
+  client.Press("Igen, eladom a felsorolt halmokat");
+  client.Seconds(8);
+  EXPECT_EQ(client.Told(), "Befejezve. A leltárváltozást a szerver visszaigazolta.");
+  EXPECT_FALSE(client.Has(smallPotion) || client.Has(bigPotion));
+  EXPECT_GT(client.game.state->gold, gold);
+}
+
+TEST(Deeds, NothingIsGivenAwayWhileThingsArentKnown) {
+  Owner client;
+  client.own.multi->Begin();
+  client.own.multi->ToggleMulti244(client.Find(letter));
+  auto next = std::make_shared<QzInventory>(*client.game.inventory);
+  ++next->revision;
+  client.game.inventory = next;
+  client.own.batches->BeginMulti244(Operation::Delete);
+  EXPECT_EQ(client.game.panel, "");
+  EXPECT_TRUE(client.Told().starts_with("A tárgyak adatai még töltődnek."));
+}
+
+TEST(Deeds, ManyChestsAreOpenedAtOnce) {
+  Owner client;
+  client.own.use->BeginBulkUseV149(client.Find(ironChest));
+  client.Press("Jóváhagyom a használatot");
+  client.Seconds(1);
+  EXPECT_EQ(client.Find(ironChest).count, 50);
+  client.Press("Jóváhagyom a használatot");
+  client.Seconds(1);
+  EXPECT_EQ(client.Find(ironChest).count, 50) << "only once";
+}
+
+TEST(Deeds, StonesGoIntoSockets) {
+  Owner client;
+  const auto stones = [&] {
+    return std::ranges::count(client.game.inventory->items, strengthStone, &QzItemState::vnum);
+  };
+  const auto before = stones();
+  client.own.apply->ArmBonusV159(client.Find(strengthStone));
+  EXPECT_EQ(client.game.panel, "Tárgy módosítása");
+  client.Frames(1);
+  client.Press("Viharkard+3");
+  client.Press("Behelyezem a követ · 1 db");
+  EXPECT_EQ(client.game.panel, "Leltár");
+  client.own.apply->ApplyInventoryItemV149(client.Find(strengthStone), client.Find(13));
+  EXPECT_EQ(client.game.panel, "Leltár") << "the server hasn't answered yet";
+  client.Seconds(1);
+  EXPECT_EQ(stones(), before - 1);
+  EXPECT_NE(client.Find(13).sockets[0], 1);
+}
+
+TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
+  Owner client;
+  client.WalkTo({-7, -4});
+  client.own.refining->BeginRefine(client.Find(13));
+  client.Press("Kovács");
+  client.Press("Fejlesztési ajánlat lekérése");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Viharkard+3  →  Viharkard+4"));
+  client.Press("Jóváhagyom · egyszeri fejlesztés");
+  client.Seconds(0.5);
+  client.Press(Key::Escape);
+  EXPECT_EQ(client.game.panel, "Tárgyfejlesztés") << "he is still at it";
+  client.Seconds(2);
+  EXPECT_FALSE(client.Has(13));
+  EXPECT_TRUE(client.Has(14) || client.Has(12));
+}
+
+}  // namespace
