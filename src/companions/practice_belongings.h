@@ -1,5 +1,6 @@
 #pragma once
 #include "session/inventory_document.h"
+#include "session/quick_slots_document.h"
 
 struct QzCharacterSlot;
 
@@ -13,6 +14,8 @@ struct PracticeBelongings {
   int race = 0;  // of the character, who can't wear everything
   int64_t gold = 25'000;
   QzInventory bags;
+  std::vector<QzQuickSlot> quickSlots;  // empty: nothing was put there yet
+  int quickRevision = 1;
 
   QzItemState* At(int cell);
   const QzItemState* At(int cell) const { return const_cast<PracticeBelongings*>(this)->At(cell); }

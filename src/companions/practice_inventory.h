@@ -21,13 +21,13 @@ class PracticeInventory {
   // Done a moment later, unless the bags are others by then. False: they are already.
   bool Later(int revision, Work change);
   void Change(const Work& change);  // at once
+  bool Use(int revision, int cell);
 
  private:
   using Arguments = std::span<const int32_t>;
 
   QzItemState* Find(int cell, int64_t vnum);
   bool Move(int revision, int from, int64_t vnum, int to, int64_t count);
-  bool Use(int revision, int cell);
   bool OpenChests(int revision, int cell, int count);
   int Worn(int place) const;  // 0: nothing
   void ShowWorn();

@@ -1,6 +1,7 @@
 #include "companions/practice_melee.h"
 
 #include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "models/weapon_types.h"
@@ -12,10 +13,13 @@ constexpr double blowTime = 0.76,
                  nextBlow = 0.5;   // s; of the clip, and until another one may follow
 constexpr double comboEnds = 0.4;  // s after a blow, which the next one doesn't continue
 constexpr int comboSteps = 4, contactGroups = 8;
-constexpr float reach = 280,
-                tolerance = 150;     // cm; the client is a little ahead
-constexpr float pushed = 220;        // cm, by the last blow of a combo
-constexpr double lateContact = 0.3;  // s after the blow
+constexpr float bladeReach = 280, arrowReach = 2500,
+                tolerance = 150;                                           // cm; the client is a little ahead
+constexpr double draws = 0.35;                                             // s until an arrow leaves its bow
+constexpr float arrowSpeed = 3000;                                         // cm/s
+constexpr int arrows = PracticeBelongings::firstWorn + WornPlace::arrows;  // their cell
+constexpr float pushed = 220;                                              // cm, by the last blow of a combo
+constexpr double lateContact = 0.3;                                        // s after the blow
 constexpr int critical = 32;
 
 int KindOf(int64_t weapon) {
@@ -25,7 +29,8 @@ int KindOf(int64_t weapon) {
 
 }  // namespace
 
-PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world) : server(server), world(world) {
+PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
+    : server(server), world(world), inventory(inventory) {
   server.OnWorldAction("melee_swept", [](Arguments) { return true; });
   server.OnWorldAction("melee_frame", [](Arguments) { return true; });
   server.OnWorldAction("melee_hold_v138", [this](Arguments a) {
@@ -45,16 +50,35 @@ PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world) : se
 double PracticeMelee::Age() const { return world.Now() - began; }
 bool PracticeMelee::Lasts() const { return world.hero.Does(action); }
 
+float PracticeMelee::Reach() const {
+  return KindOf(world.hero.Actor().equippedWeapon) == bow ? arrowReach : bladeReach;
+}
+
+void PracticeMelee::Shoot(const PracticeBeing& target) {
+  const Vec2 place = target.Place(world.Now());
+  world.Happens(world.happened.arrows,
+                {.shooter = world.hero.Actor().id, .target = target.actor.id, .x = place.x, .y = place.y});
+  inventory.Change([](PracticeBelongings& own) { own.Take(arrows); });
+  world.After(draws + glm::distance(place, world.hero.Place()) / arrowSpeed, [this, id = target.actor.id] {
+    if (PracticeBeing* victim = world.Find(id); victim && victim->Mortal())
+      world.Hurt(*victim, world.hero.Harm());
+  });
+}
+
 bool PracticeMelee::Strike(int64_t target) {
   if (Lasts() && Age() < nextBlow) return true;  // the next one follows when it is asked for again
   if (!world.hero.Acts() || (world.hero.Busy() && !Lasts()))
     return server.Deny("[LC;Most nem támadhatsz.;You can't attack now.]");
   float angle = world.hero.Actor().angle;
+  const bool shoots = Reach() == arrowReach;
+  if (shoots && !inventory.Own().At(arrows))
+    return server.Deny("[LC;Elfogytak a nyilaid.;You have no arrows left.]");
+  const PracticeBeing* being = world.Find(target);
   if (target != 0) {
-    const PracticeBeing* being = world.Find(target);
     if (!being) return server.Deny("[LC;A célpont már nincs ott.;The target is gone.]");
     const Vec2 way = being->Place(world.Now()) - world.hero.Place();
-    if (glm::length(way) > reach + tolerance) return server.Deny("[LC;Túl messze van.;It is too far away.]");
+    if (glm::length(way) > Reach() + tolerance)
+      return server.Deny("[LC;Túl messze van.;It is too far away.]");
     angle = PracticeBeing::Heading(way);
   }
   step = Age() < blowTime + comboEnds ? (step + 1) % comboSteps : 0;
@@ -67,6 +91,7 @@ bool PracticeMelee::Strike(int64_t target) {
   touched.clear();
   world.hero.Put(world.hero.Place(), angle);
   action = world.hero.Begin(blowTime);
+  if (shoots && being) Shoot(*being);
   return true;
 }
 
@@ -74,7 +99,7 @@ bool PracticeMelee::Touch(int blow, int group, int64_t victim) {
   PracticeBeing* being = world.Find(victim);
   if (!being || !being->Mortal() || !world.hero.Acts() || blow != serial || Age() > blowTime + lateContact)
     return false;
-  if (glm::distance(being->Place(world.Now()), world.hero.Place()) > reach + tolerance) return false;
+  if (glm::distance(being->Place(world.Now()), world.hero.Place()) > bladeReach + tolerance) return false;
   if (group < 0 || group >= contactGroups || !touched.emplace(group, victim).second) return false;
   const bool hard = world.chance.Whole(1, 8) == 1;
   world.Hurt(*being, world.hero.Harm(hard ? 200 : 100), hard ? critical : 0);
@@ -105,7 +130,7 @@ bool PracticeMelee::Push(int64_t victim, Vec2 place) {
 
 // The blow itself takes the player along.
 bool PracticeMelee::MoveAlong(int blow, Vec2 place) {
-  if (blow != serial || !Lasts() || glm::distance(place, world.hero.Place()) > reach) return false;
+  if (blow != serial || !Lasts() || glm::distance(place, world.hero.Place()) > bladeReach) return false;
   world.hero.Put(place, world.hero.Actor().angle);
   return true;
 }
@@ -118,7 +143,7 @@ bool PracticeMelee::Yield(int blow) {
 
 void PracticeMelee::Describe(QzSkills& skills) const {
   skills.meleeSerial = serial;
-  skills.attackRangeCm = static_cast<int>(reach);
+  skills.attackRangeCm = static_cast<int>(Reach());
   const QzActorSnapshot& player = world.hero.Actor();
   skills.meleeSubtype = KindOf(player.equippedWeapon);
   if (!Lasts()) return;

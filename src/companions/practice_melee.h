@@ -7,6 +7,7 @@
 #include "engine/base/math.h"
 #include "session/world_document.h"
 
+class PracticeInventory;
 class PracticeSession;
 class PracticeWorld;
 struct PracticeBeing;
@@ -16,7 +17,7 @@ struct QzSkills;
 // the blade touches.
 class PracticeMelee {
  public:
-  PracticeMelee(PracticeSession& server, PracticeWorld& world);
+  PracticeMelee(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory);
   void Describe(QzSkills& skills) const;
   const std::vector<QzPendingPush>& Pushes() const { return pushes; }
 
@@ -29,11 +30,14 @@ class PracticeMelee {
   bool Yield(int serial);
   void AskToPush(const PracticeBeing& being);
   bool Push(int64_t victim, Vec2 place);
-  bool Lasts() const;  // the player does nothing else since
+  void Shoot(const PracticeBeing& target);
+  float Reach() const;  // cm
+  bool Lasts() const;   // the player does nothing else since
   double Age() const;
 
   PracticeSession& server;
   PracticeWorld& world;
+  PracticeInventory& inventory;
   int serial = 0;  // of the newest blow
   int step = 0;    // of the combo that it belongs to
   std::string clip;

@@ -1,39 +1,92 @@
 #include "companions/practice_quick_slots.h"
 
+#include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "engine/json/record.h"
-#include "session/quick_slots_document.h"
+#include "inventory/quick_slots.h"
 #include "session/skills_document.h"
 
 namespace {
-constexpr int slots = 36, revision = 1, skillSlot = 2;
-}
+constexpr int slots = 36;
+constexpr size_t potions = 6;      // after the skills
+constexpr double answering = 0.3;  // s
+}  // namespace
 
-PracticeQuickSlots::PracticeQuickSlots(PracticeSession& server, const PracticeWorld& world,
-                                       PracticeSkills& skills)
-    : world(world), skills(skills) {
+PracticeQuickSlots::PracticeQuickSlots(PracticeSession& server, PracticeWorld& world, PracticeSkills& skills,
+                                       PracticeInventory& inventory)
+    : world(world), skills(skills), inventory(inventory) {
   server.On("quickSlots", [this] { return Describe(); });
-  server.OnWorldAction("quick_use", [this](auto arguments) { return Use(arguments); });
+  server.OnWorldAction("quick_use", [this](Arguments a) { return Use(a); });
+  // The slots' revision, a slot, what kind of thing it gets, its place, the bags' revision, and the item.
+  server.OnWorldAction("quick_bind", [this](Arguments a) {
+    return a.size() == 6 && Change(a[0], {.index = a[1], .type = a[2], .position = a[3], .vnum = a[5]});
+  });
+  server.OnWorldAction("quick_clear",
+                       [this](Arguments a) { return a.size() == 2 && Change(a[0], {.index = a[1]}); });
 }
 
-std::string PracticeQuickSlots::Describe() const {
-  QzQuickSnapshot snapshot{
-      .owner = world.hero.Actor().playerId, .worldEpoch = world.hero.Epoch(), .revision = revision, .ready = true};
+void PracticeQuickSlots::Fill() {
+  PracticeBelongings& own = inventory.Own();
   QzSkills known;
   skills.Describe(known);
-  for (int i = 0; i < slots; ++i) {
-    snapshot.slots.push_back({.index = i});
-    if (i < int(known.skills.size()))
-      snapshot.slots.back() = {
-          .index = i, .type = skillSlot, .skill = known.skills[size_t(i)].id, .position = i + 1};
+  for (int i = 0; i < slots; ++i) own.quickSlots.push_back({.index = i});
+  for (size_t i = 0; i < std::min(potions, known.skills.size()); ++i) {
+    own.quickSlots[i].type = QuickSlotType::skill;
+    own.quickSlots[i].skill = known.skills[i].id;
+    own.quickSlots[i].position = static_cast<int>(i) + 1;
+  }
+  for (size_t i = potions; const int potion : {practice_items::smallPotion, practice_items::manaPotion}) {
+    const auto item = std::ranges::find(own.bags.items, potion, &QzItemState::vnum);
+    own.quickSlots[i].type = QuickSlotType::item;
+    own.quickSlots[i++].position = item->cell;
+  }
+}
+
+std::string PracticeQuickSlots::Describe() {
+  PracticeBelongings& own = inventory.Own();
+  const QzActorSnapshot& player = world.hero.Actor();
+  if (player.id > 0 && own.quickSlots.empty()) Fill();
+  QzQuickSnapshot snapshot{.owner = player.playerId, .worldEpoch = world.hero.Epoch()};
+  snapshot.revision = own.quickRevision;
+  snapshot.ready = true;
+  snapshot.pending = pending;
+  snapshot.slots = own.quickSlots;
+  for (QzQuickSlot& slot : snapshot.slots) {  // what lies there now
+    const QzItemState* item =
+        slot.type == QuickSlotType::item ? own.At(static_cast<int>(slot.position)) : nullptr;
+    if (slot.type == QuickSlotType::item && !item) slot = {.index = slot.index};
+    if (item) slot.vnum = item->vnum;
   }
   return WriteRecord(snapshot);
 }
 
-// Of the slots' revision, a slot, the bag's revision and another player.
-bool PracticeQuickSlots::Use(std::span<const int32_t> arguments) {
-  QzSkills known;
-  skills.Describe(known);
-  return arguments.size() == 4 && arguments[0] == revision && arguments[1] >= 0 &&
-         arguments[1] < int(known.skills.size()) && skills.Use(known.skills[size_t(arguments[1])].id);
+bool PracticeQuickSlots::Change(int revision, const QzQuickSlot& slot) {
+  const PracticeBelongings& own = inventory.Own();
+  if (pending || revision != own.quickRevision || slot.index < 0 || slot.index >= slots) return false;
+  pending = true;
+  world.After(answering, [this, slot] {
+    pending = false;
+    PracticeBelongings& all = inventory.Own();
+    all.quickSlots[size_t(slot.index)] = slot;
+    ++all.quickRevision;
+    if (slot.type != QuickSlotType::skill) return;
+    QzSkills known;
+    skills.Describe(known);
+    for (const QzSkill& skill : known.skills)
+      if (QzQuickSlotPolicy::SkillPosition(skill.id) == slot.position)
+        all.quickSlots[size_t(slot.index)].skill = skill.id;
+  });
+  return true;
+}
+
+// Of the slots' revision, a slot, the bags' revision and another player.
+bool PracticeQuickSlots::Use(Arguments a) {
+  const PracticeBelongings& own = inventory.Own();
+  if (a.size() != 4 || a[0] != own.quickRevision || a[1] < 0 || a[1] >= std::ssize(own.quickSlots))
+    return false;
+  const QzQuickSlot& slot = own.quickSlots[size_t(a[1])];
+  if (slot.type == QuickSlotType::skill) return skills.Use(slot.skill);
+  return slot.type == QuickSlotType::item && own.At(static_cast<int>(slot.position)) &&
+         inventory.Use(a[2], static_cast<int>(slot.position));
 }

@@ -66,10 +66,10 @@ class PracticeSession : public LocalModule {
   PracticeAccount* account = nullptr;    // that is signed in
   QzCharacterSlot* character = nullptr;  // that is in the world
 
-  PracticeMelee melee{*this, world};
-  PracticeSkills casts{*this, world};
-  PracticeQuickSlots quickSlots{*this, world, casts};
   PracticeInventory inventory{*this, world};
+  PracticeMelee melee{*this, world, inventory};
+  PracticeSkills casts{*this, world};
+  PracticeQuickSlots quickSlots{*this, world, casts, inventory};
   PracticeGround ground{*this, world, inventory};
   PracticeMutations mutations{*this, world, inventory, ground};
   PracticeSmith smith{*this, world, inventory};

@@ -1,5 +1,6 @@
 #include "companions/practice_texts.h"
 
+#include "companions/item_list.h"
 #include "companions/windows_1250.h"
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
@@ -29,15 +30,44 @@ std::string WithoutLabels(std::string_view text, bool english) {
   return plain.append(next, text.data() + text.size());
 }
 
-// Its name, how many there are, and its bonuses, each in a line.
+std::string NameOf(int64_t item, bool english) {
+  const PracticeItem* known = FindPracticeItem(item);
+  if (!known) return Noun("IN", english) + ' ' + std::to_string(item);
+  return known->Name(english ? known->english : known->hungarian, item);
+}
+
+std::string BonusLine(const QzAttribute& bonus, bool english) {
+  const std::string value = std::to_string(bonus.value);
+  const auto known = std::ranges::find(practice_items::bonuses, bonus.type, &practice_items::Bonus::type);
+  if (known == std::end(practice_items::bonuses))
+    return (english ? "Bonus " : "Bónusz ") + std::to_string(bonus.type) + ": " + value;
+  std::string line(english ? known->english : known->hungarian);
+  const size_t sign = line.find(bonus.value < 0 ? "+%d" : "%d");
+  return line.replace(sign, bonus.value < 0 ? 3 : 2, value);
+}
+
+std::string SocketLine(int socket, bool english) {
+  if (socket == 1) return english ? "Empty silver socket" : "Üres ezüst foglalat";
+  if (socket == 2) return english ? "Empty gold socket" : "Üres arany foglalat";
+  return (english ? "Stone: " : "Kő: ") + NameOf(socket, english);
+}
+
+// Its name, how strong it is, how many there are, its bonuses and what is in its sockets, each in a line.
 std::string DescribeItem(int number, const std::string& state, bool english) {
-  std::string text = Noun("IN", english) + ' ' + std::to_string(number);
+  std::string text = NameOf(number, english);
   const QzItemState item = ReadRecord<QzItemState>(state).value_or(QzItemState());
+  const PracticeItem* known = FindPracticeItem(number);
+  const bool weapon = known && known->type == ItemType::weapon && known->sub != arrowWeapon;
+  if (weapon || (known && known->type == ItemType::armour))
+    text += (weapon    ? english ? "\nAttack value +" : "\nTámadóérték +"
+             : english ? "\nDefence +"
+                       : "\nVédelem +") +
+            std::to_string(1 + number - known->vnum);
   if (item.count > 1) text += (english ? "\nQuantity: " : "\nMennyiség: ") + std::to_string(item.count);
   for (const QzAttribute& bonus : item.attributes)
-    if (bonus.type != 0)
-      text += (english ? "\nBonus " : "\nBónusz ") + std::to_string(bonus.type) + ": " +
-              std::to_string(bonus.value);
+    if (bonus.type != 0) text += '\n' + BonusLine(bonus, english);
+  for (const int socket : item.sockets)
+    if (socket != 0) text += '\n' + SocketLine(socket, english);
   return text;
 }
 

@@ -151,6 +151,10 @@ void Attacks::PerformAttack() {
     return;
   }
   if (peer && (target != peer || !control.casting.PollSkillTerrain(false))) return;
+  if (!control.weapon.BowReady231()) {
+    lastAttack = now;
+    return;
+  }
   if (!control.CommitAttackOriginV138()) return;
   lastAttack = now;
   if (game.offline)

@@ -6,9 +6,13 @@
 #include "combat/attack_rules.h"
 #include "combat/combat.h"
 #include "core/game.h"
+#include "inventory/inventory.h"
 #include "models/model_kit.h"
+#include "session/inventory_document.h"
+#include "session/item_facts.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
+#include "ui/ui.h"
 
 int OwnWeapon::Subtype() const {
   const QzActorSnapshot& own = *game.state->main;
@@ -17,6 +21,25 @@ int OwnWeapon::Subtype() const {
 }
 
 bool OwnWeapon::ManualBow244() const { return Subtype() == bow; }
+
+bool OwnWeapon::BowReady231() const {
+  constexpr int arrowCell = 3474;
+  if (game.offline || !ManualBow244()) return true;
+  const QzItemState* arrows = game.items->ItemAt(arrowCell);
+  const QzItemFact* fact = arrows ? game.items->Fact(*arrows) : nullptr;
+  if (fact && fact->type == ItemType::weapon && fact->sub == arrowWeapon && arrows->count > 0) return true;
+  if (game.inventory && !arrows)
+    SetMessage(
+        LL("Az íjhoz nyílvessző is szükséges. Nyisd meg a leltárt, és szereld fel a nyílvesszőt a Nyílvessző "
+           "helyre.",
+           "A bow also needs an arrow. Open inventory and equip an arrow in the Arrow slot."));
+  else if (!fact)
+    SetMessage(LL("A nyílvessző adatai még töltődnek…", "Loading equipped arrow details…"));
+  else
+    SetMessage(LL("A Nyílvessző helyen nincs érvényes nyílvessző. Ellenőrizd a felszerelést.",
+                  "The Arrow slot does not contain a valid arrow. Check your equipment."));
+  return false;
+}
 
 // As far as the server allows, and as the blade really meets that body.
 float OwnWeapon::AttackReachFor231(int64_t target) const {

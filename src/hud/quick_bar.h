@@ -24,10 +24,10 @@ class QuickBar {
   void Use(int place);  // of the page that shows
   void OpenPages() const;
   void ChoosePage(int page);  // the finger that did it uses no slot
+  void DrawContent(const QzQuickSlot& slot, const Rect& rect) const;
 
  private:
   void DrawSlot(int place, const Rect& rect) const;
-  void DrawContent(const QzQuickSlot& slot, const Rect& rect) const;
   void QuickSkillOverlay(const QzQuickSlot& slot, const Rect& rect) const;
   void QuickItemCount(const QzQuickSlot& slot, const Rect& rect) const;
   void QuickPageButton254() const;

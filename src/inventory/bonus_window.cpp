@@ -58,7 +58,7 @@ void BonusWindow::ApplyGUI207() {
 void BonusWindow::Details(const QzItemState& item) {
   game.items->ItemIcon(item.vnum, {852, 164, 80, 92});
   Text({946, 164, 264, 100}, game.items->ItemName(item.vnum), 19);
-  Description207({852, 284, 364, 220}, game.items->ItemDescription(item), applyDescription207, 16);
+  Description207({852, 284, 364, 220}, game.items->ItemDescription(item), applyDescription207, 18);
   Text({852, 516, 364, 92},
        LL("Kiválasztáskor nem fogy el tárgy. Behelyezés/alkalmazás csak a következő jóváhagyással történik.",
           "Selection consumes nothing. Only the final confirmation sends the application request."),
@@ -124,7 +124,7 @@ bool BonusWindow::DrawChoice(const Rect& card, const QzItemState& item) const {
   Text({card.x + 84, card.y + 64, card.width - 96, 28},
        apply.ForStone() ? Phrase(LL("{} db · kiválasztás ›", "{} items · select ›"), item.count)
                         : std::string(LL("Kiválasztás ›", "Select ›")),
-       15);
+       17);
   return UiHitAreaV158(card);
 }
 

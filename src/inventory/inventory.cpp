@@ -19,6 +19,7 @@
 #include "inventory/item_texts.h"
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
+#include "inventory/quick_desk.h"
 #include "inventory/refining.h"
 #include "ui/kit.h"
 #include "ui/pictures.h"
@@ -41,7 +42,8 @@ Inventory::Inventory(QzMorvGame& game)
       quickSlots(game),
       fingers(std::make_unique<BagFingers>(game)),
       window(std::make_unique<InventoryWindow>(game)),
-      bonusWindow(std::make_unique<BonusWindow>(game, *apply)) {
+      bonusWindow(std::make_unique<BonusWindow>(game, *apply)),
+      quickDesk(std::make_unique<QuickDesk>(game)) {
   game.ui->panels.whenClosed.push_back([this] { pages->ShowMainBag(); });
 }
 
@@ -95,8 +97,8 @@ void Inventory::LetGo() { fingers->Cancel(); }
 
 std::vector<PanelRow> Inventory::Panels() {
   std::vector<PanelRow> panels = window->Rows();
-  for (PanelRow row :
-       {inspection->Row(), moves->Row(), use->Row(), drop->Row(), batches->Row(), bonusWindow->Row()})
+  for (PanelRow row : {inspection->Row(), moves->Row(), use->Row(), drop->Row(), batches->Row(),
+                       bonusWindow->Row(), quickDesk->Row()})
     panels.push_back(std::move(row));
   for (PanelRow& row : refining->Rows()) panels.push_back(std::move(row));
   return panels;

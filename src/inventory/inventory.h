@@ -21,6 +21,7 @@ class ItemMoves;
 class ItemTexts;
 class ItemUse;
 class MultiSelection;
+class QuickDesk;
 class Refining;
 class Texture;
 struct KnownItem;
@@ -73,4 +74,5 @@ class Inventory : public Room {
   const std::unique_ptr<BagFingers> fingers;
   const std::unique_ptr<InventoryWindow> window;
   const std::unique_ptr<BonusWindow> bonusWindow;
+  const std::unique_ptr<QuickDesk> quickDesk;
 };

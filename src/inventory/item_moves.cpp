@@ -205,7 +205,7 @@ void ItemMoves::DrawPlan() {
        where + (plan.Merging() ? Phrase(LL(" · meglévő halom: {}", " · stack there: {}"),
                                         plan.Destination()->state.count)
                                : std::string(LL(" · üres hely", " · empty slot"))),
-       16);
+       18);
   if (plan.Phase() == Step::Preview) return ChooseAmount();
   Text({282, 311, 742, 150},
        plan.Phase() == Step::Waiting
@@ -220,7 +220,7 @@ void ItemMoves::ChooseAmount() {
   const int64_t most = plan.MaximumAmount(),
                 half = std::max<int64_t>(1, plan.Selected().source.state.count / 2);
   const bool parts = Stackable(plan.Selected().source.state);
-  Text({282, 277, 742, 30}, LL("Áthelyezendő darabszám", "Quantity to move"), 17);
+  Text({282, 277, 742, 30}, LL("Áthelyezendő darabszám", "Quantity to move"), 18);
   transferAmount = gui::TextField({282, 311, 742, 44}, transferAmount, longestAmount, Theme().input);
   const struct {
     std::string_view text;
@@ -248,7 +248,7 @@ void ItemMoves::ChooseAmount() {
                     "tárgyhasználat.",
                     "The inventory only changes after the server's confirmation. Moving neither drops nor "
                     "uses the item.")),
-       15);
+       17);
   const auto amount = ParseDigits<int64_t>(transferAmount);
   const bool allowed =
       amount && plan.Allows(*amount) && FreshSelection(plan.Selected()) && TransferAvailable();
@@ -264,5 +264,5 @@ void ItemMoves::ChooseAmount() {
     Text({282, 535, 742, 25},
          LL("Érvényes darabszám és változatlan leltár szükséges.",
             "A valid quantity and an unchanged inventory are needed."),
-         15);
+         17);
 }

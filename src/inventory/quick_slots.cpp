@@ -8,6 +8,8 @@
 #include "engine/base/errors.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
+#include "inventory/inventory.h"
+#include "inventory/quick_edit.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
 #include "ui/ui.h"
@@ -37,6 +39,12 @@ bool QzQuickSlotPolicy::Valid(const QzQuickSnapshot& snapshot, int64_t owner, in
 
 bool QzQuickSlotPolicy::Editable(const QzQuickSnapshot& snapshot) {
   return snapshot.ready && !snapshot.pending && !snapshot.uncertain;
+}
+
+int QzQuickSlotPolicy::SkillPosition(int skill) {
+  constexpr int groupSize = 15, kept = 6, last = 111;
+  const int position = (skill - 1) % groupSize;
+  return skill >= 1 && skill <= last && position < kept ? position + 1 : 0;
 }
 
 void QuickSlots::ReadQuick(bool force) {
@@ -90,4 +98,39 @@ void QuickSlots::UseQuick(const QzQuickSlot& shown) {
   if (!(slot.type == QuickSlotType::skill ? game.control->casting.Ask(slot.skill, use) : use()))
     SetMessage(LL("Most nem használható. Ellenőrizd a tárgyat, képességet vagy célpontot.",
                   "Unavailable now. Check the item, skill or target."));
+}
+
+bool QuickSlots::BindQuickItem(const QzItemState& item, int place) {
+  ReadQuick(true);
+  const QzQuickSlot content{.type = QuickSlotType::item, .position = item.cell, .vnum = item.vnum};
+  const auto edit = QzQuickEdit256::Plan(Told(), quickPage * QzQuickSlotPolicy::places + place, content);
+  if (edit) return Change(*edit);
+  SetMessage(!Told() || !QzQuickSlotPolicy::Editable(*Told())
+                 ? QuickWait()
+                 : LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now."));
+  return false;
+}
+
+bool QuickSlots::Change(const QzQuickEdit256& edit) {
+  const QzQuickSlot& slot = edit.Desired();
+  ReadQuick(true);
+  if (game.offline || !edit.CanSubmit(Told())) {
+    SetMessage(QuickWait());
+    return false;
+  }
+  const QzItemState* item = game.items->ItemAt(static_cast<int>(slot.position));
+  if (slot.type == QuickSlotType::item && (!item || item->vnum != slot.vnum)) return false;
+  const int32_t epoch = LowBits(quickServer->worldEpoch), revision = quickServer->revision;
+  const bool sent =
+      slot.type == 0 ? game.session->SystemAction("quick_clear", {epoch, revision, slot.index})
+                     : game.session->SystemAction(
+                           "quick_bind", {epoch, revision, slot.index, slot.type, LowBits(slot.position),
+                                          game.inventory ? game.inventory->revision : 0, LowBits(slot.vnum)});
+  SetMessage(!sent ? LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now.")
+             : slot.type == 0
+                 ? LL("Törlés elküldve; visszaigazolásra várunk.", "Clear sent; waiting for confirmation.")
+                 : LL("Gyorshely-módosítás elküldve. Szerveres visszaigazolásra várunk.",
+                      "Quick-slot request sent. Waiting for server confirmation."));
+  nextQuickRead = 0;
+  return sent;
 }

@@ -6,6 +6,8 @@
 #include "session/quick_slots_document.h"
 
 class QzMorvGame;
+class QzQuickEdit256;
+struct QzItemState;
 
 // Values of QzQuickSlot::type; 0 is empty.
 namespace QuickSlotType {
@@ -13,10 +15,11 @@ inline constexpr int item = 1, skill = 2, emotion = 3;
 }
 
 struct QzQuickSlotPolicy {
-  static constexpr int pages = 4, places = 8;
+  static constexpr int pages = 4, places = 8, shown = pages * places;
 
   static bool Valid(const QzQuickSnapshot& snapshot, int64_t owner, int64_t worldEpoch);
   static bool Editable(const QzQuickSnapshot& snapshot);
+  static int SkillPosition(int skill);  // 1..6 within its group; 0: it can't be kept
 };
 
 // What the player keeps within reach of a thumb, on pages: items, skills and emotions. The server remembers
@@ -32,9 +35,14 @@ class QuickSlots {
   bool Pending() const;                     // a change is on its way
   void UseQuick(const QzQuickSlot& shown);  // unless it has changed since the player saw it
 
- private:
-  std::string_view QuickWait() const;
+  // Both are true once the server was asked.
+  bool BindQuickItem(const QzItemState& item, int place);  // of the page
+  bool Change(const QzQuickEdit256& edit);
 
+  const QzQuickSnapshot* Told() const { return quickServer ? &*quickServer : nullptr; }
+  std::string_view QuickWait() const;  // why nothing can be changed now
+
+ private:
   QzMorvGame& game;
   std::optional<QzQuickSnapshot> quickServer;  // its slots by their numbers
   double nextQuickRead = 0;                    // s

@@ -127,7 +127,7 @@ void Refining::AskGUI() {
   Text({358, 188, 666, 36},
        LL("Először csak ajánlatot kérünk; fejlesztést külön kell jóváhagynod.",
           "This only asks for an offer; you confirm the refinement separately."),
-       16);
+       17);
   ChooseSmith();
   Text({282, 451, 742, 70},
        LL("A tárgyat a PC-s klienssel azonos kérés mutatja meg a Kovácsnak. A szerver dönt, hogy "
@@ -136,7 +136,7 @@ void Refining::AskGUI() {
           "The blacksmith is shown the item as by the PC client. The server decides whether it can be "
           "refined, and "
           "tells price and materials."),
-       16);
+       17);
   RequestOffer();
   if (!UiButtonV158({282, 590, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
     return;
@@ -240,7 +240,7 @@ void Refining::Review(const QzRefineSnapshot& offer) {
           "When it fails, the item may break or get worse, and price and materials may be lost. Nothing is "
           "repeated "
           "automatically."),
-       16);
+       17);
   if (PagedButton({282, 531, 742, 50}, LL("Jóváhagyom · egyszeri fejlesztés", "Confirm · refine once"),
                   CanAccept(offer)))
     Accept(offer);

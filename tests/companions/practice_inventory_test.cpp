@@ -102,3 +102,34 @@ TEST(PracticeInventory, PotionsAndChestsAreUsedUp) {
   EXPECT_EQ(player.Find(woodenChest).count, 23);
   EXPECT_EQ(all(), before) << "there was something in it";
 }
+
+TEST(PracticeInventory, ABowNeedsArrows) {
+  Owner player;
+  player.bridge.SystemAction("character_select");
+  player.Seconds(0.1);
+  const std::vector<uint8_t> name{'L', 'i', 'l', 'i'};
+  ASSERT_TRUE(player.bridge.CreateStarter(1, 1, name, 979110, 979100, 170411));
+  player.Seconds(2);
+  ASSERT_TRUE(player.bridge.SelectCharacter(1));
+  player.Seconds(1);
+  player.bridge.MarkWorldPrepared();
+  player.Seconds(0.1);
+  EXPECT_TRUE(player.Use(player.Find(2004)));
+  const auto shoot = [&] {
+    const auto& actors = player.State().actors;
+    const int64_t dog = std::ranges::find(actors, 101, &QzActorSnapshot::race)->id;
+    return player.bridge.SystemAction("melee_combo", {LowBits(player.State().worldEpoch), LowBits(dog)});
+  };
+  while (player.State().main->y < villageY + 1600) {
+    const QzActorSnapshot& main = *player.State().main;
+    player.Walk(int(main.x) - villageX, int(main.y) - villageY + 300);
+    player.Seconds(0.1);
+  }
+  EXPECT_FALSE(shoot());
+  EXPECT_EQ(player.bridge.ReadActionStatus(), "[LC;Elfogytak a nyilaid.;You have no arrows left.]");
+  EXPECT_TRUE(player.Use(player.Find(arrow)));
+  EXPECT_TRUE(shoot());
+  player.Seconds(1.5);
+  EXPECT_EQ(player.Find(arrow).count, 499);
+  EXPECT_FALSE(player.State().damageEvents.empty());
+}

@@ -45,7 +45,7 @@ TEST(Texts, DescribeItems) {
     return module.Call<std::string>("itemDescription", PhoneObject::AssetManager, 27001, state);
   };
   EXPECT_EQ(describe(R"({"count": 3, "attributes": [{"type": 1, "value": 500}, {"type": 0}]})"),
-            "Tárgy 27001\nMennyiség: 3\nBónusz 1: 500");
+            "Tárgy 27001\nMennyiség: 3\nMax. TP +500");
   module.Call("setDisplayLanguage222", true);
   EXPECT_EQ(describe(R"({"count": 1})"), "Item 27001");
 }

@@ -1,0 +1,52 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "inventory/quick_edit.h"
+#include "ui/list.h"
+
+class QzMorvGame;
+struct PanelRow;
+
+// Where the player decides what the quick slots hold. Each change is reviewed, sent once and watched.
+class QuickDesk {
+ public:
+  explicit QuickDesk(QzMorvGame& game) : game(game) {}
+  PanelRow Row();
+  void ResetQuickDesk256();
+
+ private:
+  enum Tab { Items, Skills, Companions, Emotes };
+
+  void QuickDeskGUI256();
+  void DrawPages();
+  void DrawTabs();
+  void DrawChoices();
+  void DrawDeskReview256();
+  void DrawButtons();
+
+  std::vector<QzQuickSlot> Choices() const;  // of the tab, as slots that hold them
+  std::string NameOf(const QzQuickSlot& content) const;
+  std::string DetailOf(const QzQuickSlot& content) const;
+  std::string Status() const;
+  void DrawContent(const QzQuickSlot& content, const Rect& rect) const;
+  const QzQuickSlot& Current() const;
+  int Index() const;
+
+  void SelectDeskPick256(const QzQuickSlot& content);
+  void ResetDeskReview256();
+  void CommitDesk256();
+  void ObserveDeskSent256();
+
+  QzMorvGame& game;
+  int page = 0, place = 0;
+  Tab tab = Items;
+  ScrollList list;
+  std::optional<QzQuickSlot> pick;       // type 0: the slot is to be emptied
+  std::optional<QzQuickEdit256> review;  // of the pick
+  std::optional<QzQuickEdit256> sent;
+  double sentAt = 0;  // s
+  std::string status;
+  bool uncertain = false;  // nothing more is sent until the desk is opened again
+};

@@ -1,0 +1,75 @@
+#include "inventory/quick_edit.h"
+
+#include <gtest/gtest.h>
+
+#include "inventory/quick_slots.h"
+
+namespace {
+
+using Result = QzQuickEdit256::Result;
+
+constexpr QzQuickSlot potions{.type = QuickSlotType::item, .position = 6, .vnum = 27001},
+    strike{.type = QuickSlotType::skill, .skill = 1, .position = 1};
+
+QzQuickSnapshot Told() {
+  QzQuickSnapshot told{.owner = 77, .worldEpoch = 7, .revision = 4, .ready = true};
+  for (int i = 0; i < 36; ++i) told.slots.push_back({.index = i});
+  told.slots[2] = potions;
+  told.slots[2].index = 2;
+  return told;
+}
+
+TEST(QuickEdit, OnlyRealChangesArePlanned) {
+  struct Case {
+    const char* what;
+    int slot;
+    QzQuickSlot content;
+    bool planned;
+  };
+  const Case cases[] = {
+      {"into an empty slot", 0, potions, true},
+      {"instead of another", 2, strike, true},
+      {"what is there", 2, potions, false},
+      {"emptied", 2, {}, true},
+      {"empty already", 0, {}, false},
+      {"a slot that doesn't show", 32, potions, false},
+      {"what is worn", 0, {.type = 1, .position = 3469, .vnum = 19}, false},
+      {"a skill that can't be kept", 0, {.type = 2, .position = 7}, false},
+  };
+  const QzQuickSnapshot told = Told();
+  for (const Case& c : cases)
+    EXPECT_EQ(QzQuickEdit256::Plan(&told, c.slot, c.content).has_value(), c.planned) << c.what;
+  EXPECT_FALSE(QzQuickEdit256::Plan(nullptr, 0, potions));
+}
+
+TEST(QuickEdit, IsWatchedUntilItsEndIsKnown) {
+  struct Case {
+    const char* what;
+    void (*answer)(QzQuickSnapshot& told);
+    double after;
+    Result result;
+  };
+  const auto done = [](QzQuickSnapshot& told) {
+    told.slots[0] = potions;
+    ++told.revision;
+  };
+  const Case cases[] = {
+      {"nothing yet", [](QzQuickSnapshot&) {}, 8.4, Result::Waiting},
+      {"nothing ever", [](QzQuickSnapshot&) {}, 8.5, Result::Uncertain},
+      {"on its way", [](QzQuickSnapshot& told) { told.pending = true; }, 1, Result::Waiting},
+      {"done", done, 1, Result::Confirmed},
+      {"done late", done, 9, Result::Confirmed},
+      {"something else", [](QzQuickSnapshot& told) { ++told.revision; }, 1, Result::Rejected},
+      {"the server doesn't know", [](QzQuickSnapshot& told) { told.uncertain = true; }, 1, Result::Uncertain},
+      {"another character", [](QzQuickSnapshot& told) { told.owner = 78; }, 1, Result::Ended},
+  };
+  for (const Case& c : cases) {
+    QzQuickSnapshot told = Told();
+    const auto edit = QzQuickEdit256::Plan(&told, 0, potions);
+    EXPECT_TRUE(edit->CanSubmit(&told));
+    c.answer(told);
+    EXPECT_EQ(edit->Observe(&told, 77, 7, c.after), c.result) << c.what;
+  }
+}
+
+}  // namespace
