@@ -96,8 +96,8 @@ void ItemUse::BulkUseGUIV149() {
                 "leltárban "
                 "frissülnek.",
                 "Request sent. The server processes the batch and updates remaining items and rewards.")
-           : LL("Csak a megadott mennyiséget kérjük egyszer. Ládákból legfeljebb 200, Élet gyümölcséből 80 "
-                "000 darab "
+           : LL("Csak a megadott mennyiséget kérjük egyszer. Ládákból legfeljebb 200, Élet gyümölcséből "
+                "80\u00a0000 darab "
                 "kérhető, ugyanúgy, mint a PC-s Ctrl+használattal. A szerver megállíthatja a folyamatot, "
                 "például "
                 "megtelt leltárnál.",
