@@ -138,6 +138,17 @@ bool PracticeBelongings::TakeAll(int64_t vnum, int64_t count) {
   return true;
 }
 
+void PracticeBelongings::Arrange(int bag, bool byKind) {
+  std::vector<QzItemState> all;
+  std::erase_if(bags.items, [&](const QzItemState& item) {
+    const bool there = item.window == carried && QzInventorySlots::BagOf(item.cell) == bag;
+    if (there) all.push_back(item);
+    return there;
+  });
+  if (byKind) std::ranges::stable_sort(all, {}, &QzItemState::vnum);
+  for (QzItemState& item : all) Add(std::move(item));
+}
+
 bool PracticeBelongings::Move(int from, int to, int64_t count) {
   QzItemState* item = At(from);
   if (!item || from == to || count < 1 || count > item->count) return false;

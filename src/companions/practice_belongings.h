@@ -27,6 +27,7 @@ struct PracticeBelongings {
   bool TakeOff(int cell);                     // to a free place of its bag
   void Take(int cell, int64_t count = 1);     // as many are gone
   bool TakeAll(int64_t vnum, int64_t count);  // of those that are carried
+  void Arrange(int bag, bool byKind);         // without gaps, and what is alike in one stack
 
  private:
   bool Fits(int64_t vnum, int cell, const QzItemState* moving = nullptr) const;

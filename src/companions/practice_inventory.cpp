@@ -5,6 +5,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "engine/json/record.h"
+#include "inventory/bag_layout.h"
 
 namespace {
 
@@ -33,6 +34,9 @@ PracticeInventory::PracticeInventory(PracticeSession& server, PracticeWorld& wor
   });
   server.On("useItemChecked", [this](int32_t revision, int32_t, int32_t cell, int64_t vnum) {
     return Find(cell, vnum) && Use(revision, cell);
+  });
+  server.On("sendChat", [this](int32_t, std::span<const uint8_t> line) {
+    return ArrangeBag(std::string(line.begin(), line.end()));
   });
   // A revision, the window, cell and number of what moves, the window and cell where to, and how many.
   server.OnWorldAction("item_move_v150",
@@ -108,6 +112,17 @@ bool PracticeInventory::OpenChests(int revision, int cell, int count) {
       all.Take(cell);
     }
   });
+}
+
+// Nobody listens to anything else that is said.
+bool PracticeInventory::ArrangeBag(const std::string& command) {
+  using Special = QzSpecialInventoryV194;
+  for (int category = 0; category < Special::categories; ++category)
+    for (const auto order : {Special::Sort, Special::Stack})
+      if (command == Special::SortCommand(category, order))
+        return Later(own->bags.revision,
+                     [=](PracticeBelongings& all) { all.Arrange(category + 1, order == Special::Sort); });
+  return false;
 }
 
 int PracticeInventory::Worn(int place) const {

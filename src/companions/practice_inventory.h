@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <span>
+#include <string>
 
 #include "companions/practice_belongings.h"
 
@@ -28,6 +29,7 @@ class PracticeInventory {
 
   QzItemState* Find(int cell, int64_t vnum);
   bool Move(int revision, int from, int64_t vnum, int to, int64_t count);
+  bool ArrangeBag(const std::string& command);
   bool OpenChests(int revision, int cell, int count);
   int Worn(int place) const;  // 0: nothing
   void ShowWorn();

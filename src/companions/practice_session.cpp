@@ -19,10 +19,9 @@ constexpr double connecting = 0.5, changingServer = 0.05, entering = 0.1;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
-constexpr const char* refused[] = {"closeShop",      "openQuest",     "buyShop",     "buyShopBulk",
-                                   "sellShop",       "offlineManage", "sendChat",    "offlineShopAction",
-                                   "performEmotion", "whisper",       "partyAction", "questAnswer",
-                                   "questInput"};
+constexpr const char* refused[] = {"closeShop", "openQuest",     "buyShop",           "buyShopBulk",
+                                   "sellShop",  "offlineManage", "offlineShopAction", "performEmotion",
+                                   "whisper",   "partyAction",   "questAnswer",       "questInput"};
 
 template <class Record>
 std::string Empty() {

@@ -1,5 +1,7 @@
 #include "core/items_gallery.h"
 
+#include <algorithm>
+
 #include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
@@ -7,14 +9,23 @@
 #include "inventory/chosen_item.h"
 #include "inventory/inspection_panel.h"
 #include "inventory/inventory.h"
+#include "inventory/item_sheet.h"
+#include "inventory/multi_selection.h"
 #include "session/inventory_document.h"
 #include "ui/panels.h"
 
 namespace {
 
-void Choose(QzMorvGame& game, int cell) {
-  if (const QzItemState* item = game.items->ItemAt(cell)) game.items->chosen->CaptureItem(*item);
+const QzItemState* Find(const QzMorvGame& game, int64_t vnum) {
+  const auto found = std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
+  return found == game.inventory->items.end() ? nullptr : &*found;
 }
+
+void Choose(QzMorvGame& game, int64_t vnum) {
+  if (const QzItemState* item = Find(game, vnum)) game.items->chosen->CaptureItem(*item);
+}
+
+constexpr int vest = 11203, potion = 1'101'001, stone = 28430;
 
 struct Scene {
   const char* name;
@@ -22,19 +33,31 @@ struct Scene {
 };
 const Scene scenes[] = {
     {"items-bag", [](QzMorvGame&) { OpenPanel("Leltár"); }},
-    {"items-chosen", [](QzMorvGame& game) { Choose(game, 0); }},
-    {"items-two-pages", [](QzMorvGame& game) { game.items->pages->inventoryLarge207 = false; }},
-    {"items-two-pages-chosen", [](QzMorvGame& game) { Choose(game, 0); }},
+    {"items-chosen", [](QzMorvGame& game) { Choose(game, vest); }},
+    {"items-potion", [](QzMorvGame& game) { Choose(game, potion); }},
+    {"items-quick-slot", [](QzMorvGame& game) { game.items->chosen->inventoryQuickChoice = true; }},
+    {"items-split", [](QzMorvGame& game) { game.items->chosen->ChooseMoveV150(100); }},
+    {"items-marked",
+     [](QzMorvGame& game) {
+       game.items->multi->Begin();
+       for (const int vnum : {vest, potion}) game.items->multi->ToggleMulti244(*Find(game, vnum));
+     }},
+    {"items-two-pages",
+     [](QzMorvGame& game) {
+       game.items->multi->End();
+       game.items->pages->inventoryLarge207 = false;
+     }},
+    {"items-two-pages-chosen", [](QzMorvGame& game) { Choose(game, vest); }},
     {"items-inspection",
      [](QzMorvGame& game) {
-       if (const QzItemState* item = game.items->ItemAt(0))
-         game.items->inspection->InspectItem(QzItemInspection::Inventory(game, *item));
+       game.items->inspection->InspectItem(QzItemInspection::Inventory(game, *Find(game, vest)));
      }},
+    {"items-sheet", [](QzMorvGame& game) { game.items->sheet->SelectItem(*Find(game, potion)); }},
     {"items-special",
      [](QzMorvGame& game) {
        OpenPanel("Leltártípus");
        game.items->pages->SelectSpecialBagV194(1);
-       Choose(game, QzInventorySlots::Start(2));
+       Choose(game, stone);
      }},
 };
 

@@ -65,6 +65,20 @@ void HudButtons::PcBottomBarGUI() const {
 void HudButtons::ShortcutsGUI() const {
   for (const Shortcut& shortcut : shortcuts)
     if (Built(shortcut) && PcHudButton(shortcut.element, shortcut.element)) TogglePanel(shortcut.panel);
+  SpecialBagButtonV182();
+}
+
+// Beside the character's button.
+void HudButtons::SpecialBagButtonV182() const {
+  const Rect character = game.hud->HudRect("character");
+  const Rect r = game.hud->HudRect("specialInventory", {character.x - 56, character.y, 52, 52});
+  const HudTint tint = game.hud->PaintHud("specialInventory", r);
+  if (gui::Repainting()) {
+    SkinSmallFrame(r);
+    Classic("inventory", {r.x + 8, r.y + 3, 36, 33});
+    ReadableVitalText({r.x, r.Bottom() - 18, r.width, 17}, LL("Spec.", "Special"), 13);
+  }
+  if (UiHitAreaV158(r)) TogglePanel("Leltártípus");
 }
 
 bool HudButtons::PcHudButton(std::string_view element, std::string_view icon,

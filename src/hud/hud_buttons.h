@@ -15,5 +15,7 @@ class HudButtons {
   bool PcHudButton(std::string_view element, std::string_view icon, std::string_view caption = {}) const;
 
  private:
+  void SpecialBagButtonV182() const;
+
   QzMorvGame& game;
 };

@@ -4,17 +4,22 @@
 
 #include "core/game.h"
 #include "engine/engine.h"
+#include "inventory/bag_fingers.h"
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
+#include "inventory/item_rules.h"
+#include "inventory/multi_selection.h"
 #include "session/inventory_document.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr float iconInset = 4, edge = 3;
-constexpr LinearColor chosenEdge{1, 0.77f, 0.22f};
+constexpr LinearColor chosenEdge{1, 0.77f, 0.22f}, targetEdge{0.35f, 0.9f, 0.55f},
+    refusedEdge{1, 0.27f, 0.2f};
+constexpr LinearColor marked{0.71f, 0.53f, 0.15f, 0.44f};
 constexpr int countSize = 17, narrowCountSize = 15;
 constexpr float narrow = 54;
 
@@ -48,11 +53,24 @@ void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
   if (std::exchange(bagHitFrame, frame) != frame) bagHits.clear();
   bagHits.push_back({cell, r});
 
-  if (framed) PcThemeCell(r);
   const QzItemState* item = game.items->ItemAt(cell);
-  if (!item) return;
-  DrawItem(r, *item);
-  if (item == game.items->chosen->Chosen()) DrawEdge(r, chosenEdge);
+  if (framed || item) PcThemeCell(r);
+  if (game.items->multi->Selected(cell)) Fill(r, marked);
+  if (item) DrawItem(r, *item);
+  InventorySlotOutlineV150(r, item);
+}
+
+// What is pulled shows where it may go.
+void BagCells::InventorySlotOutlineV150(const Rect& r, const QzItemState* item) const {
+  const QzItemState* dragged = game.items->fingers->Dragged();
+  const KnownItem tool = game.items->Known(dragged);
+  const bool hovered = dragged && r.Contains(game.items->fingers->DragPoint());
+  const bool applies = item && item != dragged && QzItemActionPolicyV149::Applicable(tool);
+  const bool fits = applies && QzBonusApplyV159::CanTarget(tool, game.items->Known(item));
+  if (item && item == game.items->chosen->Chosen())
+    DrawEdge(r, chosenEdge);
+  else if (hovered || fits)
+    DrawEdge(r, applies && !fits ? refusedEdge : targetEdge);
 }
 
 void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {

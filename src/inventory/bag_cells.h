@@ -26,6 +26,7 @@ class BagCells {
 
  private:
   void DrawItem(const Rect& rect, const QzItemState& item) const;
+  void InventorySlotOutlineV150(const Rect& rect, const QzItemState* item) const;
 
   QzMorvGame& game;
   std::vector<BagHit> bagHits;

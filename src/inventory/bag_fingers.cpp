@@ -1,30 +1,36 @@
 #include "inventory/bag_fingers.h"
 
-#include <algorithm>
-
 #include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "hud/hud.h"
 #include "inventory/bag_cells.h"
+#include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
+#include "inventory/item_moves.h"
+#include "inventory/item_rules.h"
+#include "inventory/item_use.h"
+#include "inventory/multi_selection.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr int mouseFinger = -2;
-constexpr float tapReach = 8;  // units
+constexpr float tapReach = 8;      // canvas units
+constexpr double dragHold = 0.18;  // s
+constexpr std::string_view pickSound = "audio/system-v158/pick.wav";
 
 }  // namespace
 
 void BagFingers::InventoryPointersV150() {
   if (!game.items->cells->Show() || UiBlocked() || CanvasInputBlocked() || PanelGestureBlocksClick())
-    return Cancel();
+    return CancelInventoryDrag();
   const Input& input = game.GetEngine().input;
   const Mouse& mouse = input.GetMouse();
   if (!input.Touches().empty()) {
-    if (finger >= 0 && !input.FindTouch(finger)) Cancel();
+    if (press && !input.FindTouch(press->finger)) CancelInventoryDrag();
     for (const Touch& touch : input.Touches()) Follow(touch);
   } else if (mouse.Pressed() || mouse.Held() || mouse.Released()) {
     const TouchPhase phase = mouse.Pressed()    ? TouchPhase::Began
@@ -32,37 +38,97 @@ void BagFingers::InventoryPointersV150() {
                                                 : TouchPhase::Moved;
     Follow({mouseFinger, phase, mouse.position});
   } else {
-    Cancel();
+    CancelInventoryDrag();
   }
-}
-
-void BagFingers::Cancel() { finger = pressed = none; }
-
-void BagFingers::Follow(const Touch& touch) {
-  const Vec2 point = ScreenToUI(touch.position);
-  if (touch.phase == TouchPhase::Began) return Begin(touch, point);
-  if (touch.finger != finger || !touch.Lifted()) return;
-  const int cell = pressed;
-  const BagCells::BagHit* hit = game.items->cells->Hit(point);
-  const bool tapped =
-      touch.phase == TouchPhase::Ended && hit && hit->cell == cell && glm::distance(point, start) < tapReach;
-  Cancel();
-  if (tapped) HandleSlotTapV150(cell);
 }
 
 // Two fingers that go down on cells choose nothing.
 void BagFingers::Begin(const Touch& touch, Vec2 point) {
   const BagCells::BagHit* hit = game.items->cells->Hit(point);
   if (!hit || NoticeHit(point)) return;
-  if (finger != none) return Cancel();
-  finger = touch.finger;
-  pressed = hit->cell;
-  start = point;
+  if (press) return CancelInventoryDrag();
+  press = Press{.finger = touch.finger,
+                .cell = hit->cell,
+                .start = point,
+                .point = point,
+                .beganAt = game.GetEngine().clock.Now()};
+  const QzItemState* item = game.items->ItemAt(hit->cell);
+  const bool marks = game.items->multi->On() || game.items->chosen->ChoosesPlace();
+  if (item && !marks) press->item.emplace(game, *item);
 }
 
-void BagFingers::HandleSlotTapV150(int cell) {
-  if (const QzItemState* item = game.items->ItemAt(cell))
-    game.items->chosen->CaptureItem(*item);
+void BagFingers::Follow(const Touch& touch) {
+  const Vec2 point = ScreenToUI(touch.position);
+  if (touch.phase == TouchPhase::Began) return Begin(touch, point);
+  if (!press || press->finger != touch.finger) return;
+  if (touch.phase == TouchPhase::Cancelled || (press->item && !press->item->Find(game)))
+    return CancelInventoryDrag();
+  press->point = point;
+  const double held = game.GetEngine().clock.Now() - press->beganAt;
+  const bool away = glm::distance(point, press->start) >= tapReach;
+  if (press->item && !press->dragging && away && held >= dragHold &&
+      game.items->chosen->InventorySelectionCanAct()) {
+    press->dragging = true;
+    taps.Reset();
+    game.ui->questions.PlaySystemSoundV158(pickSound);
+  }
+  if (touch.phase != TouchPhase::Ended) return;
+  const Press ended = *press;
+  CancelInventoryDrag();
+  if (ended.dragging)
+    Drop(*ended.item->Find(game), point);
+  else if (!away)
+    HandleSlotTapV150(ended.cell, held < dragHold);
+}
+
+const QzItemState* BagFingers::Dragged() const {
+  return press && press->dragging ? press->item->Find(game) : nullptr;
+}
+
+void BagFingers::Drop(const QzItemState& item, Vec2 point) {
+  if (const auto quick = game.hud->quickBar.PlaceAt(point); quick && !PanelBounds().Contains(point)) {
+    game.items->quickSlots.BindQuickItem(item, *quick);
+    return;
+  }
+  const BagCells::BagHit* hit = game.items->cells->Hit(point);
+  if (!hit || hit->cell == item.cell) return;
+  const QzItemState* there = game.items->ItemAt(hit->cell);
+  if (there && QzItemActionPolicyV149::Applicable(game.items->Known(&item)))
+    return game.items->apply->ApplyInventoryItemV149(item, *there);
+  if (!game.items->moves->TryEquipmentDropV150(item, hit->cell))
+    game.items->moves->BeginDirectInventoryMoveV150(item, hit->cell);
+}
+
+void BagFingers::HandleSlotTapV150(int cell, bool quick) {
+  const QzItemState* item = game.items->ItemAt(cell);
+  if (game.items->chosen->ChoosesPlace()) return game.items->chosen->PutInto(cell);
+  if (!item) return;
+  if (game.items->multi->On())
+    game.items->multi->ToggleMulti244(*item);
   else
-    game.items->chosen->Forget();
+    TapInventoryItem(*item, quick);
+}
+
+// A long press doesn't count as one of two taps.
+void BagFingers::TapInventoryItem(const QzItemState& item, bool quick) {
+  game.ui->questions.PlaySystemSoundV158(pickSound);
+  if (game.items->apply->ArmBonusV159(item)) return taps.Reset();
+  if (!quick) taps.Reset();
+  const bool twice = taps.Tap(QzItemSelection(game, item), game.GetEngine().clock.Now());
+  game.items->chosen->CaptureItem(item);
+  if (twice) game.items->use->UseChosen();
+}
+
+// What it says stands above the finger, where the hand hides nothing.
+void BagFingers::InventoryDragOverlay() const {
+  const QzItemState* item = Dragged();
+  if (!item || !gui::Repainting()) return;
+  const Vec2 at = press->point;
+  SkinSmallFrame({at.x - 32, at.y - 32, 64, 64});
+  game.items->ItemIcon(item->vnum, {at.x - 28, at.y - 28, 56, 56});
+  ReadableVitalText({at.x - 130, at.y - 70, 260, 34},
+                    QzItemActionPolicyV149::Applicable(game.items->Known(item))
+                        ? LL("Húzd a felszerelésre!", "Drop on equipment!")
+                        : LL("Húzd egy helyre!", "Drop on a slot!"),
+                    18);
 }

@@ -1,27 +1,40 @@
 #pragma once
-#include "engine/base/math.h"
+#include <optional>
 
-class QzMorvGame;
-struct QzItemState;
+#include "engine/base/math.h"
+#include "inventory/inventory_tap.h"
+
 struct Touch;
 
-// Fingers and the mouse on the cells. They work beside the one that walks, while the rest of the interface
-// gets no press.
+// Fingers and the mouse on the cells: a tap chooses a thing, a second one uses it, and one that is held can
+// be pulled to another cell. They work beside the finger that walks, while the rest of the interface gets no
+// press.
 class BagFingers {
  public:
   explicit BagFingers(QzMorvGame& game) : game(game) {}
 
   void InventoryPointersV150();  // each frame
-  void Cancel();                 // nothing is pressed any more
+  void InventoryDragOverlay() const;
+  const QzItemState* Dragged() const;  // none: nothing is pulled
+  Vec2 DragPoint() const { return press->point; }
+  void CancelInventoryDrag() { press.reset(); }
 
  private:
+  struct Press {
+    int finger, cell;
+    std::optional<QzItemSelection> item;  // that can be pulled
+    Vec2 start, point;                    // canvas units
+    double beganAt;                       // s
+    bool dragging = false;
+  };
+
   void Follow(const Touch& touch);
   void Begin(const Touch& touch, Vec2 point);
-  void HandleSlotTapV150(int cell);
+  void Drop(const QzItemState& item, Vec2 point);
+  void HandleSlotTapV150(int cell, bool quick);
+  void TapInventoryItem(const QzItemState& item, bool quick);
 
   QzMorvGame& game;
-  static constexpr int none = -1;
-  int finger = none;
-  int pressed = none;  // the cell
-  Vec2 start{0};       // canvas units
+  std::optional<Press> press;
+  QzInventoryTap taps;
 };

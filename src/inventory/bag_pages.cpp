@@ -5,6 +5,8 @@
 #include "core/game.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
+#include "inventory/item_moves.h"
+#include "inventory/multi_selection.h"
 #include "ui/language_pick.h"
 
 namespace {
@@ -15,11 +17,18 @@ std::string_view BagPages::InventoryBagName(int bag) const {
   return QzMorvInventoryLayout::BagName(bag, InEnglish());
 }
 
+// What was begun in one bag doesn't go on in another.
+void BagPages::ShowBag(int bag) {
+  if (std::exchange(inventorySection, bag) == bag) return;
+  game.items->chosen->Forget();
+  if (game.items->multi->On()) game.items->multi->End();
+}
+
 void BagPages::SetInventoryPage(int page) {
   inventoryPage = std::clamp(page, 0, Pages() - 1);
   if (game.panel == specialPanel && inventorySection > 0)
     specialPagesV194[size_t(inventorySection - 1)] = inventoryPage;
-  game.items->chosen->Forget();
+  if (!game.items->chosen->ChoosesPlace()) game.items->chosen->Forget();
 }
 
 void BagPages::TurnInventoryPage(int step) {
@@ -28,13 +37,20 @@ void BagPages::TurnInventoryPage(int step) {
 }
 
 void BagPages::ShowMainBag() {
-  inventorySection = 0;
+  ShowBag(0);
   SetInventoryPage(0);
 }
 
+void BagPages::ShowCell(int cell) {
+  inventorySection = std::max(0, QzInventorySlots::BagOf(cell));
+  inventoryPage = std::max(0, QzInventorySlots::Page(cell));
+}
+
 void BagPages::SelectSpecialBagV194(int category) {
-  if (category < 0 || category >= QzSpecialInventoryV194::categories) return;
-  inventorySection = lastSpecialBagV194 = category + 1;
+  if (category < 0 || category >= QzSpecialInventoryV194::categories || game.items->moves->MoveWaits())
+    return;
+  lastSpecialBagV194 = category + 1;
+  ShowBag(lastSpecialBagV194);
   SetInventoryPage(specialPagesV194[size_t(category)]);
 }
 

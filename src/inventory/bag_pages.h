@@ -18,12 +18,15 @@ class BagPages {
   void SetInventoryPage(int page);
   void TurnInventoryPage(int step);  // by as many pages as show
   void ShowMainBag();
+  void ShowCell(int cell);
   void SelectSpecialBagV194(int category);
   bool PrepareSpecialBagV194();  // false: not now
 
   bool inventoryLarge207 = true;  // the main window shows one large page; else two beside each other
 
  private:
+  void ShowBag(int bag);
+
   QzMorvGame& game;
   int inventorySection = 0, inventoryPage = 0;
   std::array<int, QzSpecialInventoryV194::categories> specialPagesV194{};  // where the player was

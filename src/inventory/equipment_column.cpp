@@ -71,9 +71,9 @@ void EquipmentColumn::DrawOther() const {
 void EquipmentColumn::DrawWallet() const {
   const Rect& r = QzPcInventoryLayout::Wallet;
   SkinSmallFrame(r);
-  Text({r.x + 12, r.y + 5, r.width - 24, 22}, LL("PÉNZTÁRCA", "WALLET"), 14);
-  Text({r.x + 12, r.y + 28, r.width - 24, 25}, Phrase("{} Yang", game.state->gold), 17, Anchor::MiddleRight);
+  Text({r.x + 12, r.y + 5, r.width - 24, 22}, LL("PÉNZTÁRCA", "WALLET"), 16);
+  Text({r.x + 12, r.y + 28, r.width - 24, 25}, Phrase("{} Yang", game.state->gold), 19, Anchor::MiddleRight);
   Text({r.x + 12, r.y + 57, r.width - 24, 25},
-       Phrase(LL("{} Kalóz érme", "{} Pirate coins"), game.state->vitals.pirateCoins), 15,
+       Phrase(LL("{} Kalóz érme", "{} Pirate coins"), game.state->vitals.pirateCoins), 17,
        Anchor::MiddleRight);
 }

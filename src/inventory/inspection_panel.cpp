@@ -2,6 +2,8 @@
 
 #include "core/game.h"
 #include "inventory/inventory.h"
+#include "inventory/item_sheet.h"
+#include "inventory/item_texts.h"
 #include "session/shop_document.h"
 #include "session/systems_document.h"
 #include "ui/ui.h"
@@ -70,9 +72,14 @@ void InspectionPanel::ItemInspectionGUI() {
     Description207(
         {522, 163, 486, 407},
         std::string(Heading(*itemInspection)) + "\n\n" + game.items->ItemDescription(itemInspection->Item()),
-        itemInspectionScroll, 17);
-    if (UiButtonV158({282, 607, 742, 44}, LL("‹ Vissza · csak megtekintés", "‹ Back · view only"),
-                     Theme().button))
+        itemInspectionScroll, 19);
+    const bool own = itemInspection->Kind() == Source::Inventory;
+    if (own && UiButtonV158({650, 599, 374, 44},
+                            LL("Tárgyműveletek · használat / fejlesztés ›", "Item actions · use / refine ›"),
+                            Theme().button))
+      return game.items->sheet->SelectItem(itemInspection->Item());
+    if (UiButtonV158({282, 599, own ? 358.0f : 742.0f, 44},
+                     LL("‹ Vissza · csak megtekintés", "‹ Back · view only"), Theme().button))
       TryCloseJourneyPanel();
     return;
   }
@@ -92,11 +99,11 @@ void InspectionPanel::DrawItem() const {
   SystemSection({282, 150, 210, 438});
   SystemSection({506, 150, 518, 438});
   const QzItemState& item = itemInspection->Item();
-  Text({300, 164, 174, 42}, InspectionSource(itemInspection->Kind()), 15, Anchor::MiddleCenter);
+  Text({300, 164, 174, 42}, InspectionSource(itemInspection->Kind()), 17, Anchor::MiddleCenter);
   Classic("slot", {323, 225, 128, 140});
   game.items->ItemIcon(item.vnum, {335, 237, 104, 116});
   Text({297, 381, 181, 100}, game.items->ItemName(item.vnum), 21, Anchor::MiddleCenter);
-  Text({297, 491, 181, 34}, Phrase(LL("{} db", "{} items"), item.count), 16, Anchor::MiddleCenter);
+  Text({297, 491, 181, 34}, Pieces(item.count), 19, Anchor::MiddleCenter);
   if (itemInspection->Kind() == Source::Shop)
     Text({297, 532, 181, 44}, Phrase("{} {}", itemInspection->Price(), Currency(itemInspection->Currency())),
          15, Anchor::MiddleCenter);

@@ -16,6 +16,7 @@
 #include "inventory/item_drop.h"
 #include "inventory/item_moves.h"
 #include "inventory/item_rules.h"
+#include "inventory/item_sheet.h"
 #include "inventory/item_texts.h"
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
@@ -31,7 +32,9 @@ Inventory::Inventory(QzMorvGame& game)
       chosen(std::make_unique<ChosenItem>(game)),
       pages(std::make_unique<BagPages>(game)),
       cells(std::make_unique<BagCells>(game)),
+      fingers(std::make_unique<BagFingers>(game)),
       inspection(std::make_unique<InspectionPanel>(game)),
+      sheet(std::make_unique<ItemSheet>(game)),
       moves(std::make_unique<ItemMoves>(game)),
       use(std::make_unique<ItemUse>(game)),
       drop(std::make_unique<ItemDrop>(game)),
@@ -40,11 +43,13 @@ Inventory::Inventory(QzMorvGame& game)
       apply(std::make_unique<BonusApply>(game)),
       refining(std::make_unique<Refining>(game)),
       quickSlots(game),
-      fingers(std::make_unique<BagFingers>(game)),
       window(std::make_unique<InventoryWindow>(game)),
       bonusWindow(std::make_unique<BonusWindow>(game, *apply)),
       quickDesk(std::make_unique<QuickDesk>(game)) {
-  game.ui->panels.whenClosed.push_back([this] { pages->ShowMainBag(); });
+  game.ui->panels.whenClosed.push_back([this] {
+    pages->ShowMainBag();
+    if (multi->On()) multi->End();
+  });
 }
 
 Inventory::~Inventory() = default;
@@ -90,14 +95,15 @@ void Inventory::ForgetWorld() {
   batches->ForgetWorld();
   apply->ForgetWorld();
   refining->ForgetWorld();
-  fingers->Cancel();
+  fingers->CancelInventoryDrag();
 }
 
-void Inventory::LetGo() { fingers->Cancel(); }
+void Inventory::LetGo() { fingers->CancelInventoryDrag(); }
+void Inventory::DrawOverPanels() { fingers->InventoryDragOverlay(); }
 
 std::vector<PanelRow> Inventory::Panels() {
   std::vector<PanelRow> panels = window->Rows();
-  for (PanelRow row : {inspection->Row(), moves->Row(), use->Row(), drop->Row(), batches->Row(),
+  for (PanelRow row : {inspection->Row(), sheet->Row(), moves->Row(), use->Row(), drop->Row(), batches->Row(),
                        bonusWindow->Row(), quickDesk->Row()})
     panels.push_back(std::move(row));
   for (PanelRow& row : refining->Rows()) panels.push_back(std::move(row));

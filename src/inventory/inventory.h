@@ -18,6 +18,7 @@ class InspectionPanel;
 class InventoryWindow;
 class ItemDrop;
 class ItemMoves;
+class ItemSheet;
 class ItemTexts;
 class ItemUse;
 class MultiSelection;
@@ -52,6 +53,7 @@ class Inventory : public Room {
   void ForgetWorld() override;
   void Rest() override;
   void LetGo() override;
+  void DrawOverPanels() override;
   std::vector<PanelRow> Panels() override;
 
   const std::unique_ptr<ItemTexts> texts;
@@ -59,7 +61,9 @@ class Inventory : public Room {
   const std::unique_ptr<ChosenItem> chosen;
   const std::unique_ptr<BagPages> pages;
   const std::unique_ptr<BagCells> cells;
+  const std::unique_ptr<BagFingers> fingers;
   const std::unique_ptr<InspectionPanel> inspection;
+  const std::unique_ptr<ItemSheet> sheet;
   // What the player does with them
   const std::unique_ptr<ItemMoves> moves;
   const std::unique_ptr<ItemUse> use;
@@ -71,7 +75,6 @@ class Inventory : public Room {
   QuickSlots quickSlots;
 
  private:
-  const std::unique_ptr<BagFingers> fingers;
   const std::unique_ptr<InventoryWindow> window;
   const std::unique_ptr<BonusWindow> bonusWindow;
   const std::unique_ptr<QuickDesk> quickDesk;

@@ -5,10 +5,12 @@
 #include "core/game.h"
 #include "inventory/bag_cells.h"
 #include "inventory/bag_pages.h"
+#include "inventory/bag_sorting.h"
 #include "inventory/chosen_item.h"
 #include "inventory/equipment_column.h"
 #include "inventory/inventory.h"
 #include "inventory/item_column.h"
+#include "inventory/item_moves.h"
 #include "session/inventory_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -37,13 +39,16 @@ Rect JumpTo(int place, int places) {
 InventoryWindow::InventoryWindow(QzMorvGame& game)
     : game(game),
       equipment(std::make_unique<EquipmentColumn>(game)),
-      column(std::make_unique<ItemColumn>(game)) {}
+      column(std::make_unique<ItemColumn>(game)),
+      sorting(std::make_unique<BagSorting>(game)) {}
 
 InventoryWindow::~InventoryWindow() = default;
 
 std::vector<PanelRow> InventoryWindow::Rows() {
   BagPages& pages = *game.items->pages;
-  const auto turn = [&pages](int step) { pages.TurnInventoryPage(step); };
+  const auto turn = [this, &pages](int step) {
+    if (MayTurn()) pages.TurnInventoryPage(step);
+  };
   const auto page = [&pages] { return std::to_string(pages.Bag()); };
   return {{.names = {mainPanel},
            .draw = [this] { PcInventoryGUIV150(); },
@@ -80,8 +85,11 @@ void InventoryWindow::BagButton(const Rect& rect, std::string_view mainBag) cons
     OpenPanel(specialPanel);
 }
 
+// What is on its way stays in view until the server has answered.
+bool InventoryWindow::MayTurn() const { return !game.items->moves->MoveWaits(); }
+
 void InventoryWindow::UseWheel(const Rect& bags) const {
-  if (gui::CurrentEvent() != gui::Event::Scroll || !bags.Contains(gui::Pointer())) return;
+  if (gui::CurrentEvent() != gui::Event::Scroll || !bags.Contains(gui::Pointer()) || !MayTurn()) return;
   game.items->pages->TurnInventoryPage(gui::PointerMotion().y > 0 ? 1 : -1);
   gui::Use();
 }
@@ -108,7 +116,8 @@ void InventoryWindow::BagPager247() {
   if (bagJump247) return BagJump();
   const int page = pages.Page(), count = pages.Pages();
   const gui::Keep keep;
-  const auto button = [on = gui::enabled](const Rect& rect, std::string_view text, bool allowed) {
+  const auto button = [on = gui::enabled && MayTurn()](const Rect& rect, std::string_view text,
+                                                       bool allowed) {
     gui::enabled = on && allowed;
     return Action247(rect, text, 16);
   };
@@ -134,7 +143,7 @@ void InventoryWindow::BagJump() {
 
 void InventoryWindow::TwoPages() {
   BagPages& pages = *game.items->pages;
-  if (UiButtonV158({44, 666, 256, 32}, LL("Nagy leltárnézet", "Large inventory"), Theme().button)) {
+  if (UiButtonV158({44, 663, 256, 40}, LL("Nagy leltárnézet", "Large inventory"), Theme().button)) {
     pages.inventoryLarge207 = true;
     return;
   }
@@ -167,15 +176,15 @@ void InventoryWindow::PairPager() const {
   BagPages& pages = *game.items->pages;
   const int count = pages.Pages(), first = QzPcInventoryLayout::FirstPage(pages.Page(), count);
   const Rect& row = QzPcInventoryLayout::Pager;
-  if (PagedButton({row.x, row.y, 64, row.height}, "‹", first > 0)) pages.TurnInventoryPage(-1);
+  if (PagedButton({row.x, row.y, 64, row.height}, "‹", MayTurn() && first > 0)) pages.TurnInventoryPage(-1);
   for (int pair = 0; 2 * pair < count; ++pair) {
     const int left = 2 * pair + 1;
     const std::string name =
         left < count ? std::to_string(left) + "–" + std::to_string(left + 1) : std::to_string(left);
-    if (SystemTab(QzPcInventoryLayout::PairTab(pair, count), name, 2 * pair == first))
+    if (SystemTab(QzPcInventoryLayout::PairTab(pair, count), name, 2 * pair == first, MayTurn()))
       pages.SetInventoryPage(2 * pair);
   }
-  if (PagedButton({row.Right() - 64, row.y, 64, row.height}, "›", first + 2 < count))
+  if (PagedButton({row.Right() - 64, row.y, 64, row.height}, "›", MayTurn() && first + 2 < count))
     pages.TurnInventoryPage(1);
 }
 
@@ -183,23 +192,32 @@ void InventoryWindow::PairPager() const {
 
 void InventoryWindow::SpecialInventoryGUIV194() {
   BagPages& pages = *game.items->pages;
-  if (!pages.PrepareSpecialBagV194()) return;
+  if (!pages.PrepareSpecialBagV194()) {
+    Text({316, 160, 650, 90},
+         LL("A tárgymozgatás visszaigazolására várunk. A speciális leltár ezután megnyílik.",
+            "Waiting for the item move confirmation before opening the special inventory."),
+         19);
+    return;
+  }
   if (!game.inventory) {
     Text({316, 160, 650, 80},
          LL("A speciális leltár szerveradataira várunk…", "Waiting for special inventory data…"), 19);
     return;
   }
   DrawBagSummary();
+  sorting->SpecialSortGUIV194();
   DrawCategories();
   SkinSmallFrame({312, 76, 268, 476});
   game.items->cells->DrawPage(pages.Bag(), pages.Page(), QzSpecialInventoryV194::Slot);
   UseWheel(QzSpecialInventoryV194::Grid);
   for (int page = 0; page < pages.Pages(); ++page)
-    if (SystemTab(QzSpecialInventoryV194::Page(page), std::to_string(page + 1), page == pages.Page()))
+    if (SystemTab(QzSpecialInventoryV194::Page(page), std::to_string(page + 1), page == pages.Page(),
+                  MayTurn()))
       pages.SetInventoryPage(page);
   SkinSmallFrame(QzPcInventoryLayout::Details);
   column->Narrow();
   if (UiButtonV158({62, 586, 220, 48}, LL("‹ Alapleltár", "‹ Main inventory"), Theme().button)) {
+    sorting->Close();
     pages.ShowMainBag();
     OpenPanel(mainPanel);
   }
@@ -219,9 +237,9 @@ void InventoryWindow::DrawBagSummary() const {
        Phrase(LL("9 kategória · 8 oldal\n45 tárgyhely oldalanként\n\nKiválasztott oldal: {} / 8",
                  "9 categories · 8 pages\n45 slots per page\n\nSelected page: {} / 8"),
               pages.Page() + 1),
-       16, Anchor::UpperLeft);
+       18, Anchor::UpperLeft);
   Text({62, 310, 220, 46},
-       Phrase(LL("{} foglalt hely ebben a kategóriában", "{} occupied slots in this category"), there), 15,
+       Phrase(LL("{} foglalt hely ebben a kategóriában", "{} occupied slots in this category"), there), 17,
        Anchor::MiddleCenter);
 }
 
@@ -233,6 +251,8 @@ void InventoryWindow::DrawCategories() const {
     if (Texture* picture = ContentImage("ui/special-v194/category-" + std::to_string(category) + ".tga"))
       gui::Picture({r.x + 9, r.y + 7, 40, 40}, picture, gui::Fit::Inside);
     Text({r.x + 62, r.y, r.width - 75, r.height}, pages.InventoryBagName(category + 1), 19);
-    if (UiHitAreaV158(r)) pages.SelectSpecialBagV194(category);
+    if (!UiHitAreaV158(r)) continue;
+    sorting->Close();
+    pages.SelectSpecialBagV194(category);
   }
 }

@@ -3,6 +3,7 @@
 
 #include "ui/panels.h"
 
+class BagSorting;
 class EquipmentColumn;
 class ItemColumn;
 class QzMorvGame;
@@ -23,6 +24,7 @@ class InventoryWindow {
   void BagPager247();
   void BagJump();
   void BagButton(const Rect& rect, std::string_view mainBag) const;
+  bool MayTurn() const;
   void UseWheel(const Rect& bags) const;
 
   void SpecialInventoryGUIV194();
@@ -32,5 +34,6 @@ class InventoryWindow {
   QzMorvGame& game;
   const std::unique_ptr<EquipmentColumn> equipment;
   const std::unique_ptr<ItemColumn> column;
+  const std::unique_ptr<BagSorting> sorting;
   bool bagJump247 = false;  // all pages are offered
 };

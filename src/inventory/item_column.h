@@ -3,6 +3,7 @@
 
 class QzMorvGame;
 struct QzItemState;
+struct Rect;
 
 // What stands beside the bags: the chosen item and what can be done with it, or help.
 class ItemColumn {
@@ -17,6 +18,13 @@ class ItemColumn {
   void EmptyBag247() const;
   void PcInventorySelectionGUIV150(const QzItemState& item);
   void PcInventoryHelpV150() const;
+  void ChoosePlace(const Rect& column) const;
+  void ChooseQuickSlot(const QzItemState& item, const Rect& column) const;
+
+  bool Button(const Rect& rect, std::string_view text, bool allowed, bool primary = false) const;
+  void MoveButtons(const QzItemState& item, const Rect& move, const Rect& split) const;
+  bool CanMove(const QzItemState& item) const;
+  std::string_view UseName(const QzItemState& item) const;  // empty: it can't be used
   std::string Amount(const QzItemState& item) const;
   std::string Properties(const QzItemState& item) const;
 

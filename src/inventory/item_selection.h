@@ -11,6 +11,7 @@ class QzItemSelection {
 
   const QzItemState* Find(const QzMorvGame& game) const;  // none: it isn't what it was
   const QzItemState& Item() const { return item; }        // as it was when it was chosen
+  bool operator==(const QzItemSelection&) const = default;
 
  private:
   int64_t owner = 0, epoch = 0;

@@ -11,6 +11,7 @@
 #include "session/inventory_document.h"
 #include "ui/english.h"
 #include "ui/language_pick.h"
+#include "ui/phrase.h"
 
 namespace {
 
@@ -19,6 +20,8 @@ constexpr std::string_view comes = "A tárgyleírás betöltése folyamatban…"
 constexpr double askPause = 0.5;  // s
 
 }  // namespace
+
+std::string Pieces(int64_t count) { return Phrase(LL("{} db", count == 1 ? "{} item" : "{} items"), count); }
 
 std::string ItemTexts::ItemName(int64_t item) const {
   if (const auto& chest = game.essentials->chest272; chest && chest->id == item)

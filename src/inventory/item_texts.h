@@ -8,6 +8,8 @@
 class QzMorvGame;
 struct QzItemState;
 
+std::string Pieces(int64_t count);  // such as "12 items"
+
 // What the player reads of items.
 class ItemTexts {
  public:

@@ -75,7 +75,7 @@ void AddPlace(Image& doll, const EquipmentPlace& place) {
 
 void MakeDoll(const ContentFolder& assets) {
   const IVec2 size = IVec2(equipmentPicture) * fineness;
-  Image doll{size.x, size.y, std::vector<Color32>(static_cast<size_t>(size.x * size.y))};
+  Image doll{size.x, size.y, std::vector<Color32>(static_cast<size_t>(size.x * size.y), Color32{0, 0, 0, 0})};
   for (const EquipmentPlace& place : equipmentPlaces) AddPlace(doll, place);
   assets.Write("ui/pc-v105/equipment.tga", WriteTga(doll));
 }

@@ -1,0 +1,15 @@
+#pragma once
+#include <optional>
+
+#include "inventory/item_selection.h"
+
+// Two taps on the same thing within a moment use it.
+class QzInventoryTap {
+ public:
+  bool Tap(const QzItemSelection& item, double now);  // true: this is the second
+  void Reset() { *this = {}; }
+
+ private:
+  std::optional<QzItemSelection> tapped;
+  double at = 0, blockedUntil = 0;  // s
+};

@@ -1,0 +1,133 @@
+#include "inventory/item_sheet.h"
+
+#include "core/game.h"
+#include "engine/text/numbers.h"
+#include "inventory/bag_layout.h"
+#include "inventory/belongings.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/item_drop.h"
+#include "inventory/item_texts.h"
+#include "inventory/item_use.h"
+#include "inventory/refining.h"
+#include "session/inventory_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Tárgy", inventoryPanel = "Leltár";
+constexpr Rect body{282, 150, 742, 530};
+constexpr int longestAmount = 10;  // digits
+constexpr float high = 50;         // buttons
+
+bool LayoutButton(std::string_view text, float width = 0) {
+  return UiLayoutButtonV158(text, Theme().button, {width, high});
+}
+
+}  // namespace
+
+void ItemSheet::SelectItem(const QzItemState& item) {
+  game.items->chosen->CaptureItem(item);
+  moveAmount = std::to_string(item.count);
+  OpenPanel(panel);
+}
+
+PanelRow ItemSheet::Row() {
+  return {.names = {panel},
+          .draw = [this] { ItemGUI(); },
+          .back =
+              [] {
+                OpenPanel(inventoryPanel);
+                return true;
+              }};
+}
+
+void ItemSheet::ItemGUI() {
+  const QzItemState* item = game.items->chosen->Chosen();
+  const TouchLayout layout(body);
+  if (item) {
+    DrawHead(*item);
+    UseButtons(*item);
+    if (game.panel != panel) return;
+    if (item->window == ItemWindow::carried) {
+      AmountButtons(*item);
+      QuickButtons(*item);
+    }
+  } else {
+    gui::Label(LL("A leltár megváltozott. A biztonságos használathoz válaszd ki újra a tárgyat.",
+                  "The inventory has changed. To use the item safely, select it again."),
+               Theme().label);
+  }
+  if (game.panel == panel && LayoutButton(LL("Vissza a leltárba", "Back to inventory")))
+    OpenPanel(inventoryPanel);
+}
+
+void ItemSheet::DrawHead(const QzItemState& item) const {
+  {
+    const gui::Row row;
+    if (Texture* icon = game.items->Icon(item.vnum)) gui::Picture(icon, {90, 95});
+    const gui::Column column;
+    gui::Label(game.items->ItemName(item.vnum), Theme().title);
+    const int worn = item.cell - QzMorvInventoryLayout::firstWorn;
+    gui::Label(worn >= 0 ? std::string(LL("Felszerelve · ", "Equipped · ")) +
+                               std::string(QzEnglish222::Ui(QzMorvInventoryLayout::WearName(worn)))
+                         : std::string(LL("Leltárban · ", "In the inventory · ")) + Pieces(item.count),
+               Theme().small);
+  }
+  gui::Label(game.items->ItemDescription(item), Theme().label);
+  gui::Space(14);
+}
+
+void ItemSheet::UseButtons(const QzItemState& item) {
+  if (LayoutButton(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
+                                                          : LL("Felvétel / használat", "Equip / use")))
+    game.items->use->UseChosen();
+  if (game.items->refining->RefineEligible(item) &&
+      LayoutButton(
+          LL("Fejlesztés a kovácsnál · ajánlatkérés", "Refine at the blacksmith · request an offer")))
+    game.items->refining->BeginRefine(item);
+}
+
+// None: so many can't be taken of it.
+std::optional<int64_t> ItemSheet::Amount(const QzItemState& item) const {
+  const auto amount = ParseDigits<int64_t>(moveAmount);
+  return amount && *amount > 0 && *amount <= item.count ? amount : std::nullopt;
+}
+
+// Nothing goes to the ground before one knows what is protected.
+bool ItemSheet::DropButton() const {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && game.items->belongings->FactsSettled() &&
+                 game.items->chosen->InventorySelectionCanAct();
+  return LayoutButton(LL("Kidobás a földre · jóváhagyással", "Drop on the ground · with confirmation"));
+}
+
+void ItemSheet::AmountButtons(const QzItemState& item) {
+  const auto amount = Amount(item);
+  bool moves = false;
+  {
+    const gui::Row row;
+    gui::Label(LL("Darabszám", "Quantity"), Theme().label, {130, high});
+    moveAmount = gui::TextField(moveAmount, longestAmount, Theme().input, {180, high});
+    moves = LayoutButton(LL("Áthelyezés", "Move"));
+  }
+  const bool drops = DropButton();
+  if ((moves || drops) && !amount)
+    return SetMessage(LL("Adj meg érvényes darabszámot.", "Enter a valid quantity."));
+  if (drops) game.items->drop->BeginDrop(item, *amount);
+  if (!moves) return;
+  OpenPanel(inventoryPanel);
+  game.items->chosen->ChooseMoveV150(*amount);
+}
+
+void ItemSheet::QuickButtons(const QzItemState& item) const {
+  QuickSlots& slots = game.items->quickSlots;
+  gui::Label(Phrase(LL("Hozzáadás az {} gyorslaphoz", "Add to quick page {}"),
+                    std::string(1, char('A' + slots.quickPage))),
+             Theme().small);
+  for (const int first : {0, 4}) {
+    const gui::Row row;
+    for (int place = first; place < first + 4; ++place)
+      if (LayoutButton(Phrase(LL("{}. hely", "Slot {}"), place + 1))) slots.BindQuickItem(item, place);
+  }
+}

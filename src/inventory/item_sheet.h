@@ -1,0 +1,29 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+class QzMorvGame;
+struct PanelRow;
+struct QzItemState;
+
+// "Tárgy": all that can be done with the chosen item, also what needs an amount.
+class ItemSheet {
+ public:
+  explicit ItemSheet(QzMorvGame& game) : game(game) {}
+
+  void SelectItem(const QzItemState& item);  // chooses it and opens the sheet
+  PanelRow Row();
+
+ private:
+  void ItemGUI();
+  void DrawHead(const QzItemState& item) const;
+  void UseButtons(const QzItemState& item);
+  void AmountButtons(const QzItemState& item);
+  bool DropButton() const;
+  void QuickButtons(const QzItemState& item) const;
+  std::optional<int64_t> Amount(const QzItemState& item) const;
+
+  QzMorvGame& game;
+  std::string moveAmount;  // as the player types it
+};

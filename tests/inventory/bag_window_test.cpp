@@ -1,0 +1,112 @@
+#include <gtest/gtest.h>
+
+#include "companions/item_list.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/inventory_tap.h"
+#include "session/inventory_document.h"
+#include "tests/support/in_the_village.h"
+
+namespace {
+
+using namespace practice_items;
+
+// Who has just opened the bags.
+struct WithBags : InTheVillage {
+  WithBags() {
+    Seconds(1);
+    Press(Key::I);
+    Frames(2);
+  }
+
+  // In the middle of the upper cell on the first page
+  static Vec2 Middle(int cell) {
+    return {365 + 100 * static_cast<float>(cell % 5), 166 + 58 * static_cast<float>(cell / 5)};
+  }
+  static constexpr Vec2 wornWeapon{82, 196};
+
+  const QzItemState* Find(int64_t vnum) const {
+    const auto& items = game.inventory->items;
+    const auto item = std::ranges::find(items, vnum, &QzItemState::vnum);
+    return item == items.end() ? nullptr : &*item;
+  }
+  int CellOf(int64_t vnum) const { return Find(vnum)->cell; }
+  int FreeCell() const {
+    int cell = 44;
+    while (game.items->ItemAt(cell)) --cell;
+    return cell;
+  }
+  void TapItem(int64_t vnum) { screen.Tap(Middle(CellOf(vnum))); }
+  void Pull(Vec2 from, Vec2 to) { screen.Drag(from, to, 12); }
+};
+
+TEST(Bags, TellOfWhatIsTapped) {
+  WithBags client;
+  EXPECT_TRUE(client.Shows("Válassz egy tárgyat"));
+  client.TapItem(11203);
+  EXPECT_TRUE(client.Shows("Éjfélvért+3"));
+  client.Press("Kijelölés vége");
+  EXPECT_FALSE(client.Shows("Éjfélvért+3"));
+}
+
+TEST(Bags, MoveWhatIsPulledToAnotherCell) {
+  WithBags client;
+  const int target = client.FreeCell();
+  client.Pull(client.Middle(client.CellOf(letter)), client.Middle(target));
+  EXPECT_TRUE(client.Until([&] { return client.CellOf(letter) == target; }));
+}
+
+TEST(Bags, MoveByButtonsToo) {
+  WithBags client;
+  const int target = client.FreeCell();
+  client.TapItem(smallPotion);
+  client.Press("Mozgatás");
+  EXPECT_TRUE(client.Shows("MOZGATÁS"));
+  client.screen.Tap(client.Middle(target));
+  EXPECT_TRUE(client.Until([&] { return client.CellOf(smallPotion) == target; }));
+}
+
+TEST(Bags, WearWhatIsPulledOntoThePlayer) {
+  WithBags client;
+  client.Pull(client.Middle(client.CellOf(13)), client.wornWeapon);
+  EXPECT_TRUE(client.Until([&] { return client.Find(13)->window == ItemWindow::worn; }));
+}
+
+TEST(Bags, UseWhatIsTappedTwice) {
+  WithBags client;
+  const int64_t before = client.Find(smallPotion)->count;
+  client.TapItem(smallPotion);
+  client.TapItem(smallPotion);
+  EXPECT_TRUE(client.Until([&] { return client.Find(smallPotion)->count < before; }));
+}
+
+TEST(Bags, ChooseNothingWhileAPageIsTurned) {
+  WithBags client;
+  client.TapItem(letter);
+  client.Press("Következő ›");
+  EXPECT_TRUE(client.Shows("Válassz egy tárgyat"));
+  client.Press(Key::I);
+  client.Seconds(0.5);
+  client.Press(Key::I);
+  EXPECT_NE(client.game.items->ItemAt(0), nullptr);
+  client.screen.Tap(client.Middle(0));
+  EXPECT_NE(client.game.items->chosen->Chosen(), nullptr) << "the bag opens on its first page";
+}
+
+TEST(Bags, CountTwoTapsOnlyWhenTheyBelongTogether) {
+  WithBags client;
+  const QzItemSelection potion(client.game, *client.Find(smallPotion)),
+      other(client.game, *client.Find(letter));
+  struct Case {
+    double at;
+    const QzItemSelection& item;
+    bool uses;
+  };
+  const Case cases[] = {{1, potion, false},   {1.05, potion, false}, {1.3, potion, true},
+                        {1.5, potion, false}, {2, potion, false},    {2.2, other, false},
+                        {2.4, potion, false}, {2.9, potion, false},  {3.3, potion, true}};
+  QzInventoryTap taps;
+  for (const Case& c : cases) EXPECT_EQ(taps.Tap(c.item, c.at), c.uses) << c.at;
+}
+
+}  // namespace
