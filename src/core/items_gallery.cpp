@@ -6,10 +6,14 @@
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "inventory/bag_pages.h"
+#include "inventory/batch_actions.h"
+#include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inspection_panel.h"
 #include "inventory/inventory.h"
+#include "inventory/item_moves.h"
 #include "inventory/item_sheet.h"
+#include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
 #include "session/inventory_document.h"
 #include "ui/panels.h"
@@ -25,7 +29,7 @@ void Choose(QzMorvGame& game, int64_t vnum) {
   if (const QzItemState* item = Find(game, vnum)) game.items->chosen->CaptureItem(*item);
 }
 
-constexpr int vest = 11203, potion = 1'101'001, stone = 28430;
+constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430;
 
 struct Scene {
   const char* name;
@@ -53,6 +57,19 @@ const Scene scenes[] = {
        game.items->inspection->InspectItem(QzItemInspection::Inventory(game, *Find(game, vest)));
      }},
     {"items-sheet", [](QzMorvGame& game) { game.items->sheet->SelectItem(*Find(game, potion)); }},
+    {"items-move",
+     [](QzMorvGame& game) {
+       game.items->moves->BeginInventoryMove(*Find(game, potion), QzInventorySlots::pageCells, 100);
+     }},
+    {"items-many", [](QzMorvGame& game) { game.items->use->BeginBulkUseV149(*Find(game, chest)); }},
+    {"items-tool", [](QzMorvGame& game) { game.items->apply->ArmBonusV159(*Find(game, stone)); }},
+    {"items-sell",
+     [](QzMorvGame& game) {
+       game.items->multi->Begin();
+       for (const int vnum : {vest, potion}) game.items->multi->ToggleMulti244(*Find(game, vnum));
+       game.items->batches->BeginMulti244(QzBatchAction244::Operation::Sell);
+     }},
+    {"items-quick-desk", [](QzMorvGame&) { OpenPanel("Gyorshely"); }},
     {"items-special",
      [](QzMorvGame& game) {
        OpenPanel("Leltártípus");
