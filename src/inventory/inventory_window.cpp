@@ -53,6 +53,7 @@ std::vector<PanelRow> InventoryWindow::Rows() {
   return {{.names = {mainPanel},
            .draw = [this] { PcInventoryGUIV150(); },
            .bounds = [] { return mainFrame; },
+           .back = [this] { return std::exchange(bagJump247, false); },
            .context = page,
            .swipe = [=](Vec2) { return SwipeSurface{.rect = QzPcInventoryLayout::Pager, .turn = turn}; }},
           {.names = {specialPanel},
