@@ -28,10 +28,11 @@ Rect LargeSlot(int index, int height) {
 }
 
 // The row below the large page
+constexpr Rect BagPager{316, 660, 500, 46};
 constexpr Rect BagPrev{316, 660, 123, 46}, BagPages247{445, 660, 241, 46}, BagNext{692, 660, 124, 46};
 Rect JumpTo(int place, int places) {
-  const float width = (500 - 3 * static_cast<float>(places - 1)) / static_cast<float>(places);
-  return {BagPrev.x + (width + 3) * static_cast<float>(place), BagPrev.y, width, BagPrev.height};
+  const float width = (BagPager.width - 3 * static_cast<float>(places - 1)) / static_cast<float>(places);
+  return {BagPager.x + (width + 3) * static_cast<float>(place), BagPager.y, width, BagPager.height};
 }
 
 }  // namespace
@@ -55,7 +56,11 @@ std::vector<PanelRow> InventoryWindow::Rows() {
            .bounds = [] { return mainFrame; },
            .back = [this] { return std::exchange(bagJump247, false); },
            .context = page,
-           .swipe = [=](Vec2) { return SwipeSurface{.rect = QzPcInventoryLayout::Pager, .turn = turn}; }},
+           .swipe =
+               [=, &pages](Vec2) {
+                 return SwipeSurface{.rect = pages.inventoryLarge207 ? BagPager : QzPcInventoryLayout::Pager,
+                                     .turn = turn};
+               }},
           {.names = {specialPanel},
            .draw = [this] { SpecialInventoryGUIV194(); },
            .bounds = [] { return QzPcInventoryLayout::Frame; },
