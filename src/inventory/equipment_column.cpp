@@ -12,7 +12,7 @@ namespace {
 
 constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
 constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
-constexpr Rect doll{49, 163, dollScale* equipmentPicture.x, dollScale* equipmentPicture.y};
+constexpr Rect doll{49, 163, equipmentPicture.x* dollScale, equipmentPicture.y* dollScale};
 
 struct Costume {
   int offset;
