@@ -12,7 +12,8 @@ namespace {
 
 constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
 constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
-constexpr Rect doll{49, 163, equipmentPicture.x* dollScale, equipmentPicture.y* dollScale};
+constexpr float dollWidth = dollScale * equipmentPicture.x, dollHeight = dollScale * equipmentPicture.y;
+constexpr Rect doll{49, 163, dollWidth, dollHeight};
 
 struct Costume {
   int offset;
