@@ -11,6 +11,7 @@
 #include "hud/element_boxes.h"
 #include "hud/minimap.h"
 #include "hud/target_plate.h"
+#include "hud/world_map.h"
 #include "session/world_document.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
@@ -28,6 +29,7 @@ Hud::Hud(QzMorvGame& game)
       minimap(std::make_unique<Minimap>(game)),
       names(std::make_unique<ActorNames>(game)),
       target(std::make_unique<TargetPlate>(game)),
+      worldMap(std::make_unique<WorldMap>(game)),
       buttons(game),
       attack(game),
       skillBar(game),
@@ -43,7 +45,11 @@ void Hud::ReadPreferences() {
 void Hud::ForgetWorld() {
   skillLooks.ReleaseFreeformSkills();
   minimap->ForgetWorld();
+  worldMap->ForgetWorld();
 }
+
+void Hud::LetGo() { worldMap->LetGo(); }
+void Hud::Act() { worldMap->PollWorldMapInput(); }
 
 // In the world the mouse's pointer shows only while it is used.
 void Hud::Poll() {
@@ -82,7 +88,7 @@ void Hud::DrawNotice() const {
   gui::Label(noticePlace, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
 }
 
-std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet(), quickBar.Pages()}; }
+std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet(), quickBar.Pages(), worldMap->Row()}; }
 
 Rect Hud::HudSkillRect(int index) const { return HudRect(skillElements[index]); }
 Rect Hud::QuickRect257(int index) const { return HudRect(quickElements[index]); }

@@ -19,6 +19,7 @@ class ActorNames;
 class Minimap;
 class TargetPlate;
 struct QzActorSnapshot;
+class WorldMap;
 
 // What the player sees over the world while playing.
 //
@@ -34,7 +35,9 @@ class Hud : public Room {
 
   void ReadPreferences() override;
   void ForgetWorld() override;
+  void LetGo() override;
   void Poll() override;
+  void Act() override;
   void DrawLabels() override;
   void DrawHud() override;
   std::vector<PanelRow> Panels() override;
@@ -69,6 +72,7 @@ class Hud : public Room {
 
   QuickBar quickBar;
   const std::unique_ptr<Minimap> minimap;
+  const std::unique_ptr<WorldMap> worldMap;
 
  private:
   void DrawNotice() const;

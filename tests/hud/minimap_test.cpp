@@ -55,6 +55,7 @@ TEST(Minimap, RemembersHowNearItWasLeft) {
   EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 4);
   client.screen.Tap(QzMinimapFrame::Minus(frame).Center());
   EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 2);
+  EXPECT_EQ(client.game.panel, "") << "the map itself wasn't tapped";
 }
 
 // Where the map shows a place, the player sees it in the world: turned so that the way up leads ahead.
