@@ -11,11 +11,11 @@ class AutoFarmWindow {
   explicit AutoFarmWindow(QzMorvGame& game) : game(game) {}
 
   void PcAutoFarmHUD();
+  Rect AutoFarmBounds() const;
   PanelRow Row();  // opens the window instead
   bool PcFarmHudHit(Vec2 point) const { return AutoFarmBounds().Contains(point); }
 
  private:
-  Rect AutoFarmBounds() const;
   void DrawOpen(const Rect& bounds);
   bool FlatButton(const Rect& rect, std::string_view text, bool enabled = true) const;
 

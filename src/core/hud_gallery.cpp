@@ -1,14 +1,22 @@
 #include "core/hud_gallery.h"
 
+#include <chrono>
+
 #include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
+#include "hud/hud.h"
+#include "hud/messenger.h"
+#include "hud/system_tray.h"
+#include "session/chat_document.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
 
 namespace {
+
+constexpr std::chrono::sys_days today = std::chrono::year(2025) / 6 / 2;
 
 // From now on the world is what the scene makes of it.
 struct Scene {
@@ -17,6 +25,29 @@ struct Scene {
 };
 const Scene scenes[] = {
     {"hud", [](QzMorvGame& game) { game.offline = true; }},
+    {"hud-map", [](QzMorvGame&) { OpenPanel("Térkép"); }},
+    {"hud-night",
+     [](QzMorvGame& game) {
+       TryCloseJourneyPanel();
+       game.GetEngine().clock.SetUtc(today + std::chrono::hours(22));
+     }},
+    {"hud-tray",
+     [](QzMorvGame& game) {
+       game.GetEngine().clock.SetUtc(today + std::chrono::hours(10));
+       game.hud->tray->systemTrayOpen = true;
+     }},
+    {"hud-messenger",
+     [](QzMorvGame& game) {
+       game.hud->tray->systemTrayOpen = false;
+       game.ui->panels.rows.push_back({.names = {"Privát üzenetek"}});
+       QzChat chat{.sessionId = 1};
+       for (const char* peer : {"Máté", "Réka", "Aranyhajú Ilona", "Kata", "Bence", "Anna", "Réka"})
+         chat.whispers.push_back({.serial = int64_t(chat.whispers.size()) + 1,
+                                  .peer = peer,
+                                  .direction = chat.whispers.size() < 3 ? "outgoing" : "incoming"});
+       game.hud->messenger->Observe(chat);
+       game.ui->notices.Reset();
+     }},
     {"hud-hurt",
      [](QzMorvGame& game) {
        game.state->main->hp = game.state->main->maxHp / 5;

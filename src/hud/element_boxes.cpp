@@ -23,7 +23,6 @@ constexpr struct {
 constexpr Vec2 skillCorners[std::size(skillElements)] = {{971, 575},  {951, 493},  {965, 411},
                                                          {1040, 355}, {1124, 355}, {1197, 411}};
 constexpr float skillSide = 72;
-constexpr size_t systems = 9;
 constexpr int systemsOnPage = 3;
 
 constexpr float leastLabel = 12, widestLabel = 225;
@@ -44,7 +43,7 @@ std::optional<Rect> QzPcHudLayout::TryGet(std::string_view element) {
   }
   if (const auto i = IndexIn(element, "quick", std::size(quickElements)))
     return Rect{410 + 56 * float(*i), 662, 52, 52};
-  if (const auto i = IndexIn(element, "system", systems))
+  if (const auto i = IndexIn(element, "system", std::size(systemElements)))
     return Rect{14, 180 + 64 * float(*i % systemsOnPage), 168, 60};
   const auto place = std::ranges::find(places, element, [](const auto& known) { return known.element; });
   return place == std::end(places) ? std::nullopt : std::optional(place->box);

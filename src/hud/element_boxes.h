@@ -15,6 +15,8 @@ inline constexpr std::string_view skillElements[] = {"skill0", "skill1", "skill2
                                                      "skill3", "skill4", "skill5"};
 inline constexpr std::string_view quickElements[] = {"quick0", "quick1", "quick2", "quick3",
                                                      "quick4", "quick5", "quick6", "quick7"};
+inline constexpr std::string_view systemElements[] = {"system0", "system1", "system2", "system3", "system4",
+                                                      "system5", "system6", "system7", "system8"};
 
 // The minimap and its neighbours.
 struct QzHudV121Layout {

@@ -9,7 +9,9 @@
 #include "engine/input/input.h"
 #include "hud/actor_names.h"
 #include "hud/element_boxes.h"
+#include "hud/messenger.h"
 #include "hud/minimap.h"
+#include "hud/system_tray.h"
 #include "hud/target_plate.h"
 #include "hud/world_map.h"
 #include "session/world_document.h"
@@ -27,10 +29,12 @@ Hud::Hud(QzMorvGame& game)
       skillLooks(game),
       quickBar(game),
       minimap(std::make_unique<Minimap>(game)),
+      worldMap(std::make_unique<WorldMap>(game)),
+      messenger(std::make_unique<Messenger>(game)),
+      tray(std::make_unique<SystemTray>(game)),
+      buttons(game),
       names(std::make_unique<ActorNames>(game)),
       target(std::make_unique<TargetPlate>(game)),
-      worldMap(std::make_unique<WorldMap>(game)),
-      buttons(game),
       attack(game),
       skillBar(game),
       vitals(game),
@@ -46,10 +50,12 @@ void Hud::ForgetWorld() {
   skillLooks.ReleaseFreeformSkills();
   minimap->ForgetWorld();
   worldMap->ForgetWorld();
+  messenger->ForgetWorld();
 }
 
 void Hud::LetGo() { worldMap->LetGo(); }
 void Hud::Act() { worldMap->PollWorldMapInput(); }
+void Hud::ReadDocuments() { messenger->TrackWhispers(); }
 
 // In the world the mouse's pointer shows only while it is used.
 void Hud::Poll() {
@@ -64,10 +70,10 @@ void Hud::DrawLabels() {
   if (gui::Repainting()) shown.clear();
 }
 
-// Where two meet, the first gets the press. The farming window also lies on top.
+// Where two meet, the first gets the press.
 void Hud::DrawHud() {
   Control& control = *game.control;
-  if (!gui::Repainting()) control.farmWindow.PcAutoFarmHUD();
+  if (!gui::Repainting()) DrawOnTop();
   buttons.PcBottomBarGUI();
   target->Draw({});
   minimap->MiniMapHUD();
@@ -80,7 +86,13 @@ void Hud::DrawHud() {
   experience.ExperienceHUD();
   quickBar.QuickHUD();
   DrawNotice();
-  if (gui::Repainting()) control.farmWindow.PcAutoFarmHUD();
+  if (gui::Repainting()) DrawOnTop();
+}
+
+void Hud::DrawOnTop() {
+  game.control->farmWindow.PcAutoFarmHUD();
+  tray->SystemTrayGUI();
+  messenger->Dock238();
 }
 
 void Hud::DrawNotice() const {

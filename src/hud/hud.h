@@ -16,7 +16,9 @@
 #include "hud/vitals.h"
 
 class ActorNames;
+class Messenger;
 class Minimap;
+class SystemTray;
 class TargetPlate;
 struct QzActorSnapshot;
 class WorldMap;
@@ -38,6 +40,7 @@ class Hud : public Room {
   void LetGo() override;
   void Poll() override;
   void Act() override;
+  void ReadDocuments() override;
   void DrawLabels() override;
   void DrawHud() override;
   std::vector<PanelRow> Panels() override;
@@ -73,15 +76,18 @@ class Hud : public Room {
   QuickBar quickBar;
   const std::unique_ptr<Minimap> minimap;
   const std::unique_ptr<WorldMap> worldMap;
+  const std::unique_ptr<Messenger> messenger;
+  const std::unique_ptr<SystemTray> tray;
+  const HudButtons buttons;
 
  private:
+  void DrawOnTop();
   void DrawNotice() const;
 
   std::vector<Rect> shown;      // where elements lie in the newest picture
   double lastCursorMotion = 0;  // s
   const std::unique_ptr<ActorNames> names;
   const std::unique_ptr<TargetPlate> target;
-  HudButtons buttons;
   AttackButton attack;
   SkillBar skillBar;
   Vitals vitals;

@@ -88,7 +88,7 @@ bool HudButtons::PcHudButton(std::string_view element, std::string_view icon,
   if (gui::Repainting() && !PcTaskbarButton(element, r)) {
     SkinSmallFrame(r);
     if (icon.empty())
-      gui::Label(r, caption, Caption(22, Anchor::MiddleCenter));
+      gui::Label(r, caption, Caption(34, Anchor::MiddleCenter));
     else
       Classic(icon, {r.x + 7, r.y + 7, r.width - 14, r.height - 14});
   }

@@ -17,7 +17,8 @@ namespace {
 constexpr Rect view{282, 201, 742, 389};
 constexpr LinearColor ground{0.012f, 0.017f, 0.022f};
 constexpr float closer = 1.25f, further = 0.8f, wheelNotch = 1.2f, mostNotches = 5;
-constexpr float markerSize = 15, arrowSize = 26, tapReach = 26;
+constexpr float largestMarker = 16, arrow = 1.8f;  // units; for each of a marker
+constexpr float tapReach = 26;
 constexpr int mouseFinger = -2;
 
 std::string_view KindOf(const QzActorSnapshot& actor) {
@@ -123,8 +124,9 @@ void WorldMap::DrawMap() {
   const bool round = !Atlas();
   const MapMarkers& markers = game.hud->minimap->markers;
   if (gui::Repainting()) {
-    markers.NearbyMapMarkers(sheet, round, markerSize);
-    markers.DrawPlayer(sheet, arrowSize);
+    const float size = std::min(largestMarker, 7 + 3 * atlasViewport.Zoom());
+    markers.NearbyMapMarkers(sheet, round, size);
+    markers.DrawPlayer(sheet, arrow * size);
   }
   if (!UiHitAreaV158({0, 0, view.width, view.height}) || fingers.Dragged()) return;
   const QzActorSnapshot* actor = markers.Nearest(sheet, round, gui::Pointer(), tapReach);

@@ -18,7 +18,8 @@ constexpr float deep = 3;                          // m; water isn't darker furt
 constexpr float leastHouse = 30, leastThing = 12;  // square metres
 
 constexpr Color shallowWater{0.55f, 0.74f, 0.78f}, deepWater{0.24f, 0.45f, 0.58f}, shore{0.95f, 0.90f, 0.74f};
-constexpr Color ink{0.21f, 0.15f, 0.10f}, roof{0.74f, 0.31f, 0.20f}, planks{0.62f, 0.45f, 0.28f};
+constexpr Color ink{0.21f, 0.15f, 0.10f}, roof{0.74f, 0.31f, 0.20f}, planks{0.62f, 0.45f, 0.28f},
+    stone{0.62f, 0.60f, 0.55f};
 constexpr Color leaves{0.30f, 0.46f, 0.22f}, needles{0.20f, 0.38f, 0.26f};
 
 Color ColorOf(Ground ground) {
@@ -85,7 +86,7 @@ class Atlas {
         const float edge = thing.Distance(at), shadow = thing.Distance(at - Vec2(1.3f, 1.3f));
         const float side = glm::dot(at - middle, longer ? ahead : across);  // of the ridge
         const Vec2 slope = (side > 0 ? 1.f : -1.f) * (longer ? ahead : across);
-        Color color = house ? Shade(roof, 1 - 0.2f * (slope.x + slope.y)) : planks;
+        Color color = house ? Shade(roof, 1 - 0.2f * (slope.x + slope.y)) : thing.walkway ? planks : stone;
         if (house) color = Lerp(color, ink, 0.5f * Covers(std::abs(side) - 0.25f));
         color = Lerp(color, ink, Covers(-edge - 0.6f));
         if (edge > 0.4f) color = ink;

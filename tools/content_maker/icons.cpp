@@ -63,6 +63,30 @@ float Cross(Vec2 p) {
   return Line(q, {0, 0}, {0.34f, 0.34f}, 0.07f);
 }
 
+// Open, with bars that are drawn up.
+float Gate(Vec2 p) {
+  const float arch = std::min(Disc(p, {0, -0.1f}, 0.7f), Box(p, {0, 0.33f}, {0.7f, 0.43f}, 0.04f));
+  const float way = std::min(Disc(p, {0, -0.1f}, 0.44f), Box(p, {0, 0.38f}, {0.44f, 0.5f}, 0));
+  float bars = 9;
+  for (float x : {-0.24f, 0.0f, 0.24f}) bars = std::min(bars, Line(p, {x, -0.5f}, {x, 0.12f}, 0.045f));
+  return std::min(Without(arch, way), std::max(bars, way));
+}
+
+float Flask(Vec2 p) {
+  const Vec2 q{std::abs(p.x), p.y};
+  const float body = std::max({0.87f * q.x - 0.5f * (p.y + 0.52f), p.y - 0.66f, -0.3f - p.y});
+  const float neck = Box(p, {0, -0.42f}, {0.15f, 0.3f}, 0.03f),
+              lip = Line(p, {-0.2f, -0.74f}, {0.2f, -0.74f}, 0.07f);
+  return std::min({Without(body, Disc(p, {0.12f, 0.42f}, 0.1f)), neck, lip});
+}
+
+float Envelope(Vec2 p) {
+  const Vec2 q{std::abs(p.x), p.y};
+  const float flap =
+      std::min(Line(q, {0, 0.12f}, {0.8f, -0.5f}, 0.04f), Line(q, {0.3f, 0.02f}, {0.8f, 0.48f}, 0.03f));
+  return Without(Box(p, {0, 0}, {0.84f, 0.58f}, 0.08f), flap);
+}
+
 Image IconSheet(int icons) {
   return {iconSide * icons, iconSide, std::vector<Color32>(size_t(iconSide * iconSide * icons))};
 }

@@ -2,6 +2,7 @@
 
 #include "bag_art.h"
 #include "content_folder.h"
+#include "emblems.h"
 #include "hud_art.h"
 #include "icons.h"
 #include "map_art.h"
@@ -32,8 +33,9 @@ std::string Row(const std::string& key, const std::string& file, int index) {
 
 void MakeIcons(const ContentFolder& assets) {
   const std::pair<const char*, Shape> icons[] = {
-      {"character", Person},   {"teleport", Compass}, {"attack", Swords}, {"inventory", Bag},
-      {"switchbot", Exchange}, {"whisper", Speech},   {"settings", Gear}};
+      {"character", Person},          {"teleport", Compass}, {"attack", Swords}, {"inventory", Bag},
+      {"switchbot", Exchange},        {"whisper", Speech},   {"settings", Gear}, {"dungeon", Gate},
+      {"skillDevelopment", Chevrons}, {"biologist", Flask}};
   const std::string file = "ui/classic/icons.png";
   const int count = int(std::size(icons));
   Image sheet = IconSheet(count + 1);
@@ -54,6 +56,10 @@ void MakeIcons(const ContentFolder& assets) {
   Image quests = IconSheet(1);
   Put(quests, 0, [](Vec2 p) { return Brass(Scroll, p); });
   assets.Write("ui/premium-v109/quests.png", WritePng(quests));
+
+  Image letter = IconSheet(1);
+  Put(letter, 0, [](Vec2 p) { return Brass(Envelope, p); });
+  assets.Write("ui/social238/envelope_0.png", WritePng(letter));
 }
 
 void MakeCloseButton(const ContentFolder& assets) {

@@ -1,0 +1,113 @@
+#include "hud/messenger.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "control/control.h"
+#include "core/game.h"
+#include "engine/base/at_exit.h"
+#include "engine/engine.h"
+#include "engine/text/unicode.h"
+#include "hud/envelope_picture.h"
+#include "hud/hud.h"
+#include "session/chat_document.h"
+#include "session/read_panel.h"
+#include "session/session.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view window = "Privát üzenetek", otherName = "Üzenetek";
+constexpr Vec2 rowSize{148, 52};
+constexpr float rowStep = 55, belowEdge = 64;     // units
+constexpr float besideMap = 56, besideFarm = 10;  // the first leaves room for the voice buttons
+constexpr int mostRows = 5, mostShown = 99;
+constexpr LinearColor tile{0.041f, 0.079f, 0.109f, 0.94f};
+
+// Of an envelope that waits to be opened.
+float Pulse(double now) { return 0.7f + 0.3f * (0.5f + 0.5f * static_cast<float>(std::cos(5 * now))); }
+
+}  // namespace
+
+Messenger::Messenger(QzMorvGame& game) : game(game) {}
+Messenger::~Messenger() = default;
+
+void Messenger::ForgetWorld() {
+  whisperInbox.Reset();
+  peer.clear();
+  whisperThreadsV166 = false;
+}
+
+bool Messenger::Open() const { return game.panel == window || game.panel == otherName; }
+
+void Messenger::TrackWhispers() {
+  if (!game.ui->panels.Find(window)) return;
+  Observe(*ReadPanel<QzChat>(game.session->ReadChat()));
+}
+
+void Messenger::Observe(const QzChat& chat) {
+  if (whisperInbox.Observe(chat, Open() ? peer : ""))
+    game.ui->notices.Observe(
+        Phrase(LL("Privát üzenet érkezett: {}", "Private message from: {}"), whisperInbox.LastIncoming()),
+        game.GetEngine().clock.Now(), true);
+}
+
+std::vector<std::string> Messenger::Waiting() const {
+  std::vector<std::string> peers = whisperInbox.Peers();
+  if (Open())
+    std::erase_if(peers, [this](const std::string& name) { return LowerCase(name) == LowerCase(peer); });
+  std::ranges::stable_partition(peers,
+                                [this](const std::string& name) { return whisperInbox.Count(name) > 0; });
+  return peers;
+}
+
+// Above the skills, which stand in an arc below the minimap.
+Rect Messenger::DockRow238(int index) const {
+  const Rect safe = SafeCanvas();
+  float right = std::min(game.hud->MinimapBounds().x - besideMap,
+                         game.control->farmWindow.AutoFarmBounds().x - besideFarm);
+  if (right - safe.x < 420) right = safe.Right() - 18;
+  return {std::max(safe.x + 5, right - rowSize.x), safe.y + belowEdge + rowStep * static_cast<float>(index),
+          rowSize.x, rowSize.y};
+}
+
+void Messenger::Dock238() {
+  const KitQuestions& asks = game.ui->questions;
+  if ((!game.panel.empty() && !Open()) || asks.PlayerTourVisibleV165() || asks.QuestOverlayOpen()) return;
+  const std::vector<std::string> peers = Waiting();
+  bool& drawing = game.ui->questions.whisperDrawingV166;
+  const AtExit restored([&drawing, before = drawing] { drawing = before; });
+  drawing = true;  // so that its own buttons may be pressed
+  const int count = int(peers.size());
+  for (int i = 0; i < std::min(count, mostRows); ++i) {
+    const Rect row = DockRow238(i);
+    const HudTint tint = game.hud->PaintHud("messenger", row);
+    const bool more = i == mostRows - 1 && count > mostRows;
+    if (gui::Repainting()) DrawRow(row, peers[size_t(i)], more ? count - i : 0);
+    if (UiHitAreaV158(row)) return OpenEnvelope238(peers[size_t(i)], more);
+  }
+}
+
+void Messenger::DrawRow(const Rect& r, const std::string& name, int more) {
+  const int unread = whisperInbox.Count(name);
+  Tile238(r, tile);
+  Fill({r.x, r.y, 2, r.height}, LinearColor::Seen(unread > 0 ? gold238 : faded238));
+  if (more > 0) return Txt238(r, Phrase("+ {}", more), 19, paper238, Anchor::MiddleCenter);
+  {
+    const gui::Keep keep;
+    if (unread > 0) gui::color.a *= Pulse(game.GetEngine().clock.Now());
+    if (!openEnvelope238) openEnvelope238 = OpenEnvelopePicture();
+    gui::Picture({r.x + 4, r.Center().y - 16, 35, 31},
+                 unread > 0 ? Tex238("envelope_0") : openEnvelope238.get(), gui::Fit::Inside);
+  }
+  const std::string text = unread > 0 ? Phrase("{}  · {}", name, std::min(unread, mostShown)) : name;
+  Txt238({r.x + 41, r.y + 2, r.width - 43, r.height - 4}, text, 16, unread > 0 ? gold238 : paper238);
+}
+
+void Messenger::OpenEnvelope238(const std::string& name, bool list) {
+  peer = name;
+  whisperThreadsV166 = list;
+  whisperInbox.Read(name);
+  OpenPanel(window);
+}

@@ -1,0 +1,73 @@
+#include "hud/messenger.h"
+
+#include <gtest/gtest.h>
+
+#include "hud/hud.h"
+#include "session/chat_document.h"
+#include "tests/hud/playing.h"
+
+namespace {
+
+QzChat Letters(std::initializer_list<const char*> peers) {
+  QzChat chat{.sessionId = 5};
+  for (const char* peer : peers)
+    chat.whispers.push_back(
+        {.serial = int64_t(chat.whispers.size()) + 1, .peer = peer, .direction = "incoming"});
+  return chat;
+}
+
+TEST(WhisperInbox, CountsWhatNobodyHasRead) {
+  QzWhisperInbox inbox;
+  EXPECT_TRUE(inbox.Observe(Letters({"Anna", "Bence", "anna"}), ""));
+  EXPECT_EQ(inbox.Peers(), (std::vector<std::string>{"Anna", "Bence"}));
+  EXPECT_EQ(inbox.Count("ANNA"), 2);
+  EXPECT_FALSE(inbox.Observe(Letters({"Anna", "Bence", "anna"}), "")) << "it is known already";
+  EXPECT_FALSE(inbox.Observe(Letters({"Anna", "Bence", "anna", "Anna"}), "anna")) << "the player sees it";
+  EXPECT_EQ(inbox.Count("Anna"), 0);
+  inbox.Observe(QzChat{.sessionId = 6}, "");
+  EXPECT_TRUE(inbox.Peers().empty());
+}
+
+TEST(WhisperInbox, ForgetsWhoWasSilentForLongest) {
+  QzChat chat{.sessionId = 5};
+  for (int i = 1; i <= 33; ++i)
+    chat.whispers.push_back({.serial = i, .peer = "Peer" + std::to_string(i), .direction = "outgoing"});
+  QzWhisperInbox inbox;
+  EXPECT_FALSE(inbox.Observe(chat, ""));
+  EXPECT_EQ(inbox.Peers().size(), 32u);
+  EXPECT_EQ(inbox.Peers().back(), "Peer2");
+}
+
+struct Written : Playing {
+  explicit Written(std::initializer_list<const char*> peers) {
+    game.ui->panels.rows.push_back({.names = {"Privát üzenetek"}, .draw = [] {}, .coversHud = false});
+    session->Says("chat", Letters(peers));
+    Seconds(0.5);
+    game.ui->notices.Reset();
+    Frames(1);
+  }
+};
+
+TEST(Messenger, OpensTheConversationThatIsTapped) {
+  Written client({"Anna", "Bence", "Anna"});
+  EXPECT_TRUE(client.Shows("Bence  · 1"));
+  client.Press("Anna  · 2");
+  EXPECT_EQ(client.game.panel, "Privát üzenetek");
+  EXPECT_EQ(client.game.hud->messenger->peer, "Anna");
+  client.Frames(1);
+  EXPECT_FALSE(client.Shows("Anna")) << "it is on the screen already";
+  EXPECT_TRUE(client.Shows("Bence  · 1"));
+  TryCloseJourneyPanel();
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("Anna"));
+}
+
+TEST(Messenger, LeadsToTheListWhereThereAreMore) {
+  Written client({"A", "B", "C", "D", "E", "F", "G"});
+  EXPECT_TRUE(client.Shows("D  · 1"));
+  EXPECT_FALSE(client.Shows("C  · 1"));
+  client.Press("+ 3");
+  EXPECT_TRUE(client.game.hud->messenger->whisperThreadsV166);
+}
+
+}  // namespace
