@@ -50,6 +50,7 @@ const Scene scenes[] = {
      }},
     {"hud-hurt",
      [](QzMorvGame& game) {
+       game.hud->messenger->ForgetWorld();
        game.state->main->hp = game.state->main->maxHp / 5;
        game.state->character.stats = {.exp = 1640, .nextExp = 2600};
        auto skills = std::make_shared<QzSkills>(*game.skills);
