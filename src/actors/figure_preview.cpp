@@ -9,6 +9,7 @@
 #include "core/game.h"
 #include "core/layers.h"
 #include "engine/base/errors.h"
+#include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
 #include "engine/render/camera.h"
@@ -109,26 +110,27 @@ void FigurePreview::StablePreviewFit225(float zoom, bool podium) {
   (podium ? QzEntryPreviewFraming::FitOnPodium : QzEntryPreviewFraming::Fit)(*camera, *frozen, zoom);
 }
 
-// One that can't be made leaves the former one in place, which is less sharp.
-void FigurePreview::EnsureTarget(const Rect& area) {
+// One that can't be made leaves the former one in place, which is less sharp. False: there is none.
+bool FigurePreview::EnsureTarget(const Rect& area) {
   const float density = std::clamp(CurrentUICanvas().scale, 1.0f, sharpest);
   const auto pixels = [&](float length) {
     return std::clamp(static_cast<int>(std::ceil(length * density)), fewestPixels, mostPixels);
   };
   const IVec2 size(pixels(area.width), pixels(area.height));
-  if (texture && IVec2(texture->Width(), texture->Height()) == size) return;
+  if (texture && IVec2(texture->Width(), texture->Height()) == size) return true;
   auto made =
       std::make_unique<RenderTexture>(size.x, size.y, TargetOptions{.depthBits = 16, .samples = 4}, title);
-  if (game.GetEngine().graphics.Create(*made))
-    texture = std::move(made);
-  else if (!texture)
-    throw InvalidOperationError("ENTRY_RENDER_TEXTURE");
+  if (game.GetEngine().graphics.Create(*made)) texture = std::move(made);
   camera->target = texture.get();
+  return texture != nullptr;
 }
 
 void FigurePreview::Picture(const Rect& area) {
   figure->SetLocalRotation(Euler(0, angle, 0));
-  EnsureTarget(area);
+  if (!EnsureTarget(area)) {
+    LogWarning("ENTRY_RENDER_TEXTURE " + title);
+    return Release();  // what else is in the panel stays
+  }
   camera->Render();
   gui::Picture(area, texture.get());
 }

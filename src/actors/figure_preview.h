@@ -30,7 +30,7 @@ class FigurePreview {
   // In place of the former one. Throws what keeps the new one from being shown whole; there is none then.
   void Show(const QzActorSnapshot& who, bool own);
   void Release();
-  bool Ready() const;
+  bool Ready() const;  // it can be seen; false also once it couldn't be drawn
 
   float angle = 0;  // degrees that the figure is turned by; it stays when another one comes
 
@@ -41,7 +41,7 @@ class FigurePreview {
   void EntryPreviewSetup();
   void EntryPreviewLight(const std::string& name, Quat rotation, const Color& color, float intensity);
   void StablePreviewFit225(float zoom, bool podium);
-  void EnsureTarget(const Rect& area);
+  bool EnsureTarget(const Rect& area);
   void Picture(const Rect& area);
 
   QzMorvGame& game;

@@ -64,11 +64,9 @@ void EntryPreviews::Shown::Show(const std::string& wanted, const std::string& de
   zoom = 1;
   try {
     build();
-    failed = false;
     LogInfo(tag + "_READY " + details);
   } catch (const std::exception& failure) {
     figure.Release();  // it was somebody else
-    failed = true;
     LogWarning(tag + "_FAILED type=" + KindOf(failure));
   }
 }
@@ -77,7 +75,7 @@ void EntryPreviews::Shown::Forget() {
   figure.Release();
   gate.Reset();
   key.clear();
-  failed = false;
+  current = false;
 }
 
 void EntryPreviews::Forget() {
@@ -163,7 +161,7 @@ void EntryPreviews::Shown::Draw(const Rect& area, float nearness, bool podium, s
   if (figure.Ready()) return figure.Draw(area, nearness, podium);
   const std::string_view pending = LL("Az eredeti modell előkészítése…", "Preparing the original model…");
   HarborText248({area.x + 16, area.y + 0.35f * area.height, area.width - 32, 0.5f * area.height},
-                failed ? failure : pending, 15, pearl248, false, Anchor::UpperCenter, true);
+                current ? failure : pending, 15, pearl248, false, Anchor::UpperCenter, true);
 }
 
 void EntryPreviews::DrawPerson() {

@@ -34,7 +34,6 @@ class EntryPreviews {
     QzPreviewRequestGate gate{};
     std::string key{};     // of who is shown, or couldn't be; empty: nobody
     bool current = false;  // that is who was asked for last
-    bool failed = false;
     float zoom = 1;
 
     // `build` throws when it can't. The former figure stays until then, so that stepping through choices
