@@ -8,8 +8,10 @@
 #include "entry/character_selection.h"
 #include "entry/characters.h"
 #include "entry/creation_layout.h"
+#include "entry/entry.h"
 #include "entry/entry_previews.h"
 #include "entry/keyboard_card.h"
+#include "entry/sign_in.h"
 #include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "session/character_policy.h"
@@ -40,10 +42,15 @@ void CharacterCreation::BeginCreation(int slot) {
 
 void CharacterCreation::ResetCreationUI() {
   creationKeyboard.reset();
-  creationPlan.reset();
+  DropPlan();
   creationSlot = -1;
   creationName.clear();
   characters.previews->starterMountExpanded = false;
+}
+
+void CharacterCreation::DropPlan() {
+  if (creationPlan && creationPlan->Sent) game.entry->signIn->EndWait();
+  creationPlan.reset();
 }
 
 bool CharacterCreation::Waiting() const {
@@ -53,7 +60,7 @@ bool CharacterCreation::Waiting() const {
 void CharacterCreation::GoBack() {
   if (Waiting()) return;
   if (!creationPlan) return ResetCreationUI();
-  creationPlan.reset();
+  DropPlan();
   SetMessage("");
 }
 
@@ -88,7 +95,7 @@ void CharacterCreation::WatchPlan() {
     SetMessage(LL("A szerver visszaigazolta a karaktert. Most kiválaszthatod a belépéshez.",
                   "The server confirmed the character. You can now select it."));
   } else if (QzFirstCharacter235::Rejected(createBaseline235, game.state->selection233)) {
-    creationPlan.reset();
+    DropPlan();
     SetMessage(game.state->message);
   }
 }
@@ -123,10 +130,12 @@ void CharacterCreation::Send() {
   createBaseline235 = game.state->selection233.attempt235;
   plan.Sent =
       game.session->CreateStarter(plan.Slot, plan.Race, plan.nameBytes, plan.Mount, plan.Body, plan.Hair);
-  if (plan.Sent)
+  if (plan.Sent) {
+    game.entry->signIn->Wait(QzLoginWait::Operation::Creation);
     return SetMessage(LL("A kérés elküldve. Várjuk a szerver visszaigazolását.",
                          "Request sent. Waiting for the server to confirm it."));
-  creationPlan.reset();
+  }
+  DropPlan();
   SetMessage(LL("A kérés nem indult el. Ellenőrizd újra a választásokat.",
                 "Request was not sent. Review the choices again."));
 }

@@ -19,7 +19,7 @@ class CharacterCreation {
 
   void BeginCreation(int slot);  // an empty one
   void ResetCreationUI();
-  void GoBack();        // a step; not while the server is at it
+  void GoBack();        // a step; not while the server is at it, for which there is a limit
   void CreationPoll();  // each frame
   void CreationHeader249() const;
   void PcEntryCreationGUI();
@@ -43,6 +43,7 @@ class CharacterCreation {
   bool Waiting() const;  // for the server
   void Review();
   void Send();
+  void DropPlan();
   void WatchPlan();
   bool Occupied() const;
 

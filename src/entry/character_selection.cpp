@@ -66,7 +66,7 @@ bool CharacterSelection::EnterSelection196() {
   characters.selectionEnterRequested =
       game.session->SelectCharacter(characters.selectedSlot, characters.PreviewCharacter()->id);
   if (characters.selectionEnterRequested) {
-    game.entry->signIn->WaitForWorld();
+    game.entry->signIn->Wait(QzLoginWait::Operation::Character);
     return true;
   }
   if (game.session->WorldSnapshot()) game.state = game.session->WorldSnapshot();

@@ -9,8 +9,10 @@
 #include "entry/character_deletion.h"
 #include "entry/character_selection.h"
 #include "entry/creation_layout.h"
+#include "entry/entry.h"
 #include "entry/entry_previews.h"
 #include "entry/selection_layout.h"
+#include "entry/sign_in.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 
@@ -61,7 +63,8 @@ void Characters::CheckMap() {
   const std::string key = QzAppearancePreviewV167::SelectionKey(*character);
   if (selectionMap && selectionMapKeyV167 == key) return;
   selectionMapKeyV167 = key;
-  selectionEnterRequested = false;  // it was somebody else who wanted to enter
+  // It was somebody else who wanted to enter, or the server has refused that.
+  if (std::exchange(selectionEnterRequested, false)) game.entry->signIn->EndWait();
   selectionMap = QzCharacterMapPreflight::Inspect(
       character->x, character->y, [this](const std::string& path) { return game.assets->Read(path); });
 }

@@ -16,10 +16,11 @@ class QzLoginJourney {
 // How long the player waits for an answer of the server. One thing is waited for at a time.
 class QzLoginWait {
  public:
-  enum class Operation { None, Account, Character, Probe };
+  enum class Operation { None, Account, Character, Creation, Probe };
 
   bool Begin(Operation operation, double now);  // false: something else is waited for
-  // No answer came in time. Once one is there, nothing is waited for any more.
+  // No answer came in time. Once one is there, nothing is waited for any more; only what became of a creation
+  // can't be told from these.
   bool Expired(std::string_view stage, bool loadsWorld, double now);
   void Restart(double now) { started = now; }
   void Cancel() { active = Operation::None; }

@@ -18,7 +18,7 @@
 namespace {
 
 const char* NameOf(QzLoginWait::Operation operation) {
-  constexpr const char* names[] = {"None", "Account", "Character", "Probe"};
+  constexpr const char* names[] = {"None", "Account", "Character", "Creation", "Probe"};
   return names[int(operation)];
 }
 
@@ -98,8 +98,6 @@ void SignIn::CheckLoginConnection() {
 void SignIn::Wait(QzLoginWait::Operation operation) {
   loginWait.Begin(operation, game.GetEngine().clock.RealTime());
 }
-
-void SignIn::WaitForWorld() { Wait(QzLoginWait::Operation::Character); }
 
 void SignIn::Resume() { loginWait.Restart(game.GetEngine().clock.RealTime()); }
 

@@ -18,15 +18,16 @@ class SignIn {
   void CheckLoginConnection();                             // sends no account
   std::optional<bool> entryProbeSucceeded;                 // the last check's outcome; none: not known
 
-  void WaitForWorld();  // the player has chosen a character: now something has to come
-  void Poll();          // each frame
-  void Resume();        // the player was away, and nobody listened to the server
-  void Forget();        // nothing is waited for any more
+  void Wait(
+      QzLoginWait::Operation operation);  // that was asked for: unless something comes, the session ends
+  void EndWait() { loginWait.Cancel(); }  // something has come
+  void Poll();                            // each frame
+  void Resume();                          // the player was away, and nobody listened to the server
+  void Forget();                          // nothing is waited for any more
 
  private:
   bool Send();
   void ForgetSession();
-  void Wait(QzLoginWait::Operation operation);
   void LoginTimeoutPoll();
   void LoginConnectionPoll();
 

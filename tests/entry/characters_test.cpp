@@ -232,4 +232,35 @@ TEST(Characters, AConnectionLostOnTheWayIntoTheWorldIsTold) {
   EXPECT_TRUE(client.Shows("Belépés a világba")) << "one can try again";
 }
 
+TEST(Characters, ARefusedEntryIsNotWaitedFor) {
+  Listed client;
+  client.Tell();
+  client.Press("Belépés a világba");
+  client.list.stage = "entering-game";
+  client.Tell();
+  client.list.stage = "select";
+  client.Tell();
+  client.Seconds(41);
+  EXPECT_TRUE(client.Shows("Belépés a világba"));
+}
+
+TEST(Characters, ANewOneThatTheServerForgetsEndsTheSession) {
+  Listed client;
+  client.list.characters.clear();
+  client.Tell();
+  client.Press("Üres hely");
+  client.Frames(1);
+  client.screen.Tap(QzPcEntryLayout::CreateName.Center());
+  client.screen.Type("Zsófi");
+  client.Press("Kész");
+  client.Press("ELLENŐRZÉS");
+  client.Press("LÉTREHOZÁS");
+  client.Seconds(39);
+  EXPECT_TRUE(client.Shows("A szerver visszaigazolására várunk…"));
+  client.Seconds(2);
+  EXPECT_TRUE(
+      client.Shows("A Halvanor nem válaszolt időben. Ellenőrizd az internetkapcsolatot és próbáld újra."));
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
 }  // namespace
