@@ -83,13 +83,18 @@ void SkillBuffs::Dress(const Actor& actor) {
       continue;
     }
     if (layer == worn.end()) layer = worn.insert(worn.end(), {entry});
-    if (!layer->effect) Show(actor, *layer);
+    if (!layer->effect)
+      Show(actor, *layer);
+    else if (layer->retry.Due(game.GetEngine().clock.Now()))
+      layer->retry.Succeeded();
   }
 }
 
 void SkillBuffs::Show(const Actor& actor, Layer& layer) {
   const double now = game.GetEngine().clock.Now();
   if (!layer.retry.Due(now) || ++begun > mostBegun) return;
+  const bool isFirst = layer.retry.failures == 0;
+  layer.retry.Failed(now);  // unless it lasts until then: its first step may fail, too
   const QzItemFxEntry& entry = *layer.entry;
   try {
     layer.effect = game.GetNode().AddChild("Eredeti viseleteffekt-réteg", [&](Node& node) {
@@ -112,12 +117,10 @@ void SkillBuffs::Show(const Actor& actor, Layer& layer) {
             .Add<QzMorvItemMesh>(*game.assets)
             .Initialize(mesh, actor.model.Get(), *actor.node, {entry.bone});
     });
-    layer.retry.Succeeded();
   } catch (const std::exception& failure) {
-    if (layer.retry.failures == 0)
+    if (isFirst)
       LogWarning("QZ_MORV_ITEM_EFFECT_PENDING key=skill:" + std::to_string(entry.id) +
                  " reason=" + KindOf(failure));
-    layer.retry.Failed(now);
   }
 }
 
