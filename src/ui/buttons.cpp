@@ -62,9 +62,12 @@ bool PlayerTourBlocksUiV165() {
   return !ask.playerTourDrawingV165 && ask.PlayerTourVisibleV165();
 }
 
+// What is only drawn stays, wherever the pointer rests.
 bool WhisperUiBlocksV166() {
+  using enum gui::Event;
   const KitQuestions& ask = UiKit::Now().questions;
-  return !ask.whisperDrawingV166 && gui::CurrentEvent() != gui::Event::None &&
+  const gui::Event event = gui::CurrentEvent();
+  return !ask.whisperDrawingV166 && event != None && event != Layout && event != Repaint &&
          ask.WhisperUiHitV166(gui::CanvasPointer());
 }
 

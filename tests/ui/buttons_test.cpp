@@ -40,6 +40,7 @@ TEST(Buttons, WhatHoldsThePlayerKeepsOtherButtonsFromBeingPressed) {
     EXPECT_EQ(button && !button->enabled, c.pale);
     screen.probe.Tap(leaveRect.Center());
     EXPECT_EQ(pressed, c.pressed);
+    EXPECT_EQ(screen.probe.FindControl("Kilépés") != nullptr, c.drawn) << "with the pointer on it";
   }
 }
 
