@@ -106,7 +106,10 @@ void OwnMovement::CombatRootMovement() {
 }
 
 // The part of it before the first wall. It is walked in pieces, because one long step would lead over a wall.
+// Whom the server has put where nobody can stand may leave it in every direction.
 Vec3 OwnMovement::FreeWay(Vec3 way, float piece) const {
+  const Vec2 place = ServerPlace();
+  if (game.map->Blocked(place.x, place.y)) return way;
   const int looks = std::max(1, static_cast<int>(std::ceil(glm::length(way) / piece)));
   const Vec3 part = way / static_cast<float>(looks);
   for (int i = 0; i < looks; ++i) {

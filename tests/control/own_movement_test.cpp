@@ -15,6 +15,7 @@
 #include "tests/support/client.h"
 #include "tests/support/log_in.h"
 #include "tools/content_maker/content_folder.h"
+#include "world/map.h"
 
 namespace {
 
@@ -161,6 +162,16 @@ TEST(OwnMovement, AfterEveryPauseAllAgreeWhereThePlayerIs) {
       }
       EXPECT_GT(walked, speed);
     }
+}
+
+TEST(OwnMovement, WhomTheServerPutsWhereNobodyCanStandWalksOff) {
+  Walk client;
+  Vec2 closed = client.server->Place();
+  while (!client.game.map->Blocked(closed.x, closed.y)) closed.x += 10;
+  client.server->Correct(closed + Vec2(50, 0) - client.server->Place());
+  client.Seconds(0.3);
+  client.Run(1);
+  EXPECT_GT(glm::distance(client.server->Place(), closed), 100);
 }
 
 TEST(OwnMovement, TheDeadStayWhereTheyFell) {
