@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr double confirmation = 8, stopPause = 1, blockedTime = 3;  // s
-constexpr float insideReach = 0.4f, leastReach = 1;                 // m
+constexpr double confirmation = 8, ending = 3, stopPause = 1, blockedTime = 3;  // s
+constexpr float insideReach = 0.4f, leastReach = 1;                             // m
 constexpr int mostCounted = 99999;
 constexpr float arrived = 0.4f, probe = 0.6f;  // m
 
@@ -47,8 +47,11 @@ bool Possible(const std::array<int64_t, 4>& state) {
 
 double AutoFarm::Lasts() const { return run.progress.active ? game.GetEngine().clock.Now() - run.since : 0; }
 
+// The end of the last run is still to be told, and would be taken for that of the next one.
+bool AutoFarm::Ends() const { return game.GetEngine().clock.Now() < run.endsUntil; }
+
 bool AutoFarm::MayStart() const {
-  return !MayStop() && !game.offline && game.control->automation.WorldAllowed("");
+  return !MayStop() && !Ends() && !game.offline && game.control->automation.WorldAllowed("");
 }
 
 void AutoFarm::StartAutoFarm(int goal) {
@@ -63,7 +66,9 @@ void AutoFarm::StartAutoFarm(int goal) {
 
 void AutoFarm::StopAutoFarm(std::string_view why) {
   const Progress reached = run.progress;
-  run = {.startRevision = run.startRevision, .stopPending = !game.offline};
+  run = {.startRevision = run.startRevision,
+         .stopPending = !game.offline,
+         .endsUntil = game.GetEngine().clock.Now() + ending};
   run.progress = reached;
   run.progress.active = false;
   RetryFarmStop();
@@ -78,9 +83,8 @@ void AutoFarm::RetryFarmStop() {
 }
 
 void AutoFarm::Forget() {
-  if (MayStop() && !game.offline && game.state && game.state->main)
-    game.session->SystemAction("auto_kelvor_stop", {LowBits(game.state->worldEpoch)});
-  run = {};
+  run = {.stopPending = MayStop() && !game.offline && game.state};  // else the session has ended
+  RetryFarmStop();
   revision = -1;
 }
 
@@ -98,14 +102,17 @@ void AutoFarm::Poll() {
 
 void AutoFarm::ReadAutoFarm(const QzSystems& systems) {
   revision = systems.revision;
-  if (!MayStop()) return;
+  if (!MayStop() && !Ends()) return;
   const auto state = Read<4>(systems, "AutoKelvorFarmState", run.startRevision);
   if (state && Possible(*state)) {
     const auto [goes, current, total, code] = *state;
     const bool active = goes && run.requested;  // not while it is being stopped
     if (active && !run.progress.active) run.since = game.GetEngine().clock.Now();
     run.progress = {active, static_cast<int>(current), static_cast<int>(total), static_cast<int>(code)};
-    if (!goes) run.requested = run.stopPending = false;
+    if (!goes) {
+      run.requested = run.stopPending = false;
+      run.endsUntil = 0;
+    }
   }
   const auto next = Read<3>(systems, "AutoKelvorFarmTarget");
   if (next && std::ranges::min(*next) >= 0) {

@@ -41,6 +41,7 @@ class AutoFarm {
     const QzActorSnapshot* stone;  // none: it is out of sight
   };
 
+  bool Ends() const;
   void ReadAutoFarm(const QzSystems& systems);
   void RetryFarmStop();
   std::optional<Goal> NextStone() const;
@@ -56,6 +57,7 @@ class AutoFarm {
     double confirmedUntil = 0;  // s; the server has to begin before
     bool stopPending = false;   // the server doesn't know yet that it has ended
     double nextStop = 0;        // s
+    double endsUntil = 0;       // s; by then the server has told that a stopped run has ended
     int64_t target = 0;         // the stone that the server wants next; 0: it hasn't said
     Vec2 remote{0};             // its place in the server's world
     std::optional<double> blockedSince;  // s
