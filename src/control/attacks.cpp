@@ -45,6 +45,12 @@ void Attacks::LetGo() {
 void Attacks::Disarm() {
   attackApproachTarget = 0;
   tapCombatV182 = false;
+  told = false;
+}
+
+// The player reads it once. While the character goes on trying, others' messages stay.
+void Attacks::Hindered(std::string_view why) {
+  if (!std::exchange(told, true) || hindrance != why) SetMessage(hindrance = why);
 }
 
 void Attacks::YieldHeldAttackToMovementV135() {
@@ -103,9 +109,10 @@ Vec3 Attacks::CombatApproachDirection() {
   const Vec3 direction = Normalized(way);
   if (!game.map->MovementBlocked(game.local, game.local + direction * std::min(probe, glm::length(way))))
     return direction;
-  Disarm();
-  SetMessage(hindrance = LL("Akadály van a célpont előtt. Kerüld meg az akadályt.",
-                            "Something is in front of the target. Walk around it."));
+  attackApproachTarget = 0;
+  tapCombatV182 = false;
+  Hindered(LL("Akadály van a célpont előtt. Kerüld meg az akadályt.",
+              "Something is in front of the target. Walk around it."));
   return Vec3(0);
 }
 
@@ -165,14 +172,14 @@ void Attacks::PerformAttack() {
 
 void Attacks::Strike(int64_t target) {
   if (game.session->SystemAction("melee_combo", {LowBits(game.state->worldEpoch), LowBits(target)})) {
-    if (game.ui->messageText == hindrance) SetMessage("");  // others' messages are still to be read
+    told = false;
+    if (game.ui->messageText == hindrance) SetMessage("");  // it doesn't hinder any more
     return game.combat->PollMeleePresentation(true);        // it is seen in this frame
   }
   // The strike or the cast before goes on.
   if (game.skills && (!game.skills->meleeClip.empty() || game.skills->castRemainingMs > 0)) return;
-  hindrance = game.session->ReadActionStatus();
-  if (hindrance.empty()) hindrance = LL("A támadás most nem indítható.", "You can't attack now.");
-  SetMessage(hindrance);
+  const std::string why = game.session->ReadActionStatus();
+  Hindered(why.empty() ? LL("A támadás most nem indítható.", "You can't attack now.") : why);
 }
 
 void Attacks::StrikeOffline(int64_t target) {

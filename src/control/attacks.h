@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "engine/base/math.h"
 
@@ -29,6 +30,7 @@ class Attacks {
   bool MayApproach(int64_t target, bool held) const;
   bool InReach(int64_t target) const;
   float InputInterval() const;
+  void Hindered(std::string_view why);
   void Strike(int64_t target);
   void StrikeOffline(int64_t target);
 
@@ -38,4 +40,5 @@ class Attacks {
   double lastAttack = 0;             // s
   bool heldInputSentV138 = false;    // the server counts on more strikes
   std::string hindrance;             // that the player was told of last
+  bool told = false;                 // since the player last began an attack
 };

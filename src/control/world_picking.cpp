@@ -37,6 +37,7 @@ void WorldPicking::Fight(int64_t target) {
   game.state->targetVid = target;
   game.state->pendingTargetVid = 0;
   if (!game.offline) game.session->Target(target);
+  game.control->attacks.Disarm();  // whatever keeps the player from this one is told again
   game.control->attacks.BeginTapCombatV182(target);
 }
 

@@ -61,6 +61,14 @@ TEST(Attacks, OnlyItsOwnWordsGoWithTheNextStrike) {
   client.session->Says("skills", QzSkills{.worldEpoch = 7, .ready = true});
   client.Seconds(0.3);
   EXPECT_TRUE(client.Shows("A támadás most nem indítható."));
+  SetMessage("Anna elfogadta a párbajt.");
+  client.Seconds(0.3);
+  EXPECT_TRUE(client.Shows("Anna elfogadta a párbajt.")) << "it is told once";
+  client.engine.input.TouchUp(1);
+  client.Frames(1);
+  client.engine.input.TouchDown(1, attackButton);
+  client.Seconds(0.3);
+  EXPECT_TRUE(client.Shows("A támadás most nem indítható."));
   client.session->Says("systemAction", true);
   client.Seconds(0.3);
   EXPECT_FALSE(client.Shows("A támadás most nem indítható."));

@@ -7,6 +7,7 @@
 #include "tests/control/arena.h"
 #include "tests/support/in_the_village.h"
 #include "ui/panels.h"
+#include "world/map.h"
 
 namespace {
 
@@ -96,6 +97,51 @@ TEST(Automation, FarmingThatTheServerHasEndedNeedsNoStop) {
   EXPECT_TRUE(client.farm.MayStop()) << "the server hasn't heard yet";
   client.Says({"0", "1", "3", "-2"});
   EXPECT_TRUE(client.farm.MayStart());
+}
+
+TEST(Automation, FarmingBeginsAgainOnceTheServerHasEndedIt) {
+  Farmer client;
+  client.farm.StopAutoFarm("");
+  EXPECT_FALSE(client.farm.MayStart()) << "its last word would end the next run";
+  client.Says({"0", "1", "3", "2"});
+  EXPECT_TRUE(client.farm.MayStart());
+  client.farm.StartAutoFarm(5);
+  client.farm.StopAutoFarm("");
+  client.Seconds(3.1);
+  EXPECT_TRUE(client.farm.MayStart()) << "it says nothing at all";
+}
+
+TEST(Automation, AnotherWorldHearsThatFarmingHasEnded) {
+  Farmer client;
+  client.session->Says("systemAction", false);
+  client.world.worldEpoch = 8;
+  client.Tell();
+  client.Until([&] { return client.game.worldLoad->WorldShows(); });
+  client.session->Says("systemAction", true);
+  client.session->calls.clear();
+  client.Seconds(1.1);
+  EXPECT_EQ(client.LastAction("auto_kelvor_stop"), "[8])");
+}
+
+TEST(Automation, AWallInFrontOfTheTargetIsToldOnce) {
+  Arena client;
+  client.engine.preferences.SetInt("Qz.AutoAttack.Character.1", 1);
+  QzActorSnapshot& own = *client.world.main;
+  float wall = own.x;
+  while (!client.game.map->Blocked(wall, own.y)) wall += 10;
+  own.playerId = 1;
+  own.x = wall - 20;
+  client.Find(dog).x = wall + 600;
+  client.Find(dog).y = own.y;
+  client.world.targetVid = dog;
+  ++client.world.positionRevision;
+  client.session->Says("movementWindow", "");
+  client.Tell();
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Akadály van a célpont előtt. Kerüld meg az akadályt."));
+  SetMessage("Anna elfogadta a párbajt.");
+  client.Seconds(0.3);
+  EXPECT_TRUE(client.Shows("Anna elfogadta a párbajt."));
 }
 
 TEST(Automation, AStoneIsTargetedOnceWhileTheServerConfirmsIt) {
