@@ -41,7 +41,7 @@ bool QzCombatApproachPolicy::CanApproach(const Attack& attack) {
 }
 
 bool QzCombatApproachPolicy::RemoteAction(int motionFunction) {
-  constexpr int attack = 2, combo = 3, firstSkill = 128, lastSkill = 255;
+  using namespace MotionFunction;
   return motionFunction == attack || motionFunction == combo ||
          (firstSkill <= motionFunction && motionFunction <= lastSkill);
 }

@@ -11,6 +11,11 @@ struct QzCombatEquipment231 {
   static float Range(int centimetres, bool actual, int weaponSubtype, int race);  // m
 };
 
+// What somebody does, by the number in a motion event.
+namespace MotionFunction {
+inline constexpr int attack = 2, combo = 3, firstSkill = 128, lastSkill = 255;
+}
+
 struct QzCombatApproachPolicy {
   // Who attacks, and whom. The distance and the reach are m.
   struct Attack {

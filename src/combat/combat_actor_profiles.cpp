@@ -5,7 +5,7 @@
 #include "actors/actor_records.h"
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/utf8.h"
 
@@ -15,29 +15,27 @@ constexpr int schema = 125;
 constexpr size_t longestText = 1'500'000;  // UTF-16 units
 constexpr size_t mostRows = 512, mostActors = 2048;
 
-void Require(bool sound, const char* fault) {
-  if (!sound) throw ArgumentError(fault);
-}
-
 void Check(const QzRaceDefenderV125& defender) {
   const QzDefendingBody& body = defender.body;
-  Require(!defender.ids.empty() && defender.ids.size() <= mostRows &&
-              IsHashed(body.root, "actors/pc-v122/", rootDigits, {"/"}) && !body.spheres.empty() &&
-              body.spheres.size() <= mostDefendingSpheres,
-          "Original race defending body");
-  Require(std::ranges::all_of(body.spheres, &QzDefendingSphere::IsSound), "Original race defending sphere");
-  Require(defender.damage.empty() || defender.damage == HurtClipIn(body.root), "Original race damage motion");
+  Require<ArgumentError>(!defender.ids.empty() && defender.ids.size() <= mostRows &&
+                             IsHashed(body.root, "actors/pc-v122/", rootDigits, {"/"}) &&
+                             !body.spheres.empty() && body.spheres.size() <= mostDefendingSpheres,
+                         "Original race defending body");
+  Require<ArgumentError>(std::ranges::all_of(body.spheres, &QzDefendingSphere::IsSound),
+                         "Original race defending sphere");
+  Require<ArgumentError>(defender.damage.empty() || defender.damage == HurtClipIn(body.root),
+                         "Original race damage motion");
 }
 
 }  // namespace
 
 void QzCombatActorProfilesV125::Append(const ActorPaths& paths, ActorTables& tables,
                                        const std::string& text) {
-  Require(!IsLonger(text, longestText), "Original combat actor data size");
+  Require<ArgumentError>(!IsLonger(text, longestText), "Original combat actor data size");
   const auto document = ReadRecord<QzPcDefenders>(text);
-  Require(document && document->schema == schema && !document->defenders.empty() &&
-              document->defenders.size() <= mostRows,
-          "Original combat actor data schema");
+  Require<ArgumentError>(document && document->schema == schema && !document->defenders.empty() &&
+                             document->defenders.size() <= mostRows,
+                         "Original combat actor data schema");
   std::unordered_map<int32_t, std::shared_ptr<const QzDefendingBody>> bodies;
   std::unordered_set<std::string> hurtModels;
   for (const QzRaceDefenderV125& defender : document->defenders) {
@@ -45,9 +43,10 @@ void QzCombatActorProfilesV125::Append(const ActorPaths& paths, ActorTables& tab
     const auto body = std::make_shared<const QzDefendingBody>(defender.body);
     for (int id : defender.ids) {
       const auto path = paths.find(id);
-      Require(0 < id && id <= greatestActor && path != paths.end() && path->second == body->root &&
-                  bodies.size() < mostActors && bodies.emplace(id, body).second,
-              "Original race/body registration");
+      Require<ArgumentError>(0 < id && id <= greatestActor && path != paths.end() &&
+                                 path->second == body->root && bodies.size() < mostActors &&
+                                 bodies.emplace(id, body).second,
+                             "Original race/body registration");
     }
     if (!defender.damage.empty()) hurtModels.insert(body->root);
   }

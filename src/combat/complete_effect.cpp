@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr float shortestLife = 0.05f, longestLife = 42;  // s
-
 template <class Fill>
 void Show(QzMorvGame& game, const char* name, const char* warning, Fill fill) {
   try {
@@ -41,7 +39,7 @@ void PlayCompleteOriginalEffect(QzMorvGame& game, const Actor& actor, const QzSk
     Show(game, "Eredeti készség 3D-réteg", "QZ_V113_CAST_MESH_PENDING", [&](Node& node) {
       auto& shown = node.Add<QzMorvItemMesh>(*game.assets);
       shown.InitializeEvent(mesh, actor.model.Get(), *actor.node, effect, age);
-      node.DestroyAfter(std::max(shortestLife, std::min(shown.End(), longestLife) - age));
+      node.DestroyAfter(std::max(shortestEffect, std::min(shown.End(), longestEffect) - age));
     });
   }
   game.audio->fight->OriginalEffectSounds(actor, effect.sounds, age);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/content_path.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/utf8.h"
 #include "models/weapon_types.h"
@@ -14,10 +14,6 @@ constexpr size_t longestIncoming = 8'388'608, longestBodies = 65'536;  // UTF-16
 constexpr size_t mostProfiles = 5000, mostGroups = 8, mostSamples = 2000;
 constexpr float longestStrike = 30, longestPause = 120;    // s
 constexpr float groupSlack = 0.02f, sampleSlack = 0.001f;  // s that times may lie outside
-
-void Require(bool sound, const char* fault) {
-  if (!sound) throw FormatError(fault);
-}
 
 std::string Key(int race, const std::string& clip) { return std::to_string(race) + ':' + clip; }
 

@@ -6,7 +6,7 @@
 #include <unordered_set>
 
 #include "assets/content_path.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/utf8.h"
 #include "models/motion_folders.h"
@@ -23,10 +23,6 @@ constexpr float farthest = 20;                        // m that a strike carries
 constexpr float leastReach = 0.5f, surePart = 0.15f;  // m
 constexpr int reachParts = 24;                        // of a weapon, to find where it reaches
 
-void Require(bool sound, const std::string& fault) {
-  if (!sound) throw ArgumentError(fault);
-}
-
 template <class Rows>
 bool IsCount(const Rows& rows, size_t fewest, size_t most) {
   return fewest <= rows.size() && rows.size() <= most;
@@ -35,7 +31,7 @@ bool IsCount(const Rows& rows, size_t fewest, size_t most) {
 void CheckRoot(const QzSweepClip& clip) {
   float last = -1;
   for (const QzMotionRoot& key : clip.root) {
-    Require(
+    Require<ArgumentError>(
         key.t >= 0 && key.t > last && key.t <= clip.duration + slack && glm::length(key.Point()) <= farthest,
         "Melee root");
     last = key.t;
@@ -44,19 +40,20 @@ void CheckRoot(const QzSweepClip& clip) {
 
 void CheckGroups(const QzSweepClip& clip) {
   for (const QzSweepGroup& group : clip.groups) {
-    Require(group.start >= 0 && group.end >= group.start && group.end <= clip.duration + groupSlack &&
-                IsCount(group.samples, 1, mostSamples),
-            "Melee group");
+    Require<ArgumentError>(group.start >= 0 && group.end >= group.start &&
+                               group.end <= clip.duration + groupSlack &&
+                               IsCount(group.samples, 1, mostSamples),
+                           "Melee group");
     for (const QzSweepSample& sample : group.samples)
-      Require(sample.radius > 0 && sample.radius <= thickest && sample.t >= group.start - slack &&
-                  sample.t <= group.end + slack,
-              "Melee sample");
+      Require<ArgumentError>(sample.radius > 0 && sample.radius <= thickest &&
+                                 sample.t >= group.start - slack && sample.t <= group.end + slack,
+                             "Melee sample");
   }
 }
 
 void CheckSpheres(const QzDefendingBody& body, const std::string& fault, const std::string& sphereFault) {
-  Require(IsCount(body.spheres, 1, mostDefendingSpheres), fault);
-  Require(std::ranges::all_of(body.spheres, &QzDefendingSphere::IsSound), sphereFault);
+  Require<ArgumentError>(IsCount(body.spheres, 1, mostDefendingSpheres), fault);
+  Require<ArgumentError>(std::ranges::all_of(body.spheres, &QzDefendingSphere::IsSound), sphereFault);
 }
 
 // One document of further bodies. Its faults begin with `name`.
@@ -68,19 +65,19 @@ struct Addition {
 };
 
 void AddDefenders(MeleeTables& tables, const std::string& text, const Addition& addition) {
-  Require(!IsLonger(text, longestAddition), addition.name + " catalogue size");
+  Require<ArgumentError>(!IsLonger(text, longestAddition), addition.name + " catalogue size");
   auto document = ReadRecord<QzAdditionalDefenders>(text);
-  Require(document && document->schema == addition.schema &&
-              IsCount(document->bodies, 1, addition.mostBodies - tables.sweptBodies.size()),
-          addition.name + " catalogue");
+  Require<ArgumentError>(document && document->schema == addition.schema &&
+                             IsCount(document->bodies, 1, addition.mostBodies - tables.sweptBodies.size()),
+                         addition.name + " catalogue");
   std::unordered_map<std::string, QzDefendingBody> bodies;
   for (QzDefendingBody& body : document->bodies) {
     const std::string& root = body.root;
     const bool placed = std::ranges::any_of(
         addition.folders, [&](std::string_view folder) { return IsInFolder(root, folder); });
-    Require(placed && root.ends_with('/') && root.find_first_of(":\\") == root.npos &&
-                !tables.sweptBodies.contains(root) && !bodies.contains(root),
-            addition.name + " body");
+    Require<ArgumentError>(placed && root.ends_with('/') && root.find_first_of(":\\") == root.npos &&
+                               !tables.sweptBodies.contains(root) && !bodies.contains(root),
+                           addition.name + " body");
     CheckSpheres(body, addition.name + " body", addition.name + " sphere");
     bodies.emplace(root, std::move(body));
   }
@@ -90,22 +87,24 @@ void AddDefenders(MeleeTables& tables, const std::string& text, const Addition& 
 }  // namespace
 
 QzSweepData QzSweptCombat::Parse(const std::string& text) {
-  Require(!text.empty() && !IsLonger(text, longestText), "Melee catalogue size");
+  Require<ArgumentError>(!text.empty() && !IsLonger(text, longestText), "Melee catalogue size");
   auto data = ReadRecord<QzSweepData>(text);
-  Require(
+  Require<ArgumentError>(
       data && data->schema == schema && data->clips.size() == meleeClips && data->bodies.size() <= mostBodies,
       "Melee catalogue");
   std::unordered_set<std::string_view> seen;
   for (const QzSweepClip& clip : data->clips) {
-    Require(QzPcCombatPresentation::ClipAllowed(clip.clip) && seen.insert(clip.clip).second &&
-                clip.duration > 0 && clip.duration <= longestStrike && IsCount(clip.groups, 1, mostGroups) &&
-                IsCount(clip.root, fewestKeys, mostKeys),
-            "Melee profile");
+    Require<ArgumentError>(QzPcCombatPresentation::ClipAllowed(clip.clip) && seen.insert(clip.clip).second &&
+                               clip.duration > 0 && clip.duration <= longestStrike &&
+                               IsCount(clip.groups, 1, mostGroups) &&
+                               IsCount(clip.root, fewestKeys, mostKeys),
+                           "Melee profile");
     CheckRoot(clip);
     CheckGroups(clip);
   }
   for (const QzDefendingBody& body : data->bodies) {
-    Require(IsInFolder(body.root, "actors/") && seen.insert(body.root).second, "Defending body");
+    Require<ArgumentError>(IsInFolder(body.root, "actors/") && seen.insert(body.root).second,
+                           "Defending body");
     CheckSpheres(body, "Defending body", "Defending sphere");
   }
   return std::move(*data);

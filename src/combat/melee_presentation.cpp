@@ -22,7 +22,9 @@
 #include "session/session.h"
 #include "session/skills_document.h"
 
+namespace {
 constexpr double pollPause = 0.04;  // s
+}
 
 void MeleePresentation::Reset() {
   nextMeleePoll = 0;

@@ -4,16 +4,12 @@
 
 #include "assets/content_path.h"
 #include "assets/fixed_effects.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 
 namespace {
 
 constexpr size_t mostDefinitions = 128, mostStones = 512, mostLoops = 32;
-
-void Require(bool sound, const char* failure) {
-  if (!sound) throw FormatError(failure);
-}
 
 void Check(const QzCombatCatalog222& catalogue) {
   const auto isKnown = [&](const std::string& source) { return catalogue.Find(source) != nullptr; };

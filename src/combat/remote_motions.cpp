@@ -19,7 +19,7 @@ namespace {
 constexpr double earliest = -20, oldest = 1.5;  // s; some are announced before they begin
 constexpr float farthestSound = 20;             // m; of a blow
 constexpr size_t mostPending = 64;
-constexpr int attack = 2, combo = 3, firstCombo = 13, lastCombo = 21;  // the first is the usual attack
+constexpr int firstCombo = 13, lastCombo = 21;  // the first is the usual attack
 
 }  // namespace
 
@@ -63,6 +63,7 @@ bool RemoteMotions::PlayRemoteMotion(const QzActorMotionSnapshot& motion) const 
   if (!view || !view->model) return false;
   QzMorvOriginalModel& model = *view->model;
   if (view->state.dead || model.KnockMotionActive223()) return true;
+  using namespace MotionFunction;
   const bool strikes =
       motion.func == attack || (motion.func == combo && motion.arg >= firstCombo && motion.arg <= lastCombo);
   if (!strikes)

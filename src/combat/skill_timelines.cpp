@@ -18,8 +18,7 @@
 
 namespace {
 
-constexpr int onTarget = 10, onCaster = 1;               // types of events
-constexpr float shortestLife = 0.05f, longestLife = 42;  // s
+constexpr int onTarget = 10, onCaster = 1;  // types of events
 
 }  // namespace
 
@@ -86,7 +85,7 @@ void SkillTimelines::PlayOnTarget(const Actor& target, const QzSkillFxEvent& eve
   Node& place = game.map->GetNode().AddChild("Eredeti célponti effekt helye");  // goes with the world
   place.SetPosition(*center);
   place.SetLocalScale({-1, 1, 1});
-  place.DestroyAfter(std::max(shortestLife, longestLife - phase));
+  place.DestroyAfter(std::max(shortestEffect, longestEffect - phase));
   Actor there = target;
   there.node = place;
   PlayCompleteOriginalEffect(game, there, shown, phase);

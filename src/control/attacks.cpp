@@ -86,6 +86,7 @@ bool Attacks::MayApproach(int64_t id, bool held) const {
       {.held = held,
        .enabled = Allowed(),
        .manualMovement = control.ManualMoveDemandV135(),
+       .farm = control.farm.Requested(),
        .own = game.state->main->id,
        .target = id,
        .alive = !target->state.dead,

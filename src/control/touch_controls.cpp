@@ -10,7 +10,6 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "hud/hud.h"
-#include "session/shop_document.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -158,24 +157,21 @@ void TouchControls::UseTouch(const Touch& touch) {
 
 void TouchControls::PanelControlsChanged(std::string_view next) {
   const bool carried = InventoryCarryActive();
-  if (!QzInventoryControlCarry::Passive(next) || !InventoryCarryContext()) return ResetTouchControls();
+  if (!MayCarry(next)) return ResetTouchControls();
   const Vec2 keys = game.panel.empty() ? Keys(game.GetEngine().input) : Vec2(0);
   const bool space = game.panel.empty() && game.GetEngine().input.Held(Key::Space);
   if (!carried) inventoryCarry.Capture(game.state->main->id, game.state->worldEpoch, keys, space);
   fingers.Reset();
 }
 
-// Nobody else asks for the player's attention.
-bool TouchControls::InventoryCarryContext() const {
-  return game.Stage() == "playing" && game.state->main && !game.state->main->dead &&
-         !game.ui->questions.Loading() && !game.ui->questions.QuestOverlayOpen() &&
-         !(game.shop && game.shop->open);
+bool TouchControls::MayCarry(std::string_view panel) const {
+  return !panel.empty() && game.control->automation.WorldAllowed(panel);
 }
 
 bool TouchControls::InventoryCarryActive() {
   const bool known = game.state && game.state->main;
   return inventoryCarry.Valid(known ? game.state->main->id : 0, known ? game.state->worldEpoch : 0,
-                              QzInventoryControlCarry::Passive(game.panel) && InventoryCarryContext());
+                              MayCarry(game.panel));
 }
 
 // What the player holds goes on; nothing new begins.

@@ -33,7 +33,7 @@ class TouchControls {
   void LetLostFingersGo(const Input& input);
   void PollInventoryHeldControls();
   bool InventoryCarryActive();
-  bool InventoryCarryContext() const;
+  bool MayCarry(std::string_view panel) const;  // it leaves the walk alone, and so does all else
   bool Take(const Touch& touch, Vec2 point);
   bool BeginHeldInput229(const Touch& touch, Vec2 point);
   void BeginAttack();

@@ -11,6 +11,7 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "platform/platform.h"
+#include "session/snapshot_policy.h"
 #include "ui/ui.h"
 
 namespace {
@@ -47,9 +48,8 @@ void ContentUpdate::CheckAfter(double seconds) {
 }
 
 bool ContentUpdate::SafeEntry250() const {
-  const std::string_view stage = game.Stage();
   return game.gameBootReady && foreground250 && !game.worldLoad->Loading() &&
-         !game.updateCheck->reviewScreen248 && (stage == "idle" || stage == "error") &&
+         !game.updateCheck->reviewScreen248 && QzSnapshotPolicy::SignsIn(game.Stage()) &&
          !game.GetEngine().input.VisibleKeyboard() && !game.platform->KeyboardShown();
 }
 

@@ -5,6 +5,8 @@
 
 struct QzSkillFxEvent;
 
+inline constexpr float shortestEffect = 0.05f, longestEffect = 42;  // s that one stays which plays once
+
 // How old an effect may be when it begins, and how far one frame may take it. All times in seconds.
 struct QzOmbrelEffectClock {
   static constexpr float MaximumCatchup = 0.8f, MaximumStep = 0.2f;

@@ -23,7 +23,6 @@
 namespace {
 
 constexpr size_t mostLayers = 32, mostBatches = 1024;
-constexpr float shortestLife = 0.05f, longestLife = 42;  // s that one stays which plays once
 // From this age on a lasting effect looks alike at any time, and may rest while nobody sees it.
 constexpr float settled = 8;                        // s
 constexpr float seenMargin = 1.5f;                  // m around what was there when it was last seen
@@ -101,7 +100,7 @@ void QzMorvSkillEffects::Begin(const Options& options) {
           " batches=" + std::to_string(batches.size()) + " persistent=" + (persistent ? "True" : "False") +
           " age=" + AtMost(options.initialAge, 3));
   if (!persistent)
-    GetNode().DestroyAfter(std::clamp(duration + 1 - options.initialAge, shortestLife, longestLife));
+    GetNode().DestroyAfter(std::clamp(duration + 1 - options.initialAge, shortestEffect, longestEffect));
 }
 
 void QzMorvSkillEffects::LoopLayers(const std::vector<int>& layers) {

@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "entry/channel_probe.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "ui/ui.h"
 
 namespace {
@@ -40,9 +41,8 @@ void Channels::Poll() {
                            [](bool answers) { return answers ? Status::Answers : Status::Silent; });
     channelProbe239.reset();
   }
-  const std::string_view stage = game.Stage();
   const double now = game.GetEngine().clock.Now();
-  if (channelProbe239 || (stage != "idle" && stage != "error") || now < nextChannelProbe239) return;
+  if (channelProbe239 || !QzSnapshotPolicy::SignsIn(game.Stage()) || now < nextChannelProbe239) return;
   nextChannelProbe239 = now + probePause;
   const Preferences& preferences = game.GetEngine().preferences;
   selectedChannel239 = std::clamp(preferences.GetInt(chosenKey, selectedChannel239), 1, QzChannels239::count);

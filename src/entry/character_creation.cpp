@@ -16,6 +16,7 @@
 #include "platform/platform.h"
 #include "session/character_policy.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"
 
@@ -82,7 +83,7 @@ void CharacterCreation::CreationPoll() {
   const std::string_view stage = game.Stage();
   const bool listIsReadAgain =
       creationPlan && creationPlan->Sent && stage == "connecting-game" && game.state->selection233.refreshing;
-  if (stage != "select" && stage != "characters" && stage != "creating" && !listIsReadAgain)
+  if (!QzSnapshotPolicy::ChoosesCharacter(stage) && stage != "creating" && !listIsReadAgain)
     ResetCreationUI();
 }
 

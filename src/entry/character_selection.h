@@ -13,10 +13,10 @@ class CharacterSelection {
 
   void SelectionHeader225() const;
   void VoyageSelection249();
-  void ChoosePreviewCharacter(int slot);
   bool EnterSelection196();  // true: the request has gone out
 
  private:
+  void ChoosePreviewCharacter(int slot);
   bool CanChoose() const;  // nothing else is going on
   bool CanEnter() const;
   void DrawCharacter(const QzSelectionLayout225& layout, const QzCharacterSlot& character);

@@ -13,6 +13,7 @@
 #include "entry/entry_previews.h"
 #include "entry/selection_layout.h"
 #include "entry/sign_in.h"
+#include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 
@@ -32,7 +33,7 @@ const QzCharacterSlot* Characters::InSlot(int slot) const {
 
 bool Characters::Choosing() const {
   const std::string_view stage = game.Stage();
-  return stage == "select" || stage == "characters" || (stage == "creating" && creation->Open());
+  return QzSnapshotPolicy::ChoosesCharacter(stage) || (stage == "creating" && creation->Open());
 }
 
 bool Characters::Shown() const { return Choosing() && !selectionEnterRequested; }
@@ -43,7 +44,7 @@ void Characters::Poll() {
   if (!Choosing()) {
     previews->Forget();
     selectionMap.reset();
-    if (game.Stage() == "idle" || game.Stage() == "error") selectionEnterRequested = false;
+    if (QzSnapshotPolicy::SignsIn(game.Stage())) selectionEnterRequested = false;
     return;
   }
   KeepSomebodySelected();

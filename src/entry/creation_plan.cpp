@@ -4,6 +4,7 @@
 
 #include "engine/text/utf8.h"
 #include "session/character_policy.h"
+#include "session/snapshot_policy.h"
 
 namespace {
 
@@ -16,7 +17,6 @@ bool IsNameLetter(char32_t c) {
 }
 
 bool IsSlot(int slot) { return slot >= 0 && slot < characterSlots; }
-bool ListShows(std::string_view stage) { return stage == "select" || stage == "characters"; }
 
 }  // namespace
 
@@ -26,12 +26,12 @@ bool QzCharacterCreationPlan::Valid() const {
 }
 
 bool QzCharacterCreationPlan::CanSend(std::string_view stage, std::string_view roster, bool occupied) const {
-  return !Sent && ListShows(stage) && Roster == roster && !occupied;
+  return !Sent && QzSnapshotPolicy::ChoosesCharacter(stage) && Roster == roster && !occupied;
 }
 
 bool QzCharacterCreationPlan::CanReview(std::string_view stage, int slot, bool occupied,
                                         std::string_view name, int mount, int body, int hair) {
-  return ListShows(stage) && IsSlot(slot) && !occupied && ValidateText(name) &&
+  return QzSnapshotPolicy::ChoosesCharacter(stage) && IsSlot(slot) && !occupied && ValidateText(name) &&
          QzStarterChoices::Valid(mount, body, hair);
 }
 

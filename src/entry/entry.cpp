@@ -16,6 +16,7 @@
 #include "entry/selection_layout.h"
 #include "entry/sign_in.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -69,8 +70,7 @@ void Entry::Leave() {
 }
 
 bool Entry::SigningIn() const {
-  const std::string_view stage = game.Stage();
-  return (stage == "idle" || stage == "error") && !signIn->Pending() && !game.worldLoad->Loading();
+  return QzSnapshotPolicy::SignsIn(game.Stage()) && !signIn->Pending() && !game.worldLoad->Loading();
 }
 
 void Entry::PcEntryGUI() {

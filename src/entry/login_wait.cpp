@@ -7,7 +7,7 @@ constexpr double probeLimit = 20, limit = 40;  // s
 }
 
 bool QzLoginJourney::Begin(std::string_view stage) {
-  if (pending || (stage != "idle" && stage != "error")) return false;
+  if (pending || !QzSnapshotPolicy::SignsIn(stage)) return false;
   return pending = true;
 }
 

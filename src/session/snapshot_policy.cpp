@@ -24,6 +24,8 @@ bool QzSnapshotPolicy::OnTheWay(std::string_view stage) {
   return std::ranges::find(onTheWay, stage) != std::end(onTheWay);
 }
 
+bool QzSnapshotPolicy::SignsIn(std::string_view stage) { return stage == "idle" || stage == "error"; }
+
 bool QzSnapshotPolicy::ChoosesCharacter(std::string_view stage) {
   return stage == "select" || stage == "characters";
 }

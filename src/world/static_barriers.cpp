@@ -7,7 +7,7 @@
 #include "assets/content_path.h"
 #include "assets/native_assets.h"
 #include "assets/world_files.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/split.h"
 #include "engine/text/utf8.h"
@@ -45,10 +45,6 @@ struct QzBarrierData {
 };
 
 bool IsNear(Vec3 point) { return glm::dot(point, point) < farthestSquared; }  // false for what is no number
-
-void Require(bool sound, const char* failure) {
-  if (!sound) throw FormatError(failure);
-}
 
 QzStaticBarrierField::Quad Checked(const QzBarrierQuad& read) {
   Require(read.corners.size() == 4, "Static barrier quad");
