@@ -13,6 +13,7 @@ struct PracticeBelongings {
 
   int race = 0;  // of the character, who can't wear everything
   int64_t gold = 25'000;
+  int64_t experience = 0;  // towards the next level, while the character isn't in the world
   QzInventory bags;
   std::vector<QzQuickSlot> quickSlots;  // empty: nothing was put there yet
   int quickRevision = 1;

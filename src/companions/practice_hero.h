@@ -48,10 +48,11 @@ class PracticeHero {
   void Wear(const PracticeGear& gear);
   void Ride(int race);  // or down again
   void Bless(int skill, double seconds);
-  double Blessed(int skill) const;  // s that it still lasts
-  bool Restart();                   // on the square
-  void LetRest();                   // which gives back life and mana
-  bool Gain(int64_t experience);    // true: it has reached the next level
+  double Blessed(int skill) const;                  // s that it still lasts
+  bool Restart();                                   // on the square
+  void LetRest();                                   // which gives back life and mana
+  bool Gain(int64_t experience);                    // true: it has reached the next level
+  int64_t Experience() const { return stats.exp; }  // towards that
   void Describe(QzWorldSnapshot& state) const;
 
  private:

@@ -150,6 +150,7 @@ bool PracticeSession::Select(int slot) {
   entry.After(entering, [this] {
     world.Enter(*character);
     inventory.Open(account->BelongingsOf(*character));
+    world.hero.Gain(inventory.Own().experience);
     ground.Clear();
     mutations.Clear();
     smith.Clear();
@@ -163,6 +164,7 @@ bool PracticeSession::Select(int slot) {
 bool PracticeSession::LeaveWorld() {
   if (stage != "playing" && stage != "world-loading") return false;
   inventory.Dress(*character);
+  inventory.Own().experience = world.hero.Experience();
   world.Leave(*character);
   GoTo("select");
   return true;

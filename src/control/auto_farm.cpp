@@ -48,10 +48,10 @@ bool Possible(const std::array<int64_t, 4>& state) {
 double AutoFarm::Lasts() const { return run.progress.active ? game.GetEngine().clock.Now() - run.since : 0; }
 
 // The end of the last run is still to be told, and would be taken for that of the next one.
-bool AutoFarm::Ends() const { return game.GetEngine().clock.Now() < run.endsUntil; }
+bool AutoFarm::Ending() const { return game.GetEngine().clock.Now() < run.endsUntil; }
 
 bool AutoFarm::MayStart() const {
-  return !MayStop() && !Ends() && !game.offline && game.control->automation.WorldAllowed("");
+  return !MayStop() && !Ending() && !game.offline && game.control->automation.WorldAllowed("");
 }
 
 void AutoFarm::StartAutoFarm(int goal) {
@@ -102,7 +102,7 @@ void AutoFarm::Poll() {
 
 void AutoFarm::ReadAutoFarm(const QzSystems& systems) {
   revision = systems.revision;
-  if (!MayStop() && !Ends()) return;
+  if (!MayStop() && !Ending()) return;
   const auto state = Read<4>(systems, "AutoKelvorFarmState", run.startRevision);
   if (state && Possible(*state)) {
     const auto [goes, current, total, code] = *state;

@@ -41,7 +41,7 @@ class AutoFarm {
     const QzActorSnapshot* stone;  // none: it is out of sight
   };
 
-  bool Ends() const;
+  bool Ending() const;
   void ReadAutoFarm(const QzSystems& systems);
   void RetryFarmStop();
   std::optional<Goal> NextStone() const;

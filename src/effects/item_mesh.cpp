@@ -23,6 +23,7 @@ namespace {
 constexpr float latestStart = 30, longestFrame = 10;  // s
 constexpr float longestStep = 0.25f;                  // s that one frame may advance it
 constexpr float motionStep = 1 / 60.f;                // s back, to see which way it goes
+constexpr float flat = 0.01f;                         // m
 constexpr int worldLayer = 0;
 constexpr int usualOperation = 4;
 constexpr int alongMotion = 3;  // the last of the kinds in which a part turns
@@ -31,6 +32,13 @@ constexpr int alongMotion = 3;  // the last of the kinds in which a part turns
 Mat4 Facing(const Mat4& place, const Mat4& turn) {
   return Transform(Vec3(place[3]), noRotation, Vec3(1)) * turn *
          Transform(Vec3(0), noRotation, ScaleOf(place));
+}
+
+// Where the ground slopes, half of a circle that stays level would be under it.
+Mat4 OnSlope(const Mat4& place, Quat slope) {
+  Mat4 turned = glm::mat4_cast(slope) * place;
+  turned[3] = place[3];
+  return turned;
 }
 
 void Show(const QzEffectMesh::Frame& frame, Mesh& mesh) {
@@ -142,7 +150,9 @@ void QzMorvItemMesh::LateUpdate() {
   for (size_t part = 0; part < surfaces.size(); ++part) {
     const QzEffectMesh::Frame& shown = source->parts[part].frames[frame];
     if (spec.elements[part].disabled259 || shown.visible <= 0) continue;
-    const Mat4 at = PartPlace(spec.elements[part], time, *place, camera->GetNode().Rotation());
+    const bool isFlat = shown.bounds.extents.y < flat;
+    const Mat4 at = PartPlace(spec.elements[part], time, isFlat ? OnSlope(*place, slope) : *place,
+                              camera->GetNode().Rotation());
     if (IsInside(frustum, shown.bounds.Transformed(at))) Draw(part, time, frame, at, *camera);
   }
 }

@@ -6,6 +6,7 @@
 #include "assets/effect_records.h"
 #include "effects/effect_bone.h"
 #include "engine/base/handle.h"
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 class Camera;
@@ -29,6 +30,7 @@ class QzMorvItemMesh : public Component {
   void InitializeEvent(const QzItemFxMeshSpec& descriptor, QzMorvOriginalModel* model, Node& root,
                        const QzSkillFxEvent& sourceEvent, float age);
 
+  Quat slope = noRotation;          // of the ground, on which its flat parts lie
   Handle<Camera> PreviewCamera259;  // the only one that sees it; none: the world's
   int VisibleVertices = 0;
   float End() const;  // s after the effect's start; infinite: it never ends

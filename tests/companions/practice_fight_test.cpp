@@ -78,6 +78,13 @@ TEST(PracticeFight, WildDogsAreStruckUntilTheyFallAndComeAgain) {
   EXPECT_EQ(dogs(), 2);
   player.Seconds(10);
   EXPECT_EQ(dogs(), 3);
+
+  const int64_t learned = player.State().character.stats.exp;
+  EXPECT_GT(learned, 0);
+  player.bridge.SystemAction("character_select");
+  player.Seconds(0.1);
+  player.EnterVillage();
+  EXPECT_EQ(player.State().character.stats.exp, learned) << "wherever the character was meanwhile";
 }
 
 TEST(PracticeFight, WildDogsBiteUntilThePlayerDiesAndRisesOnTheSquare) {

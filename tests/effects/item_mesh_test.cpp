@@ -83,6 +83,15 @@ TEST_F(ItemMesh, FacesTheCameraWhicheverWayItsOwnerLooks) {
   }
 }
 
+TEST_F(ItemMesh, LiesOnASlopeWhereItIsFlat) {
+  Add().slope = AngleAxis(30, {1, 0, 0});
+  const auto steepness = [&] { return AngleBetween(noRotation, glm::quat_cast(Drawn().at(0).place)); };
+  Seconds(0.05);
+  EXPECT_NEAR(steepness(), 30, 0.1f);
+  Seconds(0.2);
+  EXPECT_NEAR(steepness(), 0, 0.1f) << "it stands";
+}
+
 TEST_F(ItemMesh, RefusesWhatDoesNotFit) {
   const auto failure = [&](auto change) {
     spec = EffectMeshSpec();
