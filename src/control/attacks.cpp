@@ -30,7 +30,7 @@ void Attacks::PollHeldAttackV138() {
   const bool held =
       (control.ManualAttackPressed() || control.autoAttack.Running()) && !control.ManualMoveDemandV135();
   const int64_t target = held ? control.targets.CombatTarget241() : 0;
-  const bool strikes = held && (target || !control.selection.ExplicitPeer257());
+  const bool strikes = held && (target || !control.selection.ExplicitPeer257()) && BowReady231();
   if (!strikes && !heldInputSentV138) return;
   heldInputSentV138 = strikes;
   game.session->SystemAction("melee_hold_v138", {LowBits(game.state->worldEpoch), strikes, LowBits(target)});
@@ -51,6 +51,12 @@ void Attacks::Disarm() {
 // The player reads it once. While the character goes on trying, others' messages stay.
 void Attacks::Hindered(std::string_view why) {
   if (!std::exchange(told, true) || hindrance != why) SetMessage(hindrance = why);
+}
+
+bool Attacks::BowReady231() {
+  const std::string_view fault = game.control->weapon.ArrowFault();
+  if (!fault.empty()) Hindered(fault);
+  return fault.empty();
 }
 
 void Attacks::YieldHeldAttackToMovementV135() {
@@ -159,11 +165,7 @@ void Attacks::PerformAttack() {
     return;
   }
   if (peer && (target != peer || !control.casting.PollSkillTerrain(false))) return;
-  if (!control.weapon.BowReady231()) {
-    lastAttack = now;
-    return;
-  }
-  if (!control.CommitAttackOriginV138()) return;
+  if (!BowReady231() || !control.CommitAttackOriginV138()) return;
   lastAttack = now;
   if (game.offline)
     StrikeOffline(target);

@@ -31,6 +31,7 @@ class Attacks {
   bool InReach(int64_t target) const;
   float InputInterval() const;
   void Hindered(std::string_view why);
+  bool BowReady231();
   void Strike(int64_t target);
   void StrikeOffline(int64_t target);
 

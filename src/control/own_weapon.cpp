@@ -14,6 +14,10 @@
 #include "session/world_document.h"
 #include "ui/ui.h"
 
+namespace {
+constexpr int arrowCell = 3474;  // of what is worn
+}
+
 int OwnWeapon::Subtype() const {
   const QzActorSnapshot& own = *game.state->main;
   return QzPolymorph245::Active(own) ? unknownWeapon
@@ -22,23 +26,19 @@ int OwnWeapon::Subtype() const {
 
 bool OwnWeapon::ManualBow244() const { return Subtype() == bow; }
 
-bool OwnWeapon::BowReady231() const {
-  constexpr int arrowCell = 3474;
-  if (game.offline || !ManualBow244()) return true;
-  const QzItemState* arrows = game.items->ItemAt(arrowCell);
-  const QzItemFact* fact = arrows ? game.items->Fact(*arrows) : nullptr;
-  if (fact && fact->type == ItemType::weapon && fact->sub == arrowWeapon && arrows->count > 0) return true;
-  if (game.inventory && !arrows)
-    SetMessage(
-        LL("Az íjhoz nyílvessző is szükséges. Nyisd meg a leltárt, és szereld fel a nyílvesszőt a Nyílvessző "
-           "helyre.",
-           "A bow also needs an arrow. Open inventory and equip an arrow in the Arrow slot."));
-  else if (!fact)
-    SetMessage(LL("A nyílvessző adatai még töltődnek…", "Loading equipped arrow details…"));
-  else
-    SetMessage(LL("A Nyílvessző helyen nincs érvényes nyílvessző. Ellenőrizd a felszerelést.",
-                  "The Arrow slot does not contain a valid arrow. Check your equipment."));
-  return false;
+std::string_view OwnWeapon::ArrowFault() const {
+  if (game.offline || !ManualBow244()) return {};
+  const QzItemState* arrow = game.items->ItemAt(arrowCell);
+  if (game.inventory && (!arrow || arrow->count < 1))
+    return LL(
+        "Az íjhoz nyílvessző is szükséges. Nyisd meg a leltárt, és szereld fel a nyílvesszőt a Nyílvessző "
+        "helyre.",
+        "A bow also needs an arrow. Open inventory and equip an arrow in the Arrow slot.");
+  const QzItemFact* fact = arrow ? game.items->Fact(*arrow) : nullptr;
+  if (!fact) return LL("A nyílvessző adatai még töltődnek…", "Loading equipped arrow details…");
+  if (fact->type == ItemType::weapon && fact->sub == arrowWeapon) return {};
+  return LL("A Nyílvessző helyen nincs érvényes nyílvessző. Ellenőrizd a felszerelést.",
+            "The Arrow slot does not contain a valid arrow. Check your equipment.");
 }
 
 // As far as the server allows, and as the blade really meets that body.

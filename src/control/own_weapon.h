@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string_view>
 
 class QzMorvGame;
 
@@ -10,7 +11,7 @@ class OwnWeapon {
 
   float AttackReachFor231(int64_t target) const;  // m, to that actor; 0: to nobody in particular
   bool ManualBow244() const;                      // it is a bow
-  bool BowReady231() const;                       // no bow without an arrow; else the player is told
+  std::string_view ArrowFault() const;            // why the bow can't shoot; empty: it can, or there is none
 
  private:
   int Subtype() const;

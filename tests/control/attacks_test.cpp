@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "session/inventory_document.h"
 #include "tests/control/arena.h"
 
 namespace {
@@ -72,6 +73,28 @@ TEST(Attacks, OnlyItsOwnWordsGoWithTheNextStrike) {
   client.session->Says("systemAction", true);
   client.Seconds(0.3);
   EXPECT_FALSE(client.Shows("A támadás most nem indítható."));
+}
+
+TEST(Attacks, ABowNeedsAnArrow) {
+  Arena client;
+  client.world.main->race = 1;
+  client.world.main->equippedWeapon = 2009;
+  client.Tell();
+  client.engine.input.TouchDown(1, attackButton);
+  QzItemState worn{.window = 2, .cell = 3474, .count = 1};
+  constexpr int sword = 19, arrow = 8000;
+  for (const auto& [vnum, text] : {std::pair{0, "Az íjhoz nyílvessző is szükséges."},
+                                   {sword, "A Nyílvessző helyen nincs érvényes nyílvessző."},
+                                   {arrow, ""}}) {
+    worn.vnum = vnum;
+    QzInventory inventory{.revision = vnum};
+    if (vnum) inventory.items = {worn};
+    client.session->Says("inventory", inventory);
+    client.Seconds(1);
+    EXPECT_EQ(client.LastAction("melee_combo") != "", vnum == arrow);
+    EXPECT_TRUE(std::string_view(client.game.ui->messageText).starts_with(text))
+        << client.game.ui->messageText;
+  }
 }
 
 TEST(Attacks, TheDeadBeginNone) {
