@@ -6,6 +6,8 @@
 #include "control/control_carry.h"
 #include "core/game.h"
 #include "core/world_load.h"
+#include "inventory/inventory.h"
+#include "inventory/item_moves.h"
 #include "session/shop_document.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
@@ -27,13 +29,18 @@ bool Automation::WorldAllowed(std::string_view panel) const {
          (panel.empty() || QzInventoryControlCarry::Passive(panel));
 }
 
+// What the server does with a thing that is being moved must not meet other changes of the bags.
+bool Automation::MayAct(std::string_view panel) const {
+  return WorldAllowed(panel) && !game.items->moves->MoveWaits();
+}
+
 bool Automation::AutomationAllowed() const {
-  return !game.control->selection.SelectedNpc() && WorldAllowed(game.panel);
+  return !game.control->selection.SelectedNpc() && MayAct(game.panel);
 }
 
 bool Automation::AutoPickupAllowed() const {
   const bool functions = std::ranges::find(functionPanels, game.panel) != std::end(functionPanels);
-  return functions ? WorldAllowed("") : AutomationAllowed();
+  return functions ? MayAct("") : AutomationAllowed();
 }
 
 bool Automation::Acts() const {

@@ -15,5 +15,7 @@ class Automation {
   bool Acts() const;                                // it does by itself now what the player could do
 
  private:
+  bool MayAct(std::string_view panel) const;
+
   QzMorvGame& game;
 };
