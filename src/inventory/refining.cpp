@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "assets/catalogues.h"
+#include "audio/audio.h"
 #include "core/game.h"
+#include "engine/engine.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
 #include "session/inventory_slots.h"
@@ -260,6 +262,7 @@ void Refining::Accept(const QzRefineSnapshot& offer) {
         LL("Az ajánlat megváltozott vagy lejárt. Ne ismételd meg automatikusan; ellenőrizd a friss adatokat.",
            "The offer has changed or expired. Don't repeat it; check the current data."));
   refineSubmitted = offer.revision;
+  game.audio->refine.Sent(game.state->main->id, game.state->worldEpoch, offer, game.GetEngine().clock.Now());
   SetMessage(LL("Fejlesztési kérés elküldve; a szerveres tárgy- és pénzváltozásra várunk.",
                 "Request sent; awaiting server confirmation."));
 }
