@@ -29,7 +29,7 @@ bool Voices::Busy(size_t voice) const {
 }
 
 bool Voices::Play(size_t number, const std::string& path, const Sounding& how) {
-  if (loudness <= 0) return false;
+  if (loudness <= 0 || Get(path) == State::Unplayable) return false;
   Voice& voice = voices[number];
   if (!voice.source) voice.source = game.GetNode().AddChild(kind.node).Add<AudioSource>();
   AudioSource& source = *voice.source;
