@@ -27,19 +27,15 @@ std::string_view Warning(Operation kind) {
     case Operation::Delete:
       return LL(
           "A felsorolt teljes halmok végleg eltűnnek. Nem kerülnek a földre, nem kapod vissza őket és Yang "
-          "sem "
-          "jár értük.",
+          "sem jár értük.",
           "The listed full stacks are permanently removed. They are not dropped, cannot be recovered and "
-          "give no "
-          "Yang.");
+          "give no Yang.");
     default:
       return LL(
           "A teljes kijelölt halmok a földre kerülnek. Elveszhetnek, illetve más is felveheti őket. Minden "
-          "halom "
-          "előtt és után külön ellenőrzést végzünk.",
+          "halom előtt és után külön ellenőrzést végzünk.",
           "The selected full stacks are dropped on the ground. They can get lost, and others can take them. "
-          "Each "
-          "stack is checked before and after.");
+          "Each stack is checked before and after.");
   }
 }
 
@@ -116,7 +112,9 @@ void BatchActions::ReadDocuments() {
 }
 
 void BatchActions::Rest() {
-  if (plan) plan->Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt.");
+  if (!plan || !plan->Running()) return;
+  plan->Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt.");
+  SetMessage(Progress());
 }
 
 // ---- The window
@@ -163,10 +161,10 @@ std::string BatchActions::Progress() const {
     case Step::Stopped:
       if (plan->Kind() == Operation::Drop) return std::string(plan->Reason());
       return std::string(
-          LL("Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a "
-             "fennmaradó tárgyakhoz új kijelölés kell.",
-             "Stopped. Sent requests will not be repeated. Check your inventory; reselect any "
-             "remaining items."));
+          LL("Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a fennmaradó "
+             "tárgyakhoz új kijelölés kell.",
+             "Stopped. Sent requests will not be repeated. Check your inventory; reselect any remaining "
+             "items."));
     default:
       return Phrase(
           LL("{} / {} · szerveres visszaigazolásra várunk…", "{} / {} · waiting for server confirmation…"),

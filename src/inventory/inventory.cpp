@@ -11,6 +11,7 @@
 #include "inventory/bonus_apply.h"
 #include "inventory/bonus_window.h"
 #include "inventory/chosen_item.h"
+#include "inventory/effects_panel.h"
 #include "inventory/inspection_panel.h"
 #include "inventory/inventory_window.h"
 #include "inventory/item_drop.h"
@@ -22,6 +23,7 @@
 #include "inventory/multi_selection.h"
 #include "inventory/quick_desk.h"
 #include "inventory/refining.h"
+#include "inventory/reward_items.h"
 #include "ui/kit.h"
 #include "ui/pictures.h"
 
@@ -45,7 +47,8 @@ Inventory::Inventory(QzMorvGame& game)
       quickSlots(game),
       window(std::make_unique<InventoryWindow>(game)),
       bonusWindow(std::make_unique<BonusWindow>(game, *apply)),
-      quickDesk(std::make_unique<QuickDesk>(game)) {
+      quickDesk(std::make_unique<QuickDesk>(game)),
+      effects(std::make_unique<EffectsPanel>(game)) {
   game.ui->panels.whenClosed.push_back([this] {
     pages->ShowMainBag();
     if (multi->On()) multi->End();
@@ -59,6 +62,7 @@ std::string Inventory::ItemDescription(const QzItemState& item) { return texts->
 std::string Inventory::BonusText(int type, int64_t value) { return texts->BonusText(type, value); }
 
 Texture* Inventory::Icon(int64_t item) const {
+  if (const std::string art = QzRewardArt245::Path(item); !art.empty()) return ContentImage(art);
   const auto known = game.catalogues->items.find(item);
   if (known == game.catalogues->items.end() || known->second.icon.empty()) return nullptr;
   return ContentImage(known->second.icon);
@@ -104,7 +108,7 @@ void Inventory::DrawOverPanels() { fingers->InventoryDragOverlay(); }
 std::vector<PanelRow> Inventory::Panels() {
   std::vector<PanelRow> panels = window->Rows();
   for (PanelRow row : {inspection->Row(), sheet->Row(), moves->Row(), use->Row(), drop->Row(), batches->Row(),
-                       bonusWindow->Row(), quickDesk->Row()})
+                       bonusWindow->Row(), quickDesk->Row(), effects->Row()})
     panels.push_back(std::move(row));
   for (PanelRow& row : refining->Rows()) panels.push_back(std::move(row));
   return panels;

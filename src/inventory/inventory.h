@@ -14,6 +14,7 @@ class Belongings;
 class BonusApply;
 class BonusWindow;
 class ChosenItem;
+class EffectsPanel;
 class InspectionPanel;
 class InventoryWindow;
 class ItemDrop;
@@ -78,4 +79,5 @@ class Inventory : public Room {
   const std::unique_ptr<InventoryWindow> window;
   const std::unique_ptr<BonusWindow> bonusWindow;
   const std::unique_ptr<QuickDesk> quickDesk;
+  const std::unique_ptr<EffectsPanel> effects;
 };

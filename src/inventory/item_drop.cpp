@@ -98,11 +98,9 @@ void ItemDrop::Review(int32_t token) {
        22);
   Text({282, 296, 742, 110},
        LL("A tárgy a földre kerülhet, ahol a szerver szabályai szerint elveszhet vagy más is felveheti. Ez "
-          "nem "
-          "végleges tárgytörlési művelet. Biztosan kidobod?",
+          "nem végleges tárgytörlési művelet. Biztosan kidobod?",
           "The item may land on the ground, where it can get lost or others can take it, by the server's "
-          "rules. "
-          "This doesn't delete the item. Do you really want to drop it?"),
+          "rules. This doesn't delete the item. Do you really want to drop it?"),
        18, Anchor::UpperLeft);
   if (UiButtonV158({282, 424, 742, 52},
                    LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"),

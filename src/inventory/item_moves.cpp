@@ -87,12 +87,11 @@ void ItemMoves::BeginInventoryMove(const QzItemState& item, int target, int64_t 
   if (MoveWaits()) return;
   auto plan = PlanFor(item, target);
   if (!plan)
-    return SetMessage(LL(
-        "Válassz ugyanebben a táskában üres célhelyet vagy azonos, összevonható halmot. A tárgy nem fér el "
-        "itt, eltérő állapotú, vagy a célhalom tele van.",
-        "Choose an empty slot or a stack of the same item in this bag. The item doesn't fit here, differs, "
-        "or "
-        "the stack is full."));
+    return SetMessage(
+        LL("Válassz ugyanebben a táskában üres célhelyet vagy azonos, összevonható halmot. A tárgy nem fér "
+           "el itt, eltérő állapotú, vagy a célhalom tele van.",
+           "Choose an empty slot or a stack of the same item in this bag. The item doesn't fit here, "
+           "differs, or the stack is full."));
   inventoryTransfer = std::move(plan);
   transferAmount = std::to_string(std::min(amount, inventoryTransfer->MaximumAmount()));
   OpenPanel(panel);
@@ -126,11 +125,16 @@ void ItemMoves::ReadDocuments() {
   }
 }
 
+// What is on its way isn't watched any longer.
 void ItemMoves::Rest() {
-  if (inventoryTransfer)
+  if (inventoryTransfer && inventoryTransfer->Phase() == Step::Waiting) {
     inventoryTransfer->Stop("Az alkalmazás háttérbe került. Ellenőrizd a leltárat; nem küldök újabb kérést.");
-  if (equipmentMoveV150)
+    SetMessage(inventoryTransfer->Reason());
+  }
+  if (equipmentMoveV150 && equipmentMoveV150->Waiting()) {
     equipmentMoveV150->Stop("Az alkalmazás háttérbe került. Ellenőrizd a friss leltárat.");
+    SetMessage(equipmentMoveV150->Message());
+  }
 }
 
 void ItemMoves::ForgetWorld() {
@@ -236,18 +240,15 @@ void ItemMoves::ChooseAmount() {
     x += 252;
   }
   Text({282, 414, 742, 61},
-       plan.Merging()
-           ? Phrase(
-                 LL("Legfeljebb {} db fér át. Eltérő bónuszú vagy foglalatú tárgyakat nem vonunk össze. Csak "
-                    "szerverválasz után változik a leltár.",
-                    "At most {} fit. Items with other bonuses or sockets aren't merged. The inventory only "
-                    "changes after the server's answer."),
-                 most)
-           : std::string(
-                 LL("Csak a szerver visszaigazolása után változik a leltár. Az áthúzás nem kidobás és nem "
-                    "tárgyhasználat.",
-                    "The inventory only changes after the server's confirmation. Moving neither drops nor "
-                    "uses the item.")),
+       plan.Merging() ? Phrase(LL("Legfeljebb {} db fér át. Eltérő bónuszú vagy foglalatú tárgyakat nem "
+                                  "vonunk össze. Csak szerverválasz után változik a leltár.",
+                                  "At most {} fit. Items with other bonuses or sockets aren't merged. The "
+                                  "inventory only changes after the server's answer."),
+                               most)
+                      : std::string(LL("Csak a szerver visszaigazolása után változik a leltár. Az áthúzás "
+                                       "nem kidobás és nem tárgyhasználat.",
+                                       "The inventory only changes after the server's confirmation. Moving "
+                                       "neither drops nor uses the item.")),
        17);
   const auto amount = ParseDigits<int64_t>(transferAmount);
   const bool allowed =

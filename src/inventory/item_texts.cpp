@@ -1,5 +1,7 @@
 #include "inventory/item_texts.h"
 
+#include <algorithm>
+
 #include "assets/catalogues.h"
 #include "assets/essentials.h"
 #include "assets/native_assets.h"
@@ -8,7 +10,9 @@
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "inventory/reward_items.h"
 #include "session/inventory_document.h"
+#include "session/systems_document.h"
 #include "ui/english.h"
 #include "ui/language_pick.h"
 #include "ui/phrase.h"
@@ -23,9 +27,17 @@ constexpr double askPause = 0.5;  // s
 
 std::string Pieces(int64_t count) { return Phrase(LL("{} db", count == 1 ? "{} item" : "{} items"), count); }
 
+ItemTexts::ItemTexts(QzMorvGame& game)
+    : game(game), petSeals("QZ_MORV_PET_CLASSIFICATION_PENDING", [&game] {
+        return QzPetSealCatalogue(game.assets->Text("ui/pet-presentation-v018/seals.tsv"));
+      }) {}
+
 std::string ItemTexts::ItemName(int64_t item) const {
   if (const auto& chest = game.essentials->chest272; chest && chest->id == item)
     return std::string(LL(chest->nameHu, chest->nameEn));
+  if (QzVirtualReward245::Known(item)) return std::string(QzVirtualReward245::Name(InEnglish()));
+  if (const std::string_view outfit = DungeonOutfitName(item, InEnglish()); !outfit.empty())
+    return std::string(outfit);
   const auto known = game.catalogues->items.find(item);
   if (known == game.catalogues->items.end()) return "Ismeretlen tárgy #" + std::to_string(item);
   return std::string(QzEnglish222::SystemText(known->second.name));
@@ -34,6 +46,8 @@ std::string ItemTexts::ItemName(int64_t item) const {
 std::string ItemTexts::ItemDescription(const QzItemState& item) {
   if (const auto& chest = game.essentials->chest272; chest && chest->id == item.vnum)
     return std::string(LL(chest->descriptionHu, chest->descriptionEn));
+  if (QzVirtualReward245::Known(item.vnum)) return std::string(QzVirtualReward245::Description(InEnglish()));
+  if (IsPetSeal(item.vnum)) return PetDescription(item);
   const std::string key = game.language + WriteRecord(item);
   const double now = game.GetEngine().clock.Now();
   if (key != itemDescriptionKey || (now >= nextDescription && itemDescriptionText == comes)) {
@@ -42,6 +56,30 @@ std::string ItemTexts::ItemDescription(const QzItemState& item) {
     Describe(item);
   }
   return std::string(QzEnglish222::SystemText(itemDescriptionText));
+}
+
+bool ItemTexts::IsPetSeal(int64_t item) {
+  const QzPetSealCatalogue* seals = petSeals.Get(game.GetEngine().clock.Now());
+  return seals && seals->Contains(item);
+}
+
+// The pet's level counts only when the server has told it of these very bags.
+std::string ItemTexts::PetDescription(const QzItemState& item) {
+  std::optional<int> level;
+  const QzSystems* systems = game.systems.get();
+  if (systems && systems->petMorv.ready && !systems->petMorv.pending && game.inventory &&
+      game.inventory->revision == systems->petInventoryRevision && item.window == ItemWindow::carried) {
+    const auto same = [&](const QzPetOwned& pet) { return pet.vnum == item.vnum && pet.cell == item.cell; };
+    const auto& owned = systems->petMorv.owned;
+    const auto pet = std::ranges::find_if(owned, same);
+    if (std::ranges::count_if(owned, same) == 1 && pet->itemId > 0 && pet->level >= 1 &&
+        pet->level <= systems->petMorv.limit)
+      level = static_cast<int>(pet->level);
+  }
+  std::vector<std::string> bonuses;
+  for (const QzAttribute& bonus : item.attributes)
+    if (bonus.type > 0 && bonus.value != 0) bonuses.push_back(BonusText(bonus.type, bonus.value));
+  return QzPetSealCatalogue::Describe(ItemName(item.vnum), level, bonuses, item.count, InEnglish());
 }
 
 void ItemTexts::Describe(const QzItemState& item) try {

@@ -3,7 +3,9 @@
 #include <optional>
 #include <string>
 
+#include "assets/lazy_catalogue.h"
 #include "inventory/bonus_text.h"
+#include "inventory/pet_seals.h"
 
 class QzMorvGame;
 struct QzItemState;
@@ -13,18 +15,21 @@ std::string Pieces(int64_t count);  // such as "12 items"
 // What the player reads of items.
 class ItemTexts {
  public:
-  explicit ItemTexts(QzMorvGame& game) : game(game) {}
+  explicit ItemTexts(QzMorvGame& game);
 
   std::string ItemName(int64_t item) const;
   std::string ItemDescription(const QzItemState& item);
   std::string BonusText(int type, int64_t value);
+  bool IsPetSeal(int64_t item);
 
  private:
   void Describe(const QzItemState& item);
+  std::string PetDescription(const QzItemState& item);
 
   QzMorvGame& game;
   // Of the item that was last asked for, in the player's language.
   std::string itemDescriptionKey, itemDescriptionText;
-  double nextDescription = 0;               // s; when to ask again for one that is still on its way
+  double nextDescription = 0;  // s; when to ask again for one that is still on its way
+  LazyCatalogue<QzPetSealCatalogue> petSeals;
   std::optional<BonusLabels> bonusFormats;  // none: they weren't read yet
 };

@@ -2,6 +2,7 @@
 
 #include "core/game.h"
 #include "engine/text/numbers.h"
+#include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
@@ -22,6 +23,10 @@ void ItemUse::UseChosen() {
   if (!item || !chosen.InventorySelectionCanAct())
     return SetMessage(LL("A tárgy most nem használható; friss szerveradatok szükségesek.",
                          "The item cannot be used now; fresh server data is required."));
+  if (QzItemActionPolicyV149::Applicable(game.items->Known(item))) {
+    game.items->apply->ArmBonusV159(*item);
+    return;
+  }
   const bool sent =
       game.session->UseItemChecked(game.inventory->revision, item->window, item->cell, item->vnum);
   SetMessage(sent ? LL("Tárgyhasználat elküldve; a változást a szerver igazolja vissza.",
@@ -93,17 +98,13 @@ void ItemUse::BulkUseGUIV149() {
   Text({282, 360, 742, 108},
        bulkSentV149
            ? LL("A kérés elküldve. A szerver ütemezve dolgozza fel. A megmaradt tárgyak és a jutalmak a "
-                "leltárban "
-                "frissülnek.",
+                "leltárban frissülnek.",
                 "Request sent. The server processes the batch and updates remaining items and rewards.")
            : LL("Csak a megadott mennyiséget kérjük egyszer. Ládákból legfeljebb 200, Élet gyümölcséből "
-                "80\u00a0000 darab "
-                "kérhető, ugyanúgy, mint a PC-s Ctrl+használattal. A szerver megállíthatja a folyamatot, "
-                "például "
-                "megtelt leltárnál.",
+                "80\u00a0000 darab kérhető, ugyanúgy, mint a PC-s Ctrl+használattal. A szerver megállíthatja "
+                "a folyamatot, például megtelt leltárnál.",
                 "One request only. Up to 200 chests or 80,000 Life Fruit, matching PC Ctrl+use. The server "
-                "may stop "
-                "processing, for example when inventory is full."),
+                "may stop processing, for example when inventory is full."),
        17, Anchor::UpperLeft);
   if (PagedButton({282, 480, 742, 52}, LL("Jóváhagyom a használatot", "Confirm use"), Amount().has_value()))
     SendBulkUseV149();

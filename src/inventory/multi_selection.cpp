@@ -65,14 +65,12 @@ void MultiSelection::MultiActions244(const Rect& r) {
   Text({r.x, r.y, r.width, 46}, LL("KIJELÖLT TÁRGYAK", "SELECTED ITEMS"), 20);
   Text({r.x, r.y + 56, r.width, 60},
        Phrase(LL("{} / {} halom kijelölve", "{} / {} stacks selected"), items.size(), most), 19);
-  Text(
-      {r.x, r.y + 126, r.width, 112},
-      LL("Koppintással jelölhetsz ki vagy vehetsz ki egy tárgyat. Eladás és végleges törlés előtt külön "
-         "áttekintés "
-         "és jóváhagyás következik.",
-         "Tap items to select or deselect them. Selling and permanent deletion require a separate review and "
-         "confirmation."),
-      16, Anchor::UpperLeft);
+  Text({r.x, r.y + 126, r.width, 112},
+       LL("Koppintással jelölhetsz ki vagy vehetsz ki egy tárgyat. Eladás és végleges törlés előtt külön "
+          "áttekintés és jóváhagyás következik.",
+          "Tap items to select or deselect them. Selling and permanent deletion require a separate review "
+          "and confirmation."),
+       16, Anchor::UpperLeft);
   const auto button = [&](float y, float height, std::string_view text, bool allowed) {
     return PagedButton({r.x, r.y + y, r.width, height}, text, allowed);
   };

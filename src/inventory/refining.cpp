@@ -38,8 +38,7 @@ std::string_view Told(int phase) {
           "A válasz nem bizonyítható teljesen. Ne ismételd meg! Ellenőrizd a leltárt; kijelentkezés és új "
           "belépés után folytatható a játék.",
           "The answer can't be fully verified. Don't repeat it! Check your inventory; log out and in again "
-          "to "
-          "go on.");
+          "to go on.");
     case Better:
       return LL("Sikeres fejlesztés: a kért eredménytárgy és a pontos ár-/alapanyag-változás is megérkezett.",
                 "Refinement succeeded: the item has arrived, and price and materials match.");
@@ -133,11 +132,9 @@ void Refining::AskGUI() {
   ChooseSmith();
   Text({282, 451, 742, 70},
        LL("A tárgyat a PC-s klienssel azonos kérés mutatja meg a Kovácsnak. A szerver dönt, hogy "
-          "fejleszthető-e; "
-          "árat és alapanyagot nem találunk ki.",
+          "fejleszthető-e; árat és alapanyagot nem találunk ki.",
           "The blacksmith is shown the item as by the PC client. The server decides whether it can be "
-          "refined, and "
-          "tells price and materials."),
+          "refined, and tells price and materials."),
        17);
   RequestOffer();
   if (!UiButtonV158({282, 590, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
@@ -149,14 +146,12 @@ void Refining::AskGUI() {
 void Refining::ChooseSmith() {
   const auto smiths = Smiths();
   if (smiths.empty())
-    return Text(
-        {282, 239, 742, 95},
-        LL("Nincs elég közel ellenőrzött Kovács. Menj a map1-es Kovács mellé, majd a leltárban válaszd ki "
-           "újra "
-           "a tárgyat.",
-           "No blacksmith is near enough. Go to the blacksmith on map 1, then select the item again in the "
-           "inventory."),
-        18);
+    return Text({282, 239, 742, 95},
+                LL("Nincs elég közel ellenőrzött Kovács. Menj a map1-es Kovács mellé, majd a leltárban "
+                   "válaszd ki újra a tárgyat.",
+                   "No blacksmith is near enough. Go to the blacksmith on map 1, then select the item again "
+                   "in the inventory."),
+                18);
   for (float y = 230; const QzActorSnapshot* smith : smiths) {
     const std::string name =
         (smith->id == refineNpc ? "✓ " : "") + std::string(QzEnglish222::Ui(smith->name));
@@ -208,11 +203,9 @@ void Refining::OfferGUI() {
 void Refining::NoOffer() const {
   Text({282, 161, 742, 175},
        LL("A leltárban válassz egy levett fegyvert vagy vértet, majd a Fejlesztés a kovácsnál gombot. A "
-          "Kovács "
-          "közelében kérhetsz szerveres ajánlatot.\nEz nem Sel-Vorong Átváltója.",
+          "Kovács közelében kérhetsz szerveres ajánlatot.\nEz nem Sel-Vorong Átváltója.",
           "Select unequipped gear in your inventory and choose refinement at the blacksmith. Stay near the "
-          "blacksmith "
-          "to request a server offer.\nThis is not Sel-Vorong's Exchange."),
+          "blacksmith to request a server offer.\nThis is not Sel-Vorong's Exchange."),
        19);
   if (UiButtonV158({282, 350, 742, 48}, LL("Leltár megnyitása", "Open inventory"), Theme().button))
     OpenPanel(inventoryPanel);
@@ -221,8 +214,7 @@ void Refining::NoOffer() const {
 void Refining::Review(const QzRefineSnapshot& offer) {
   Text({282, 196, 742, 56},
        Phrase(LL("Szerveres ár: {} Yang · Esély: {}%\nNálad: {} Yang",
-                 "Price: {} Yang · Chance: {}%\nYou have: {} "
-                 "Yang"),
+                 "Price: {} Yang · Chance: {}%\nYou have: {} Yang"),
               offer.cost, offer.probability, game.state->gold),
        17);
   for (size_t i = 0; i < std::min(offer.materials.size(), mostMaterials); ++i) {
@@ -237,11 +229,9 @@ void Refining::Review(const QzRefineSnapshot& offer) {
          LL("Ehhez az ajánlathoz a szerver nem kér alapanyagot.", "This offer needs no materials."), 17);
   Text({282, 462, 742, 64},
        LL("A sikertelen fejlesztés módjától függően a tárgy megsemmisülhet vagy visszaeshet. A kiírt ár és "
-          "alapanyag "
-          "elveszhet. Nincs automatikus ismétlés.",
+          "alapanyag elveszhet. Nincs automatikus ismétlés.",
           "When it fails, the item may break or get worse, and price and materials may be lost. Nothing is "
-          "repeated "
-          "automatically."),
+          "repeated automatically."),
        17);
   if (PagedButton({282, 531, 742, 50}, LL("Jóváhagyom · egyszeri fejlesztés", "Confirm · refine once"),
                   CanAccept(offer)))
@@ -284,10 +274,8 @@ bool Refining::CloseRefinePanel() {
     return Decline(*offer);
   SetMessage(
       LL("A fejlesztési művelet még nincs lezárva. A leltárt megtekintheted; bizonytalan válasznál "
-         "jelentkezz ki és "
-         "vissza.",
+         "jelentkezz ki és vissza.",
          "The refinement isn't finished yet. You can view the inventory; if the answer is uncertain, log out "
-         "and in "
-         "again."));
+         "and in again."));
   return false;
 }
