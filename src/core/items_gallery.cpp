@@ -11,10 +11,12 @@
 #include "inventory/chosen_item.h"
 #include "inventory/inspection_panel.h"
 #include "inventory/inventory.h"
+#include "inventory/item_drop.h"
 #include "inventory/item_moves.h"
 #include "inventory/item_sheet.h"
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
+#include "inventory/refining.h"
 #include "session/inventory_document.h"
 #include "ui/panels.h"
 
@@ -29,11 +31,13 @@ void Choose(QzMorvGame& game, int64_t vnum) {
   if (const QzItemState* item = Find(game, vnum)) game.items->chosen->CaptureItem(*item);
 }
 
-constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430;
+constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13;
+constexpr double serverAnswers = 1;  // s
 
 struct Scene {
   const char* name;
   void (*set)(QzMorvGame& game);
+  double wait = 0;  // s
 };
 const Scene scenes[] = {
     {"items-bag", [](QzMorvGame&) { OpenPanel("Leltár"); }},
@@ -63,6 +67,14 @@ const Scene scenes[] = {
      }},
     {"items-many", [](QzMorvGame& game) { game.items->use->BeginBulkUseV149(*Find(game, chest)); }},
     {"items-tool", [](QzMorvGame& game) { game.items->apply->ArmBonusV159(*Find(game, stone)); }},
+    {"items-tool-review",
+     [](QzMorvGame& game) {
+       game.items->apply->ApplyInventoryItemV149(*Find(game, stone), *Find(game, sword));
+     }},
+    {"items-drop", [](QzMorvGame& game) { game.items->drop->BeginDrop(*Find(game, potion), 5); },
+     serverAnswers},
+    {"items-smith", [](QzMorvGame& game) { game.items->refining->BeginRefine(*Find(game, sword)); }},
+    {"items-glows", [](QzMorvGame&) { OpenPanel("Effektek"); }},
     {"items-sell",
      [](QzMorvGame& game) {
        game.items->multi->Begin();
@@ -82,8 +94,9 @@ const Scene scenes[] = {
 
 void SaveItemPictures(QzMorvGame& game, const std::string& folder, const std::string& handset) {
   Engine& engine = game.GetEngine();
-  for (const auto& [name, set] : scenes) {
+  for (const auto& [name, set, wait] : scenes) {
     set(game);
+    for (const double end = engine.clock.Now() + wait; engine.clock.Now() < end;) engine.Frame();
     for (const std::string language : {"hu", "en"}) {
       game.language = language;
       engine.Frame();

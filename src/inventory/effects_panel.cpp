@@ -6,8 +6,8 @@
 #include "core/game.h"
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
-#include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
+#include "inventory/item_sheet.h"
 #include "session/inventory_document.h"
 #include "session/item_facts.h"
 #include "ui/ui.h"
@@ -71,7 +71,5 @@ void EffectsPanel::DrawGlow(const QzItemState& item, const Rect& r) const {
        Phrase("{} · {}", KindName(game.items->Fact(item)->sub),
               Worn(item) ? LL("Felszerelve", "Equipped") : LL("Leltárban", "In the inventory")),
        17);
-  if (!UiHitAreaV158(r)) return;
-  game.items->chosen->CaptureItem(item);
-  OpenPanel(inventoryPanel);
+  if (UiHitAreaV158(r)) game.items->sheet->SelectItem(item);
 }

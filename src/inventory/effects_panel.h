@@ -7,7 +7,7 @@ class QzMorvGame;
 struct PanelRow;
 struct QzItemState;
 
-// The glows for weapons and armour that the player has. One that is tapped is chosen in the inventory.
+// The glows for weapons and armour that the player has. One that is tapped can be put on or taken off.
 class EffectsPanel {
  public:
   explicit EffectsPanel(QzMorvGame& game) : game(game) {}
