@@ -98,8 +98,6 @@ bool QzBatchAction244::Fits(const QzMutation& mutation) const {
 std::optional<QzBatchAction244::Command> QzBatchAction244::Tick(const BagsNow& now,
                                                                 const QzInventory& inventory,
                                                                 const QzMutation& mutation) {
-  constexpr std::string_view prepares[] = {"item_delete_prepare244", "item_sell_prepare244",
-                                           "item_drop_prepare"};
   if (!Running()) return {};
   const bool sent = phase == Step::AwaitingInventory;
   if (!SameSituation(now))
@@ -108,23 +106,35 @@ std::optional<QzBatchAction244::Command> QzBatchAction244::Tick(const BagsNow& n
     Stop("Egy kijelölt tárgy megváltozott. A fennmaradó tárgyakat nem dobjuk ki.");
   else if (sent)
     Wait(now, inventory, mutation);
-  else if (now.revision != revision && phase == Step::Ready && kind != Operation::Drop)
-    revision = now.revision;
-  else if (now.revision != revision)
+  else if (!Follows(now.revision))
     Stop("A leltár revíziója megváltozott. Új kijelölés szükséges.");
-  if (phase == Step::Preparing) TakeToken(now, mutation);
-  if (!Running() || sent || phase == Step::Preparing || now.time < nextAction) return {};
+  else if (phase == Step::Preparing)
+    TakeToken(now, mutation);
+  else if (now.time >= nextAction)
+    return phase == Step::Ready ? Prepare(now.time) : Confirm(now.time, mutation);
+  return {};
+}
 
+// Other changes of the bags don't matter between two sales; a drop ends with any.
+bool QzBatchAction244::Follows(int newest) {
+  if (phase == Step::Ready && kind != Operation::Drop) revision = newest;
+  return newest == revision;
+}
+
+QzBatchAction244::Command QzBatchAction244::Prepare(double time) {
+  constexpr std::string_view actions[] = {"item_delete_prepare244", "item_sell_prepare244",
+                                          "item_drop_prepare"};
   const QzItemState& item = items[completed];
-  if (phase == Step::Ready) {
-    Go(Step::Preparing, now.time);
-    return Command{prepares[int(kind)], {revision, Packed(item), LowBits(item.vnum), LowBits(item.count)}};
-  }
+  Go(Step::Preparing, time);
+  return {actions[int(kind)], {revision, Packed(item), LowBits(item.vnum), LowBits(item.count)}};
+}
+
+std::optional<QzBatchAction244::Command> QzBatchAction244::Confirm(double time, const QzMutation& mutation) {
   if (mutation.state != prepared || mutation.token != token || !Fits(mutation)) {
     Stop("Az előkészítés megváltozott. A kidobás nem folytatódik.");
     return {};
   }
-  Go(Step::AwaitingInventory, now.time);
+  Go(Step::AwaitingInventory, time);
   if (kind == Operation::Drop) return Command{"item_drop_confirm", {LowBits(token)}};
   return Command{"item_multi_confirm244", {LowBits(token), mutation.action244}};
 }

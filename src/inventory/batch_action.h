@@ -45,6 +45,9 @@ class QzBatchAction244 {
   bool SameSituation(const BagsNow& now) const;
   bool Untouched(const QzInventory& inventory, size_t first) const;
   bool Fits(const QzMutation& mutation) const;
+  bool Follows(int newest);
+  Command Prepare(double time);
+  std::optional<Command> Confirm(double time, const QzMutation& mutation);
   void Wait(const BagsNow& now, const QzInventory& inventory, const QzMutation& mutation);
   void TakeToken(const BagsNow& now, const QzMutation& mutation);
   void Go(Step next, double time);

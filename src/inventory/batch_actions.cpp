@@ -18,46 +18,32 @@ using Step = QzBatchAction244::Step;
 constexpr std::string_view panel = "Kijelölt tárgyak", dropPanel = "Csoportos kidobás",
                            inventoryPanel = "Leltár";
 
-std::string_view Warning(Operation kind) {
-  switch (kind) {
-    case Operation::Sell:
-      return LL(
-          "A teljes felsorolt halmokat adod el. Az árat és az adót ugyanúgy a szerver számítja, mint PC-n.",
-          "Sell the listed full stacks. The server calculates price and tax using the PC rules.");
-    case Operation::Delete:
-      return LL(
-          "A felsorolt teljes halmok végleg eltűnnek. Nem kerülnek a földre, nem kapod vissza őket és Yang "
-          "sem jár értük.",
-          "The listed full stacks are permanently removed. They are not dropped, cannot be recovered and "
-          "give no Yang.");
-    default:
-      return LL(
-          "A teljes kijelölt halmok a földre kerülnek. Elveszhetnek, illetve más is felveheti őket. Minden "
-          "halom előtt és után külön ellenőrzést végzünk.",
-          "The selected full stacks are dropped on the ground. They can get lost, and others can take them. "
-          "Each stack is checked before and after.");
-  }
-}
+struct Texts {
+  std::string_view heading, warning, confirmation;
+};
 
-std::string_view Confirmation(Operation kind) {
+Texts TextsOf(Operation kind) {
   switch (kind) {
     case Operation::Sell:
-      return LL("Igen, eladom a felsorolt halmokat", "Confirm sale of listed stacks");
+      return {LL("KIJELÖLT TÁRGYAK ELADÁSA", "SELL SELECTED ITEMS"),
+              LL("A teljes felsorolt halmokat adod el. Az árat és az adót ugyanúgy a szerver számítja, mint "
+                 "PC-n.",
+                 "Sell the listed full stacks. The server calculates price and tax using the PC rules."),
+              LL("Igen, eladom a felsorolt halmokat", "Confirm sale of listed stacks")};
     case Operation::Delete:
-      return LL("Igen, végleg megsemmisítem", "Confirm permanent deletion");
+      return {LL("VÉGLEGES MEGSEMMISÍTÉS", "PERMANENT ITEM DELETION"),
+              LL("A felsorolt teljes halmok végleg eltűnnek. Nem kerülnek a földre, nem kapod vissza őket és "
+                 "Yang sem jár értük.",
+                 "The listed full stacks are permanently removed. They are not dropped, cannot be recovered "
+                 "and give no Yang."),
+              LL("Igen, végleg megsemmisítem", "Confirm permanent deletion")};
     default:
-      return LL("Igen · a felsorolt teljes halmokat a földre dobom", "Yes · drop the listed full stacks");
-  }
-}
-
-std::string_view Heading(Operation kind) {
-  switch (kind) {
-    case Operation::Sell:
-      return LL("KIJELÖLT TÁRGYAK ELADÁSA", "SELL SELECTED ITEMS");
-    case Operation::Delete:
-      return LL("VÉGLEGES MEGSEMMISÍTÉS", "PERMANENT ITEM DELETION");
-    default:
-      return LL("Csoportos kidobás · nem végleges törlés", "Drop several items · this is no deletion");
+      return {LL("Csoportos kidobás · nem végleges törlés", "Drop several items · this is no deletion"),
+              LL("A teljes kijelölt halmok a földre kerülnek. Elveszhetnek, illetve más is felveheti őket. "
+                 "Minden halom előtt és után külön ellenőrzést végzünk.",
+                 "The selected full stacks are dropped on the ground. They can get lost, and others can take "
+                 "them. Each stack is checked before and after."),
+              LL("Igen · a felsorolt teljes halmokat a földre dobom", "Yes · drop the listed full stacks")};
   }
 }
 
@@ -126,14 +112,14 @@ PanelRow BatchActions::Row() {
 void BatchActions::MultiGUI244() {
   if (!plan || !game.inventory)
     return Text({282, 150, 742, 60}, LL("Nincs friss kijelölés.", "Nothing is selected."), 19);
-  const Operation kind = plan->Kind();
-  Text({282, 148, 742, 36}, Heading(kind), 21);
-  Text({282, 184, 742, 66}, Warning(kind), 17);
+  const auto& [heading, warning, confirmation] = TextsOf(plan->Kind());
+  Text({282, 148, 742, 36}, heading, 21);
+  Text({282, 184, 742, 66}, warning, 17);
   list.Draw({282, 256, 742, 260}, {.count = plan->Items().size(), .height = 52, .gap = 2},
             [this](size_t row, const Rect& rect) { DrawRow(row, rect); });
   Text({282, 522, 742, 62}, Progress(), 17);
   if (plan->Phase() == Step::Preview &&
-      PagedButton({282, 590, 470, 52}, Confirmation(kind), plan->CanApprove(Bags(), *game.inventory)))
+      PagedButton({282, 590, 470, 52}, confirmation, plan->CanApprove(Bags(), *game.inventory)))
     plan->Approve(Bags(), *game.inventory);
   const std::string_view leave = plan->Phase() == Step::Preview ? LL("Mégsem", "Cancel")
                                  : plan->Running()              ? LL("Leállítás", "Stop")

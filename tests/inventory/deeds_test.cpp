@@ -168,4 +168,21 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
   EXPECT_TRUE(client.Has(14) || client.Has(12));
 }
 
+TEST(Deeds, QuickSlotsHoldWhatThePlayerPutsThere) {
+  Owner client;
+  const QuickSlots& slots = client.own.quickSlots;
+  ASSERT_EQ(slots.At(0)->type, QuickSlotType::skill);
+  OpenPanel("Gyorshely");
+  client.Press("Viharkard+3");
+  client.Press("Csere jóváhagyása");
+  EXPECT_TRUE(slots.Pending() || slots.At(0)->type == QuickSlotType::skill) << "not before the server has";
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("A szerver visszaigazolta a változtatást."));
+  EXPECT_EQ(slots.At(0)->vnum, 13);
+  client.Press("Gyorshely kiürítése…");
+  client.Press("Kiürítés jóváhagyása");
+  client.Seconds(1);
+  EXPECT_EQ(slots.At(0), nullptr);
+}
+
 }  // namespace
