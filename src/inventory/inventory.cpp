@@ -98,7 +98,7 @@ void Inventory::ForgetWorld() {
   multi->End();
   batches->ForgetWorld();
   apply->ForgetWorld();
-  refining->ForgetWorld();
+  refining->Forget();
   fingers->CancelInventoryDrag();
 }
 

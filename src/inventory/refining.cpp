@@ -6,6 +6,7 @@
 #include "audio/audio.h"
 #include "core/game.h"
 #include "engine/engine.h"
+#include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
 #include "session/inventory_slots.h"
@@ -80,8 +81,6 @@ void Refining::Forget() {
   refineSubmitted = -1;
 }
 
-void Refining::ForgetWorld() { Forget(); }
-
 std::vector<const QzActorSnapshot*> Refining::Smiths() const {
   std::vector<const QzActorSnapshot*> near;
   const QzActorSnapshot& own = *game.state->main;
@@ -153,8 +152,7 @@ void Refining::ChooseSmith() {
                    "in the inventory."),
                 18);
   for (float y = 230; const QzActorSnapshot* smith : smiths) {
-    const std::string name =
-        (smith->id == refineNpc ? "✓ " : "") + std::string(QzEnglish222::Ui(smith->name));
+    const std::string name = (smith->id == refineNpc ? "✓ " : "") + std::string(game.hud->ActorName(*smith));
     if (UiButtonV158({282, y, 742, 46}, name, Theme().button)) refineNpc = smith->id;
     y += 52;
   }

@@ -19,12 +19,11 @@ class Refining {
   void BeginRefine(const QzItemState& item);
 
   std::vector<PanelRow> Rows();
-  void ForgetWorld();
+  void Forget();  // what was chosen
 
  private:
   std::vector<const QzActorSnapshot*> Smiths() const;  // who are near enough
   bool RefineRequestFresh() const;
-  void Forget();
   void AskGUI();
   void ChooseSmith();
   void RequestOffer();
