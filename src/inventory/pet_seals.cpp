@@ -5,6 +5,7 @@
 #include "engine/base/errors.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
+#include "engine/text/unicode.h"
 #include "ui/language_pick.h"
 #include "ui/phrase.h"
 
@@ -19,12 +20,12 @@ QzPetSealCatalogue::QzPetSealCatalogue(std::string_view text) {
     line = Trim(line);
     if (line.empty()) continue;
     const auto fields = Split(line, '\t');
-    const auto first = fields.size() == 2 ? ParseInteger<int64_t>(Trim(fields[0])) : std::nullopt,
-               last = fields.size() == 2 ? ParseInteger<int64_t>(Trim(fields[1])) : std::nullopt;
-    const int64_t before = intervals.empty() ? 0 : intervals.back().last;
-    if (!first || !last || *first <= before || *last < *first || *last > greatestItem)
-      throw ArgumentError("Invalid seal interval");
-    intervals.push_back({*first, *last});
+    if (fields.size() != 2) throw ArgumentError("Invalid seal interval");
+    const int64_t first = ParseInteger<int64_t>(Trim(fields[0])).value_or(0),
+                  last = ParseInteger<int64_t>(Trim(fields[1])).value_or(0),
+                  before = intervals.empty() ? 0 : intervals.back().last;
+    if (first <= before || last < first || last > greatestItem) throw ArgumentError("Invalid seal interval");
+    intervals.push_back({first, last});
   }
   if (intervals.empty() || intervals.size() > mostIntervals) throw ArgumentError("Empty seal catalogue");
 }
