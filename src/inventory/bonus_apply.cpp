@@ -42,9 +42,6 @@ bool BonusApply::ArmBonusV159(const QzItemState& tool) {
   game.items->chosen->CaptureItem(tool);
   source.emplace(game, tool);
   OpenPanel(panel);
-  SetMessage(Phrase(LL("Kijelölve: {}. Válaszd ki a felszerelést. A kijelölés nem fogyaszt tárgyat.",
-                       "Selected: {}. Choose the equipment. Selecting does not consume an item."),
-                    game.items->ItemName(tool.vnum)));
   return true;
 }
 
@@ -70,9 +67,6 @@ void BonusApply::ApplyInventoryItemV149(const QzItemState& tool, const QzItemSta
   if (!ArmBonusV159(tool)) return;
   target = chosen;
   bonusPlanV159 = plan;
-  SetMessage(Phrase(LL("Cél kiválasztva: {}. Ellenőrizd és hagyd jóvá az 1 db bónusztárgy használatát.",
-                       "Target selected: {}. Review and confirm using one bonus item."),
-                    game.items->ItemName(chosen.Item().vnum)));
 }
 
 bool BonusApply::Fresh() const {

@@ -124,8 +124,10 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
   const bool can = chosen.InventorySelectionCanAct();
   Text({848, 88, 370, 56}, game.items->ItemName(item.vnum), 24);
   game.items->ItemIcon(item.vnum, {848, 150, 64, 64});
-  Text({926, 156, 290, 50}, Amount(item), 20);
+  Text({926, 156, 158, 50}, Amount(item), 20);
   if (chosen.inventoryQuickChoice) return ChooseQuickSlot(item, wide);
+  if (Button({1090, 158, 128, 48}, LL("Részletek", "Details"), true))
+    return game.items->inspection->InspectItem(QzItemInspection::Inventory(game, item));
   Description207({848, 226, 370, 241}, Properties(item), chosen.inventoryDetailScroll, 19);
   if (const std::string_view use = UseName(item); !use.empty() && Button({848, 474, 370, 48}, use, can, true))
     return game.items->use->UseChosen();

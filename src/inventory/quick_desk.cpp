@@ -6,7 +6,7 @@
 #include "engine/engine.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
-#include "inventory/item_rules.h"
+#include "inventory/item_texts.h"
 #include "session/emotions_document.h"
 #include "session/inventory_slots.h"
 #include "session/skills_document.h"
@@ -97,8 +97,8 @@ std::string QuickDesk::NameOf(const QzQuickSlot& content) const {
 std::string QuickDesk::DetailOf(const QzQuickSlot& content) const {
   if (content.type == QuickSlotType::item) {
     const QzItemState* item = game.items->ItemAt(static_cast<int>(content.position));
-    return Phrase(LL("{} db · Leltárhely: {}", "{} items · Bag slot: {}"), item ? item->count : 0,
-                  content.position + 1);
+    return Pieces(item ? item->count : 0) +
+           Phrase(LL(" · Leltárhely: {}", " · Bag slot: {}"), content.position + 1);
   }
   if (content.type == QuickSlotType::emotion) return std::string(LL("Karakterérzelem", "Character emotion"));
   const auto& skills = game.skills->skills;
