@@ -44,7 +44,7 @@ PracticeInventory::PracticeInventory(PracticeSession& server, PracticeWorld& wor
   // A revision, the window, cell and number, and how many.
   server.OnWorldAction("item_bulk_v149", [this](Arguments a) {
     return a.size() == 5 && a[4] >= 1 && Find(a[2], a[3]) && Find(a[2], a[3])->count >= a[4] &&
-           OpenChests(a[0], a[2], a[4]);
+           Use(a[0], a[2], a[4]);
   });
 }
 
@@ -79,7 +79,7 @@ bool PracticeInventory::Move(int revision, int from, int64_t vnum, int to, int64
   return Later(revision, [=](PracticeBelongings& all) { all.Move(from, to, count); });
 }
 
-bool PracticeInventory::Use(int revision, int cell) {
+bool PracticeInventory::Use(int revision, int cell, int count) {
   const int64_t vnum = own->At(cell)->vnum;
   const QzItemFact fact = PracticeFact(vnum);
   if (cell >= PracticeBelongings::firstWorn)
@@ -91,11 +91,11 @@ bool PracticeInventory::Use(int revision, int cell) {
                             : server.Deny("[LC;Ezt nem viselheted.;You can't wear this.]");
   }
   if (fact.type == ItemType::chest || (fact.type == ItemType::use && fact.sub == chestToUse))
-    return OpenChests(revision, cell, 1);
+    return OpenChests(revision, cell, count);
   if (fact.type != ItemType::use || fact.sub != 0)
     return server.Deny("[LC;Ez most nem használható.;It can't be used now.]");
   return Later(revision, [=, this](PracticeBelongings& all) {
-    all.Take(cell);
+    all.Take(cell, count);
     world.Happens(world.happened.potions, {.actor = world.hero.Actor().id, .type = 1});
     if (vnum == practice_items::manaPotion) return world.hero.Refresh();
     world.hero.Heal(vnum == practice_items::smallPotion ? smallPotionHeals : potionHeals);

@@ -22,7 +22,7 @@ class PracticeInventory {
   // Done a moment later, unless the bags are others by then. False: they are already.
   bool Later(int revision, Work change);
   void Change(const Work& change);  // at once
-  bool Use(int revision, int cell);
+  bool Use(int revision, int cell, int count = 1);
 
  private:
   using Arguments = std::span<const int32_t>;

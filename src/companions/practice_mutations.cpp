@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int drop = 0, removal = 100, sale = 101;  // kinds
-constexpr int prepared = 1, confirmed = 2, done = 4;
+constexpr int prepared = 1, confirmed = 2, uncertain = 3, done = 4;
 constexpr double answering = 0.2;  // s
 constexpr float thrown = 120;      // cm
 
@@ -21,11 +21,10 @@ int64_t PriceOf(const QzItemState& item) {
 }
 
 bool Allowed(const QzItemState& item, int kind) {
-  constexpr int64_t never[] = {noDropFlag, noDropFlag | noDeletionFlag, noSaleFlag};
-  return !(item.antiFlags & never[kind == drop      ? 0
-                                  : kind == removal ? 1
-                                                    : 2]) &&
-         PracticeFact(item.vnum).type != ItemType::quest;
+  int64_t kept = noDropFlag;
+  if (kind == removal) kept |= noDeletionFlag;
+  if (kind == sale) kept = noSaleFlag;
+  return !(item.antiFlags & kept) && PracticeFact(item.vnum).type != ItemType::quest;
 }
 
 }  // namespace
@@ -62,17 +61,25 @@ bool PracticeMutations::Prepare(Arguments a, int kind) {
 }
 
 bool PracticeMutations::Confirm(int32_t token, int kind) {
-  if (mutation.state != prepared || LowBits(mutation.token) != token || mutation.action244 != kind)
+  if (mutation.state != prepared || LowBits(mutation.token) != token || mutation.action244 != kind ||
+      mutation.inventoryRevision != inventory.Own().bags.revision || !world.hero.Acts())
     return false;
-  const bool taken = inventory.Later(mutation.inventoryRevision, [this](PracticeBelongings& own) {
+  mutation.state = confirmed;
+  world.After(answering, [this] {
+    mutation.state = uncertain;
+    if (mutation.inventoryRevision == inventory.Own().bags.revision) GiveAway();
+  });
+  return true;
+}
+
+void PracticeMutations::GiveAway() {
+  inventory.Change([this](PracticeBelongings& own) {
     const int cell = mutation.packedPosition & 0xFFFF;
     QzItemState gone = *own.At(cell);
     gone.count = mutation.count;
     own.Take(cell, mutation.count);
     if (mutation.action244 == sale) own.gold += PriceOf(gone);
     if (mutation.action244 == drop) ground.Lay(gone, world.hero.Ahead(thrown));
-    mutation.state = done;
   });
-  if (taken) mutation.state = confirmed;
-  return taken;
+  mutation.state = done;
 }

@@ -22,6 +22,7 @@ class PracticeMutations {
 
   bool Prepare(Arguments item, int kind);
   bool Confirm(int32_t token, int kind);
+  void GiveAway();
 
   PracticeSession& server;
   PracticeWorld& world;

@@ -14,6 +14,7 @@ class PracticeQuickSlots {
  public:
   PracticeQuickSlots(PracticeSession& server, PracticeWorld& world, PracticeSkills& skills,
                      PracticeInventory& inventory);
+  void Clear() { pending = false; }
 
  private:
   using Arguments = std::span<const int32_t>;

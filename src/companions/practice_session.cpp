@@ -152,6 +152,7 @@ bool PracticeSession::Select(int slot) {
     inventory.Open(account->BelongingsOf(*character));
     world.hero.Gain(inventory.Own().experience);
     ground.Clear();
+    quickSlots.Clear();
     mutations.Clear();
     smith.Clear();
     farm.Clear();

@@ -1,6 +1,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_belongings.h"
 #include "engine/json/record.h"
+#include "session/systems_document.h"
 #include "tests/companions/practice_player.h"
 
 namespace {
@@ -101,6 +102,35 @@ TEST(PracticeInventory, PotionsAndChestsAreUsedUp) {
   EXPECT_TRUE(player.Use(player.Find(woodenChest)));
   EXPECT_EQ(player.Find(woodenChest).count, 23);
   EXPECT_EQ(all(), before) << "there was something in it";
+}
+
+TEST(PracticeInventory, WhatIsGivenAwayIsPreparedAndConfirmed) {
+  Owner player;
+  const auto drop = [&](int64_t item, int count) {
+    const QzItemState thing = player.Find(item);
+    const bool taken = player.bridge.SystemAction(
+        "item_drop_prepare", {player.Bags().revision, thing.cell | thing.window << 16, LowBits(item), count});
+    player.Seconds(0.5);
+    return taken;
+  };
+  const auto mutation = [&] { return ReadRecord<QzSystems>(player.bridge.ReadSystems())->mutation; };
+  const auto confirm = [&] {
+    return player.bridge.SystemAction("item_drop_confirm", {LowBits(mutation().token)});
+  };
+  EXPECT_FALSE(drop(letter, 1)) << "nobody may lose it";
+  EXPECT_FALSE(drop(smallPotion, 201));
+  ASSERT_TRUE(drop(smallPotion, 5));
+  EXPECT_EQ(player.Find(smallPotion).count, 200);
+  EXPECT_TRUE(confirm());
+  EXPECT_FALSE(confirm()) << "once";
+  player.Seconds(0.5);
+  EXPECT_EQ(player.Find(smallPotion).count, 195);
+  EXPECT_EQ(mutation().state, 4);
+
+  ASSERT_TRUE(drop(smallPotion, 5));
+  player.Use(player.Find(bigPotion));
+  EXPECT_FALSE(confirm()) << "the bags have changed since";
+  EXPECT_TRUE(drop(smallPotion, 5)) << "another one can be prepared";
 }
 
 TEST(PracticeInventory, ABowNeedsArrows) {
