@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "actors/actor_tables.h"
+#include "actors/mounts.h"
 #include "actors/npc_hit_bounds.h"
 #include "assets/catalogues.h"
 #include "combat/attack_rules.h"
@@ -44,7 +45,8 @@ Actor ActorBuilder::CreateActor(const QzActorSnapshot& actor, bool own) {
       view.model->Release();  // not only at the frame's end: something else may stand in
       view.model->Destroy();
     }
-    view.model = nullptr;
+    if (view.mount) view.mount->GetNode().Destroy();
+    view.model = view.mount = nullptr;
     view.renderable = !own && StandIn(view);
     Report(actor.race, view.renderable, failure.what());
   }
@@ -72,22 +74,26 @@ void ActorBuilder::BuildModel(Actor& view, bool own) {
   if (!human) look.overrides = tables.RemapsOf(race);
   view.model = view.node->Add<QzMorvOriginalModel>(*game.models);
   view.model->Load(look);
+  LoadActorMount(game, view);
   ConfigureActorCombat231(view, own);
+  if (human) view.worn = OptionalAppearancesOf(game, view);
   if (!human) {
     if (const auto motions = tables.MotionOf(race, look.basePath)) view.model->ConfigureNpc(*motions);
     view.model->UseOriginalBindIdle(tables.BindIdle(race));
   }
   view.renderable = true;
-  view.visualReady = view.model->AppearanceComplete;
+  view.visualReady = view.model->AppearanceComplete && HasItsMount(view);
 }
 
 void ActorBuilder::ConfigureActorCombat231(Actor& view, bool own) const {
   const QzActorSnapshot& actor = view.state;
   if (!HumanModel(actor.type, actor.race, own)) return;
   const int64_t held = QzCombatEquipment231::Weapon(actor, own && !game.offline);
-  if (std::exchange(view.heldWeapon, held) == held) return;
+  const uint32_t mount = view.mount ? actor.mountVnum : 0;
+  if (view.clipsFor == std::pair(held, mount)) return;
+  view.clipsFor = {held, mount};
   view.model->ReleaseEquipmentMelee231();  // it was made for the weapon before
-  view.model->ConfigureCombat(actor.race, held, false);
+  view.model->ConfigureCombat(actor.race, held, mount);
 }
 
 // A shape without bones, which lies beside some models.

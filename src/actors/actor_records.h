@@ -44,7 +44,40 @@ struct QzPcActors {
   std::vector<QzPcActor> entries;
   std::vector<QzActorAlias267> aliases;  // only in the oldest set
 };
+struct QzSeasonActorDocument259 {
+  int schema = 0;
+  std::vector<QzPcActor> entries;
+  std::vector<QzDefendingBody> bodies;
+};
 struct QzPcDefenders {
   int schema = 0;
   std::vector<QzRaceDefenderV125> defenders;
+};
+
+// How fast a mount runs.
+struct QzMountRunProfile {
+  int id = 0;
+  std::string root;
+  float speed = 0;  // m/s
+};
+struct QzMountRunData {
+  int schema = 0;
+  std::vector<QzMountRunProfile> profiles;
+};
+struct QzCombatActorDocumentV125 {
+  int schema = 0;
+  std::vector<QzRaceDefenderV125> defenders;
+  std::vector<QzMountRunProfile> runs;
+};
+
+// What a mount does while its rider strikes.
+struct QzMountStrike {
+  int id = 0;
+  int index = 0;  // by which the server names the rider's motion
+  std::string root, clip;
+  float duration = 0;  // s
+};
+struct QzMountStrikes {
+  int schema = 0;
+  std::vector<QzMountStrike> profiles;
 };

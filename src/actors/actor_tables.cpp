@@ -28,4 +28,14 @@ std::string ActorTables::TryReaction(const std::string& root) const {
   return hurtModels.contains(root) ? HurtClipIn(root) : std::string();
 }
 
+float ActorTables::BaseRun(int32_t mount, const std::string& root) const {
+  const auto known = mountRuns.find({mount, root});
+  return known != mountRuns.end() ? known->second : footRun;
+}
+
+const std::string* ActorTables::MountStrike(int32_t mount, int motion, const std::string& root) const {
+  const auto known = mountStrikes.find({mount, motion, root});
+  return known != mountStrikes.end() ? &known->second : nullptr;
+}
+
 std::string HurtClipIn(const std::string& root) { return root + "damage.gr2"; }

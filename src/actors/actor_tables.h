@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -20,7 +21,10 @@ struct ActorTables {
   std::unordered_map<int32_t, std::string> remaps;       // other textures: "source=target", parted by "|"
   std::unordered_map<int32_t, int32_t> actorAliases267;  // whose looks the actors of the farms have
   std::unordered_map<int32_t, std::shared_ptr<const QzDefendingBody>> defenders;
-  std::unordered_set<std::string> hurtModels;  // folders with a clip for being hit
+  std::unordered_set<std::string> hurtModels;                  // folders with a clip for being hit
+  std::map<std::pair<int32_t, std::string>, float> mountRuns;  // m/s, by mount and the folder of its model
+  // What mounts do while their riders strike: clips by mount, motion and folder.
+  std::map<std::tuple<int32_t, int, std::string>, std::string> mountStrikes;
 
   int32_t SourceActor267(int32_t id) const;  // the actor itself when it borrows nothing
 
@@ -30,7 +34,11 @@ struct ActorTables {
   std::string RemapsOf(int32_t race) const;
   // Where it can be hit; none: nothing fits the model.
   const QzDefendingBody* TryDefending(int32_t race, const std::string& root) const;
-  std::string TryReaction(const std::string& root) const;  // the clip; empty: there is none
+  std::string TryReaction(const std::string& root) const;       // the clip; empty: there is none
+  float BaseRun(int32_t mount, const std::string& root) const;  // m/s; of most mounts as of people on foot
+  const std::string* MountStrike(int32_t mount, int motion, const std::string& root) const;  // none: its own
 };
+
+inline constexpr float footRun = 4.5f;  // m/s
 
 std::string HurtClipIn(const std::string& root);

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "actors/actor_builder.h"
+#include "actors/mounts.h"
 #include "combat/attack_rules.h"
 #include "control/control.h"
 #include "core/game.h"
@@ -54,6 +55,15 @@ void Actors::SynchronizeActors() {
   actorLiveIds.clear();
   for (const QzActorSnapshot* actor : actorDrawOrder) ServeOrBackOff(*actor);
   RetireActors();
+  PollOptionalAppearances();
+}
+
+// The player's first, then those of the nearest.
+void Actors::PollOptionalAppearances() {
+  int left = 2;
+  for (const QzActorSnapshot* actor : actorDrawOrder)
+    if (Actor* view = Find(actor->id); view && view->model && !view->state.dead)
+      ShowOptionalAppearances(game, *view, left);
 }
 
 // Who is built first when many come at once: the player, the target, then the nearest.
@@ -129,6 +139,7 @@ bool Actors::NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const {
 }
 
 Actor& Actors::Build(Actor* former, const QzActorSnapshot& actor) {
+  if (former && AddMissingMount(game, *former, actor)) return *former;
   Actor made = builder->CreateActor(actor, IsOwn(actor));
   const bool gotUp = former && former->deadUntil > 0 && !actor.dead;
   const bool sameLooks = former && !gotUp && former->signature == made.signature;
@@ -160,6 +171,9 @@ void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place) {
   builder->ConfigureActorCombat231(view, IsOwn(actor));
   view.model->Rate = QzMobileOverhaulPolicy::PcMoveRate(actor.moveSpeed);
   view.model->Moving(walking);
+  if (!view.mount) return;
+  view.mount->Rate = view.model->Rate;
+  view.mount->FollowRiderLocomotion(walking, view.model->OneShotPlaying());
 }
 
 bool Actors::ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const {
@@ -206,13 +220,17 @@ void Actors::PresentPosed() {
   for (auto& [id, view] : actors) {
     if (!view.model) continue;
     view.model->AttackRate = QzMountCombatClock::AttackRate(view.state.attackSpeed);
-    view.model->SetBodyTransform(Mat4(1));
+    if (view.mount) view.mount->AttackRate = view.model->AttackRate;
+    view.model->SetBodyTransform(SeatOf(view));
+    PlaceOptionalAppearances(view);
   }
 }
 
 void Actors::Clear() {
   for (auto& [id, view] : actors) {
-    if (view.model) view.model->Release();  // at once: it lives on the content
+    // At once: they live on the content.
+    if (view.node)
+      for (QzMorvOriginalModel* model : view.node->FindBelow<QzMorvOriginalModel>()) model->Release();
     Remove(view);
   }
   actors.clear();

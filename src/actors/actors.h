@@ -38,6 +38,7 @@ class Actors : public Room {
   void Show(Actor& view, const QzActorSnapshot& actor, Vec3 place);
   bool ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const;
   void RetireActors();
+  void PollOptionalAppearances();
 
   void ForgetCorpses();
   bool LayLongEnough(const Actor* view, const QzActorSnapshot& actor) const;

@@ -132,16 +132,6 @@ class Reader {
   const std::string folder;
 };
 
-void Add(ActorTables& tables, const std::vector<QzPcActor>& entries) {
-  for (const QzPcActor& entry : entries) {
-    tables.remaps[entry.id] = entry.remaps;
-    if (entry.bindIdle)
-      tables.bindIdle.insert(entry.id);
-    else
-      tables.motions[entry.id] = {entry.root, entry.weights, entry.run};
-  }
-}
-
 // An alias has the looks and the motions of its source.
 void Add(ActorTables& tables, const QzActorAlias267& alias) {
   if (auto motion = tables.MotionOf(alias.sourceId, alias.root))
@@ -151,6 +141,16 @@ void Add(ActorTables& tables, const QzActorAlias267& alias) {
 }
 
 }  // namespace
+
+void AddPcActors(ActorTables& tables, const std::vector<QzPcActor>& entries) {
+  for (const QzPcActor& entry : entries) {
+    tables.remaps[entry.id] = entry.remaps;
+    if (entry.bindIdle)
+      tables.bindIdle.insert(entry.id);
+    else
+      tables.motions[entry.id] = {entry.root, entry.weights, entry.run};
+  }
+}
 
 void QzActorSetV122::Append(ActorPaths& paths, ActorTables& tables, const std::string& text) {
   Reader reader(paths, pcActorsV122);
@@ -162,7 +162,7 @@ void QzActorSetV122::Append(ActorPaths& paths, ActorTables& tables, const std::s
         paths.contains(alias.id) || !reader.rows.emplace(alias.id, alias.root).second)
       throw FormatError("Unverified original PC actor alias");
   }
-  Add(tables, document.entries);
+  AddPcActors(tables, document.entries);
   for (const QzActorAlias267& alias : document.aliases) Add(tables, alias);
   paths.merge(reader.rows);
 }
@@ -176,6 +176,6 @@ void AppendPcActors(ActorPaths& paths, ActorTables& tables, const PcActorSet& se
     for (int id : defender.ids) tables.defenders[id] = body;
     if (!defender.damage.empty()) tables.hurtModels.insert(defender.body.root);
   }
-  Add(tables, document.entries);
+  AddPcActors(tables, document.entries);
   paths.merge(reader.rows);
 }

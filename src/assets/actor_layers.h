@@ -62,8 +62,14 @@ inline constexpr std::string_view mountFolderV058 = "actors/mounts-v058/",
 inline constexpr int32_t mountsV058[] = {20261, 20262, 20295, 20296, 20297, 20298, 32000, 32001};
 inline constexpr int32_t dragonsV061[] = {18335, 18336, 18424, 18533, 18553, 18935,
                                           18949, 18963, 20460, 20475, 20476, 20477};
+inline constexpr int32_t sled = 20223;               // it stands as it was made
+inline constexpr IdRange boardMounts{32032, 32035};  // one stands on them
+inline constexpr int32_t mountsV108[] = {sled,  20451, 20452, 20453, 20454, 20455, 20456, 20457, 20458,
+                                         20459, 20461, 20463, 20464, 20465, 20466, 20467, 20468, 20469,
+                                         20470, 20471, 20472, 20478, 20479, 32032, 32033, 32034, 32035};
 
 // Others lie in folders with hashed names.
+inline constexpr std::string_view mountFolderV108 = "actors/mounts-v108/";
 inline constexpr std::string_view npcFolderV054 = "actors/npcs-v054/",
                                   originalsFolderV086 = "actors/originals-v086/",
                                   kelvorFolderV093 = "actors/kelvors-v093/",
@@ -88,6 +94,13 @@ inline constexpr PcActorSet pcActorSets[] = {{127, 338, 120, 122},
                                              {178, 10, 6, 0, true}};
 inline constexpr PcActorSet pcActorsV122{122, 527, 0};
 inline constexpr size_t aliasesV122 = 149;
+
+// Who comes with the season.
+inline constexpr int seasonSchema = 259;
+inline constexpr std::string_view seasonActorFolder = "actors/season259/";
+inline constexpr IdRange seasonActors259[] = {{31300, 31329}, {31332, 31332}, {31340, 31350}};
+inline constexpr size_t seasonActorCount = 42;
+inline constexpr uint32_t seasonSleigh = 31327;  // a mount for two
 
 inline constexpr IdRange arcticFoxes268{firstArcticFox, lastArcticFox};
 inline constexpr int arcticFoxSchema = 268;

@@ -12,13 +12,16 @@ constexpr size_t magicSize = 8, headerSize = 20;
 constexpr int longestName = 1024;  // bytes
 }  // namespace
 
-QzAssetReader::QzAssetReader(std::string_view file, std::string_view magic) : rest(file) {
+QzAssetReader QzAssetReader::WithoutHeader(std::string_view file, std::string_view magic) {
   std::string padded(magic);
   padded.resize(magicSize);
-  if (file.size() < headerSize || !file.starts_with(padded))
-    throw InvalidDataError("Ismeretlen Qz erőforrás.");
+  if (!file.starts_with(padded)) throw InvalidDataError("Ismeretlen Qz erőforrás.");
+  return QzAssetReader(file.substr(magicSize));
+}
 
-  rest.remove_prefix(magicSize);
+QzAssetReader::QzAssetReader(std::string_view file, std::string_view magic)
+    : QzAssetReader(WithoutHeader(file, magic)) {
+  if (file.size() < headerSize) throw InvalidDataError("Ismeretlen Qz erőforrás.");
   version = Take<int32_t>();
   const auto length = Take<uint32_t>(), checksum = Take<uint32_t>();
   if (version == 0 || length != rest.size() || checksum != Fnv1a32(rest))

@@ -15,6 +15,8 @@
 class QzAssetReader {
  public:
   QzAssetReader(std::string_view file, std::string_view magic);  // the file has to outlive the reader
+  // Of the one kind that only begins with its name.
+  static QzAssetReader WithoutHeader(std::string_view file, std::string_view magic);
 
   int Version() const { return version; }
 
@@ -43,6 +45,7 @@ class QzAssetReader {
 
  private:
   static constexpr float mostMagnitude = 1e8f;
+  explicit QzAssetReader(std::string_view file) : rest(file) {}
 
   template <class T>
   T Take() {

@@ -127,7 +127,7 @@ void LoadWings267(Catalogues& tables, const std::string& text) {
     throw FormatError("Fitted wing catalogue");
   for (const QzWingBinding267& wing : document->entries) {
     if (!ValidWing267(wing)) throw FormatError("Fitted wing binding");
-    const std::string key = std::to_string(wing.id) + ':' + std::to_string(wing.race);
+    const std::string key = WingKey(wing.id, wing.race);
     if (!tables.fittedWings267.emplace(key, Appearance{wing.model, wing.remap}).second)
       throw DuplicateKeyError(key);
   }

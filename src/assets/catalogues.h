@@ -52,6 +52,12 @@ struct QzWingCatalogue267 {
   std::vector<QzWingBinding267> entries;
 };
 
+// What an item of the season is called.
+struct QzSeasonName259 {
+  int id = 0;
+  std::string hu, en;
+};
+
 // The tables that start-up fills, in the order of `QzMorvGame::ReadCatalogues`, and that stay for the whole
 // run.
 struct Catalogues {
@@ -74,7 +80,9 @@ struct Catalogues {
 
   std::unordered_map<int32_t, Appearance> wings;
   std::unordered_map<std::string, Appearance> fittedWings267;  // "id:race"; they go before the others
+  std::unordered_map<std::string, Appearance> seasonWings259;  // the same, of the season
   std::unordered_map<int32_t, std::string> auras;              // their effects
+  std::unordered_map<int32_t, QzSeasonName259> seasonNames259;
 
   std::vector<QzSkillFxEvent> skillEffects;                    // of skills that have no bank
   std::unordered_map<int, QzSkillBankEntryV128> skillBanks;    // by SkillBankKey
@@ -83,6 +91,10 @@ struct Catalogues {
 
   int StarterShape(int64_t item) const;  // 0: a new character can't choose it
 };
+
+inline std::string WingKey(int32_t item, int race) {
+  return std::to_string(item) + ':' + std::to_string(race);
+}
 
 // The plain tables. Rows of another shape are passed over.
 void ReadMobNames(Catalogues& tables, std::string_view text);

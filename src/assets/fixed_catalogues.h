@@ -17,6 +17,10 @@ inline constexpr size_t fittedWingCount = fittedWings.Count() * playerRaces.Coun
 inline constexpr std::string_view wingFolder = "appearance/models/v267/",
                                   wingTextureFolder = "appearance/textures/v267/",
                                   wingSourceFolder = "d:/dovra work/qz_wings_r244/";
+// The season's, which are of two halves.
+inline constexpr IdRange seasonWings{85200, 85295};
+inline constexpr std::string_view seasonWingFolder = "appearance/models/v259/",
+                                  seasonWingTextures = "appearance/textures/v259/";
 
 // Items
 inline constexpr std::array displayItemsV062{978123, 978261, 978262, 978263, 978264, 978265, 978266, 978267};

@@ -27,14 +27,6 @@ bool HasLayers(const std::vector<int>& loopLayers) {
   return !loopLayers.empty() && loopLayers.size() <= mostLayers;
 }
 
-// None when the preview has no such glow.
-std::string_view GlowBone(int id, std::string_view variant) {
-  if (armourGlows.Contains(id)) return variant == armourGlowForm.variant ? armourGlowForm.bone : "";
-  if (!weaponGlows.Contains(id)) return {};
-  const auto form = std::ranges::find(weaponGlowForms, variant, &Glow::variant);
-  return form != weaponGlowForms.end() ? form->bone : "";
-}
-
 // Catalogues name a hand by what it holds.
 std::string_view PartOf(std::string_view bone) {
   if (bone == rightHand) return "PART_WEAPON";
@@ -85,6 +77,33 @@ std::vector<QzItemFxEntry> ReadEntries(const std::string& text, const char* fail
 }
 
 }  // namespace
+
+std::string_view GlowBone(int id, std::string_view variant) {
+  if (armourGlows.Contains(id)) return variant == armourGlowForm.variant ? armourGlowForm.bone : "";
+  if (!weaponGlows.Contains(id)) return {};
+  const auto form = std::ranges::find(weaponGlowForms, variant, &Glow::variant);
+  return form != weaponGlowForms.end() ? form->bone : "";
+}
+
+std::vector<std::string_view> GlowVariants(int id, int weaponSubtype) {
+  if (armourGlows.Contains(id)) return {armourGlowForm.variant};
+  if (!weaponGlows.Contains(id)) return {};
+  switch (weaponSubtype) {
+    case 0:
+    case 3:
+      return {"sword"};
+    case 1:
+      return {"dagger_right", "dagger_left"};
+    case 2:
+      return {"bow"};
+    case 4:
+      return {"bell"};
+    case 5:
+      return {"fan"};
+    default:
+      return {};
+  }
+}
 
 void AddWornEffects(ItemEffects& effects, const std::string& text) {
   for (const QzItemFxEntry& entry : ReadEntries(text, "Hiányos viselhetőeffekt-katalógus.", 0, mostEntries))

@@ -1,10 +1,16 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "assets/effect_records.h"
 
 using ItemEffects = std::unordered_map<std::string, QzItemFxEntry>;  // by "kind:id", or "kind:id:variant"
+
+// The classic glows, whose look depends on the weapon.
+std::string_view GlowBone(int id, std::string_view variant);  // empty: there is no such glow
+std::vector<std::string_view> GlowVariants(int id, int weaponSubtype);
 
 // What weapons, armour, auras and skills show on a player, document by document, in this order. Whatever is
 // wrong throws.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "actors/actor_records.h"
+#include "actors/mount_tables.h"
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
 #include "engine/base/require.h"
@@ -27,14 +28,23 @@ void Check(const QzRaceDefenderV125& defender) {
                          "Original race damage motion");
 }
 
+void Check(const QzMountRunProfile& run, const ActorPaths& paths) {
+  const auto path = paths.find(run.id);
+  Require<ArgumentError>(run.id > 0 && path != paths.end() && path->second == run.root &&
+                             IsHashed(run.root, mountFolderV108, rootDigits, {"/"}) &&
+                             IsMountSpeed(run.speed),
+                         "Original mount run registration");
+}
+
 }  // namespace
 
 void QzCombatActorProfilesV125::Append(const ActorPaths& paths, ActorTables& tables,
                                        const std::string& text) {
   Require<ArgumentError>(!IsLonger(text, longestText), "Original combat actor data size");
-  const auto document = ReadRecord<QzPcDefenders>(text);
+  const auto document = ReadRecord<QzCombatActorDocumentV125>(text);
   Require<ArgumentError>(document && document->schema == schema && !document->defenders.empty() &&
-                             document->defenders.size() <= mostRows,
+                             document->defenders.size() <= mostRows &&
+                             document->runs.size() == std::size(mountsV108),
                          "Original combat actor data schema");
   std::unordered_map<int32_t, std::shared_ptr<const QzDefendingBody>> bodies;
   std::unordered_set<std::string> hurtModels;
@@ -50,7 +60,13 @@ void QzCombatActorProfilesV125::Append(const ActorPaths& paths, ActorTables& tab
     }
     if (!defender.damage.empty()) hurtModels.insert(body->root);
   }
-  // Here: how fast mounts run.
+  decltype(tables.mountRuns) runs;
+  for (const QzMountRunProfile& run : document->runs) {
+    Check(run, paths);
+    Require<ArgumentError>(runs.emplace(std::pair(run.id, run.root), run.speed).second,
+                           "Original mount run registration");
+  }
+  tables.mountRuns.merge(runs);
   tables.defenders.merge(bodies);
   tables.hurtModels.merge(hurtModels);
 }

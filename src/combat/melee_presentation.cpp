@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "actors/actors.h"
+#include "actors/mounts.h"
 #include "audio/audio.h"
 #include "audio/fight_sounds.h"
 #include "combat/arrows.h"
@@ -10,6 +11,7 @@
 #include "combat/combat.h"
 #include "combat/contacts.h"
 #include "combat/melee_catalogue.h"
+#include "combat/mount_strike.h"
 #include "combat/swept_combat.h"
 #include "control/control.h"
 #include "core/game.h"
@@ -24,7 +26,8 @@
 
 namespace {
 constexpr double pollPause = 0.04;  // s
-}
+constexpr int usualStrike = 13;     // motion
+}  // namespace
 
 void MeleePresentation::Reset() {
   nextMeleePoll = 0;
@@ -40,7 +43,7 @@ bool MeleePresentation::PollMeleePresentation(bool immediate) {
   try {
     ReadSkills();
     Actor* own = game.actors->Own();
-    return skills && own && own->model && !game.state->main->dead && Show(*own);
+    return skills && own && own->model && HasItsMount(*own) && !game.state->main->dead && Show(*own);
   } catch (const std::exception& failure) {
     LogWarning("QZ_MORV_COMBO_PRESENTATION_PENDING " + KindOf(failure));
     return false;
@@ -79,6 +82,8 @@ bool MeleePresentation::Show(Actor& own) {
   game.control->Turn(skills->actionAngle);
   own.node->SetLocalRotation(Euler(0, game.control->Facing(), 0));
   game.audio->fight->PlayMeleeSound(own);
+  const QzSweepClip* clip = game.combat->melee->FindClip(skills->meleeClip);
+  PlayMountStrike(game, own, clip ? clip->index : usualStrike, skills->meleeRate, age);
   LogInfo("QZ_MORV_PC_COMBO serial=" + std::to_string(shownMeleeSerial) + " source=" + skills->meleeClip);
   return true;
 }

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "actors/actors.h"
+#include "actors/mounts.h"
 #include "audio/audio.h"
 #include "audio/fight_sounds.h"
 #include "combat/attack_rules.h"
 #include "combat/combat.h"
 #include "combat/incoming_contacts.h"
+#include "combat/mount_strike.h"
 #include "combat/skill_show.h"
 #include "combat/stone_effects.h"
 #include "core/game.h"
@@ -60,7 +62,7 @@ void RemoteMotions::PresentRemoteMotions() {
 
 bool RemoteMotions::PlayRemoteMotion(const QzActorMotionSnapshot& motion) const {
   const Actor* view = game.actors->Find(motion.actor);
-  if (!view || !view->model) return false;
+  if (!view || !view->model || !HasItsMount(*view)) return false;
   QzMorvOriginalModel& model = *view->model;
   if (view->state.dead || model.KnockMotionActive223()) return true;
   using namespace MotionFunction;
@@ -80,5 +82,6 @@ bool RemoteMotions::PlayRemoteMotion(const QzActorMotionSnapshot& motion) const 
   game.combat->incoming->TrackIncomingV154(*view);
   if (glm::distance(view->node->Position(), game.local) <= farthestSound)
     game.audio->fight->PlayMeleeSound(*view);
+  PlayMountStrike(game, *view, usual ? firstCombo : motion.arg, model.AttackRate, age);
   return true;
 }

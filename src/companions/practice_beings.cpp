@@ -7,12 +7,12 @@
 
 namespace {
 
-constexpr double legTime = 6;                    // s between two walks of those who roam
-constexpr double turn = 2.4;                     // between two of their places around home, radians
-constexpr double turning = 0.4;                  // s that they take to look where they will walk
-constexpr float walkingSpeed = 450;              // cm/s at a speed of 100
-constexpr double shortestWalk = 0.001;           // s
-constexpr double flight = 0.4, gettingUp = 1.6;  // s; of who is pushed
+constexpr double legTime = 6;                      // s between two walks of those who roam
+constexpr double turn = 2.4;                       // between two of their places around home, radians
+constexpr double turning = 0.4;                    // s that they take to look where they will walk
+constexpr float walkingSpeed = 450, riding = 650;  // cm/s at a speed of 100
+constexpr double shortestWalk = 0.001;             // s
+constexpr double flight = 0.4, gettingUp = 1.6;    // s; of who is pushed
 
 constexpr int sword = 19, dagger = 1009, bow = 2009, bell = 5009;  // items
 using practice_items::bigPotion, practice_items::smallPotion;
@@ -22,6 +22,10 @@ constexpr PracticeKind Person(int type, int race, float roams = 0) {
   return {.type = type, .race = race, .roams = roams};
 }
 constexpr PracticeKind Fighter(int race) { return {.type = player, .race = race, .practises = true}; }
+constexpr PracticeKind Rider(int race, uint32_t mount, float roams) {
+  return {.type = player, .race = race, .roams = roams, .rides = mount};
+}
+constexpr uint32_t horse = 20203, festiveHorse = 18937;
 constexpr PracticeKind wildDog{.type = monster,
                                .race = 101,
                                .life = 130,
@@ -52,6 +56,7 @@ PracticeBeing Someone(const PracticeKind& kind, const char* name, float x, float
   actor.hp = actor.maxHp = kind.life;
   actor.moveSpeed = kind.speed;
   actor.attackSpeed = 100;
+  actor.mountVnum = kind.rides;
   actor.affectsKnown = true;
   actor.affectFlags = {0, 0};
   if (kind.type == player) actor.parts = {0, weapon, 0, 0, 0, 0};
@@ -75,6 +80,8 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Someone(Fighter(7), "Máté", 100, 3300, bell),
       Someone(Person(npc, 9004), "Bori", 1150, -650),
       Someone(Person(npc, 9010), "Kalmár", -1050, 350),
+      Someone(Rider(0, horse, 900), "Gergő", 300, 1500, sword),
+      Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell),
   };
   for (PracticeBeing& being : all) {
     being.actor.id = firstId++;
@@ -95,7 +102,7 @@ void PracticeBeing::WalkTo(Vec2 place, double now) {
   from = Place(now);
   to = place;
   left = now;
-  const float speed = walkingSpeed * static_cast<float>(kind.speed) / 100;
+  const float speed = (kind.rides ? riding : walkingSpeed) * static_cast<float>(kind.speed) / 100;
   arrives = now + std::max<double>(shortestWalk, glm::distance(from, to) / speed);
   if (from != to) actor.angle = Heading(to - from);
   pushed = false;

@@ -12,7 +12,7 @@ namespace {
 constexpr double blowTime = 0.76,
                  nextBlow = 0.5;   // s; of the clip, and until another one may follow
 constexpr double comboEnds = 0.4;  // s after a blow, which the next one doesn't continue
-constexpr int comboSteps = 4, contactGroups = 8;
+constexpr int comboSteps = 4, saddleSteps = 3, contactGroups = 8;
 constexpr float bladeReach = 280, arrowReach = 2500,
                 tolerance = 150;                                           // cm; the client is a little ahead
 constexpr double draws = 0.35;                                             // s until an arrow leaves its bow
@@ -81,11 +81,15 @@ bool PracticeMelee::Strike(int64_t target) {
       return server.Deny("[LC;Túl messze van.;It is too far away.]");
     angle = PracticeBeing::Heading(way);
   }
-  step = Age() < blowTime + comboEnds ? (step + 1) % comboSteps : 0;
   const QzActorSnapshot& player = world.hero.Actor();
-  clip = "appearance/combos-v020/" + std::to_string(player.race) + '/' +
-         std::string(weaponModes[size_t(KindOf(player.equippedWeapon))]) + "/combo_0" +
-         std::to_string(step + 1) + ".gr2";
+  const bool rides = player.mountVnum != 0;
+  if (rides && player.equippedWeapon == 0)
+    return server.Deny(
+        "[LC;Nyeregből csak fegyverrel harcolhatsz.;You need a weapon to fight from the saddle.]");
+  step = Age() < blowTime + comboEnds ? (step + 1) % (rides ? saddleSteps : comboSteps) : 0;
+  clip = (rides ? "appearance/combos-v063/" : "appearance/combos-v020/") + std::to_string(player.race) +
+         (rides ? "/horse_" : "/") + std::string(weaponModes[size_t(KindOf(player.equippedWeapon))]) +
+         "/combo_0" + std::to_string(step + 1) + ".gr2";
   ++serial;
   began = world.Now();
   touched.clear();

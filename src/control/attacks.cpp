@@ -190,6 +190,7 @@ void Attacks::StrikeOffline(int64_t target) {
     game.control->Turn(
         QzMorvCombatPolicy::Facing(actor->node->Position() - game.local, game.control->Facing()));
   const Actor* own = game.actors->Own();
-  if (own && own->model && !own->model->ActionPlaying() && own->model->Attack(0))
-    game.audio->fight->PlayMeleeSound(*own);
+  if (!own || !own->model || own->model->ActionPlaying() || !own->model->Attack(0)) return;
+  if (own->mount) own->mount->Attack(0);
+  game.audio->fight->PlayMeleeSound(*own);
 }

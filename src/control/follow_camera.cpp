@@ -38,10 +38,18 @@ void FollowCamera::ShowOwnFigure(bool shows) {
   ownFigureShows = shows;
 }
 
+float FollowCamera::MountLift() {
+  const QzActorSnapshot& main = *game.state->main;
+  const Actor* own = game.actors->Own();
+  return mountCameraAnchor.Sample(game.state->worldEpoch, main.id, main.mountVnum,
+                                  own && own->mount ? own->cameraRideBindHeight : 0,
+                                  game.GetEngine().clock.Delta());
+}
+
 void FollowCamera::Follow() {
   if (!game.view) return;
   const Engine& engine = game.GetEngine();
-  const Vec3 target = game.local + Vec3(0, eyeHeight, 0);
+  const Vec3 target = game.local + Vec3(0, eyeHeight + MountLift(), 0);
   const Vec3 direction = QzPcWorldView::Offset(pitch, yaw);
   const auto hit = engine.physics.CastSphere({target, direction}, size, distance, solid);
   clearCameraDistance = QzCameraObstructionPolicy::Resolve(

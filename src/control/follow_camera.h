@@ -1,4 +1,5 @@
 #pragma once
+#include "control/mount_camera_anchor.h"
 
 class QzMorvGame;
 
@@ -17,8 +18,10 @@ class FollowCamera {
 
  private:
   void ShowOwnFigure(bool shows);
+  float MountLift();
 
   QzMorvGame& game;
+  QzMountCameraAnchor mountCameraAnchor;
   bool ownFigureShows = true;
   bool placed = false;            // in a first world
   float clearCameraDistance = 0;  // m at which it is; 0: nowhere yet

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "actors/actor_tables.h"
 #include "actors/actors.h"
+#include "assets/catalogues.h"
 #include "combat/combat.h"
 #include "combat/swept_combat.h"
 #include "control/combat_policy.h"
@@ -19,7 +21,6 @@
 
 namespace {
 
-constexpr float footRun = 4.5f;  // m/s at a speed of 100
 constexpr double longestStep = 0.1,
                  movePause = 0.1;                 // s; of walking in one frame, and between two moves told
 constexpr double strikePause = 0.04;              // s; the same, before a strike
@@ -119,10 +120,16 @@ Vec3 OwnMovement::FreeWay(Vec3 way, float piece) const {
   return way;
 }
 
+float OwnMovement::OwnBaseRun() const {
+  const auto mount = static_cast<int32_t>(game.state->main->mountVnum);
+  const auto root = game.catalogues->actorPaths.find(mount);
+  return root == game.catalogues->actorPaths.end() ? footRun : game.actorTables->BaseRun(mount, root->second);
+}
+
 void OwnMovement::Step(Vec3 direction, const std::optional<QzMovementWindow>& window) {
   const double time = std::min(game.GetEngine().clock.Delta(), longestStep);
-  float length =
-      footRun * QzMobileOverhaulPolicy::PcMoveRate(game.state->main->moveSpeed) * static_cast<float>(time);
+  float length = OwnBaseRun() * QzMobileOverhaulPolicy::PcMoveRate(game.state->main->moveSpeed) *
+                 static_cast<float>(time);
   const Vec2 place = ServerPlace();
   if (!game.offline) length = QzMovementTiming::Advance(*window, place.x, place.y, length);
   const Vec3 way = direction * length;

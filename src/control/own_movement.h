@@ -30,6 +30,7 @@ class OwnMovement {
   void EndFinishedStrike();
   void CombatRootMovement();
   Vec3 FreeWay(Vec3 way, float piece) const;
+  float OwnBaseRun() const;  // m/s at a speed of 100
   void Step(Vec3 direction, const std::optional<QzMovementWindow>& window);
   void Report(const QzMovementWindow& window, Vec3 before);
   bool Tell(Vec3 before);

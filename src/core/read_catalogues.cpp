@@ -1,13 +1,16 @@
 #include "actors/actor_catalogue.h"
 #include "actors/actor_sets.h"
 #include "actors/equipment_visuals.h"
+#include "actors/mount_tables.h"
 #include "actors/pc_actor_sets.h"
+#include "actors/season_actors.h"
 #include "assets/actor_layers.h"
 #include "assets/catalogues.h"
 #include "assets/essentials.h"
 #include "assets/item_effects.h"
 #include "assets/item_tables.h"
 #include "assets/native_assets.h"
+#include "assets/season_tables.h"
 #include "assets/skill_effects.h"
 #include "audio/audio.h"
 #include "audio/fight_sounds.h"
@@ -62,7 +65,7 @@ void QzMorvGame::ReadCatalogues() {
   QzOriginalActorSetV100::Append(paths, actors, text("actors/aliases-v100.tsv"),
                                  text("actors/catalog-v100.tsv"));
   QzExtraCreatureCatalogue::Append(paths, actors, text("actors/extra-v101.json"));
-  // Here: mounts.
+  QzMountActorSetV108::Append(paths, actors, text("actors/catalog-v108-complete.tsv"));
   QzActorSetV122::Append(paths, actors, text("actors/pc-v122/catalog.json"));
   for (const PcActorSet& set : pcActorSets) {
     const std::string revision = std::to_string(set.revision);
@@ -81,11 +84,13 @@ void QzMorvGame::ReadCatalogues() {
                                                 text("actors/reactions-v088.tsv") + '\n' +
                                                 text("actors/reactions-v102.tsv"));
 
-  // Here: the season's actors.
+  QzSeasonActors259::Append(paths, actors, text("ui/season259/actors.json"));
   QzActorCatalogue::LoadActorAliases267(paths, actors, text("ui/qz67/actor-aliases.json"));
   QzArcticFoxSet268::Append(paths, actors,
                             RepairUtf8(BundledHelpRead272(GetEngine().modules, "ui/qz68/arctic-foxes.json")));
+  LoadSeasonWings259(tables, text("ui/season259/wings.tsv"));
   LoadWings267(tables, text("ui/qz67/wings.json"));
+  LoadSeasonNames259(tables, text("ui/season259/names.json"));
   LoadStarterChoices(tables, text("items/starter-v058.tsv"));
   MeleeTables& fights = *combat->melee = {};
   fights.incoming = {text("combat/v154/incoming.json"), text("combat/v154/player-bodies.json")};
@@ -101,8 +106,9 @@ void QzMorvGame::ReadCatalogues() {
   const size_t newIcons = ReadItemIcons(tables, text("items/icons-v110-0.tsv"));
   LogInfo("QZ_PC_ITEM_ICONS_V110_READY entries=" + std::to_string(newIcons));
   ReadTreasury(tables, text("systems/treasury-v118.json"));
-  // Here: how mounts fight and run.
   audio->fight->LoadSkillSounds(text("audio/original-v071/skills.json"));
+  QzMountCombatCatalogue::Append(actors, text("combat/mounts-v088.json"));
+  QzMountMovementCatalogue::Append(actors, text("actors/movement-v088.json"));
 
   essentials->LoadEssentials272(tables);
 }

@@ -5,6 +5,7 @@
 
 #include "assets/model_library.h"
 #include "engine/base/log.h"
+#include "models/rider_motions.h"
 
 constexpr float beforeTheEnd = 0.0001f;  // s; a clip's very end is its beginning again
 
@@ -25,24 +26,29 @@ MotionStart ClipPlayer::Begin(const std::string& file, const ClipStart& how, dou
   if (!model || file.empty() || !QzMorvMotionClock::ValidAge(how.age)) return MotionStart::Missing;
   if (how.loop && looping && clip == file) return MotionStart::Started;
 
-  const float authored = library->MotionSeconds(model, file);
+  const std::string& seen = how.instead.empty() ? file : how.instead;
+  const float authored = library->MotionSeconds(model, seen);
   if (!std::isfinite(authored) || authored <= 0) {
-    Report(file);
+    Report(seen);
     return MotionStart::Missing;
   }
-  const auto timing = QzMorvMotionClock::TryCreate(authored, how.duration, how.rate, how.age, now);
+  const auto timing = how.instead.empty()
+                          ? QzMorvMotionClock::TryCreate(authored, how.duration, how.rate, how.age, now)
+                          : QzRiderMotionPolicy::TryTiming(how.duration, authored, how.rate, how.age, now);
   if (!timing) return MotionStart::Missing;
   if (!how.loop && timing->expired) return MotionStart::Expired;
-  if (!(library->Play(model, file, how.loop, how.blend, timing->rate, now) > 0)) {
-    Report(file);
+  if (!(library->Play(model, seen, how.loop, how.blend, timing->rate, now) > 0)) {
+    Report(seen);
     return MotionStart::Missing;
   }
 
-  clip = file;
+  wanted = file;
+  clip = seen;
   looping = how.loop;
   clock = timing->start;
   oneShotUntil = how.loop ? 0 : timing->end;
   blendedAt = now + how.blend;
+  wantedRate = how.rate;
   oneShotRate = timing->rate;
   authoredDuration = authored;
   ++playbackRevision;
@@ -58,6 +64,7 @@ MotionStart ClipPlayer::Begin(const std::string& file, const ClipStart& how, dou
 }
 
 void ClipPlayer::Stop() {
+  wanted.clear();
   clip.clear();
   EndOnce();
 }
@@ -85,6 +92,7 @@ ClipPlayer::Posed ClipPlayer::Pose(double now, float loopRate) {
 
 bool ClipPlayer::PoseAtRest() {
   if (!library->SampleAlone(model, "", 0, true)) return false;
+  wanted.clear();
   clip.clear();
   return true;
 }

@@ -19,6 +19,7 @@ struct ClipStart {
   float rate = 1;
   float age = 0;  // s since it began
   float blend = 0.1f;
+  std::string instead;  // a clip that is seen in its place and in its time; empty: it is seen itself
 };
 
 // Plays one clip at a time on a model of the library: a loop, or something once. Times are seconds of the
@@ -38,8 +39,8 @@ class ClipPlayer {
   bool PoseAtRest();                       // and no clip plays any more
 
   // What plays
-  const std::string& PlaybackClip() const { return clip; }  // empty: nothing
-  float PlaybackRate() const { return oneShotRate; }
+  const std::string& PlaybackClip() const { return wanted; }  // empty: nothing
+  float PlaybackRate() const { return wantedRate; }
   float PlaybackAge(double now) const;
   int PlaybackRevision() const { return playbackRevision; }  // another number for each clip that began
   float MotionDuration() const { return authoredDuration; }  // of the clip, as it was made
@@ -64,12 +65,12 @@ class ClipPlayer {
   const ModelLibrary* library = nullptr;
   int64_t model = 0;
 
-  std::string clip;
+  std::string wanted, clip;  // and what is seen in its place, mostly the same
   bool looping = false;
   double clock = 0;         // when the clip began
   double oneShotUntil = 0;  // 0: nothing plays once
   double blendedAt = 0;     // when nothing of the clip before is left
-  float oneShotRate = 1, authoredDuration = 0;
+  float wantedRate = 1, oneShotRate = 1, authoredDuration = 0;
   int playbackRevision = 0;
 
   QzLocomotionPhase locomotionPhase;

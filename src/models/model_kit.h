@@ -3,6 +3,7 @@
 
 #include "assets/lazy_catalogue.h"
 #include "models/remote_combos.h"
+#include "models/season_wings.h"
 #include "models/weapon_types.h"
 
 class ModelLibrary;
@@ -17,6 +18,7 @@ class ModelKit {
   QzMorvNativeAssets& assets;
   WeaponTypes weaponTypes;
   LazyCatalogue<QzRemoteComboCatalogue> remoteCombos;
+  LazyCatalogue<std::vector<QzSeasonWingRig259>> seasonWingRigs259;  // by race
   const ModelLibrary& Library();  // loaded at its first use; throws without it
 
  private:

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "models/model_kit.h"
+#include "models/rider_motions.h"
 
 namespace {
 
@@ -120,9 +121,10 @@ void QzMorvOriginalModel::StandAtRest() {
 
 // The first that the model has. What it has doesn't change, so that this is asked once.
 void QzMorvOriginalModel::ShowLoop(float blend) {
-  if (acting.loopFor == acting.moving) return;
-  acting.loopFor = acting.moving;
-  for (const std::string& file : loops[acting.moving])
+  const bool walks = acting.moving && !QzMountedPoseBasis::Board(combatMount);
+  if (acting.loopFor == walks) return;
+  acting.loopFor = walks;
+  for (const std::string& file : loops[walks])
     if (clips.Begin(file, {.loop = true, .blend = blend}, Now()) == MotionStart::Started) return;
 }
 
@@ -151,16 +153,16 @@ void QzMorvOriginalModel::RefreshLoops() {
 
 void QzMorvOriginalModel::UseOriginalBindIdle(bool value) { acting.originalBindIdle = value; }
 
-void QzMorvOriginalModel::ConfigureCombat(int race, int64_t heldVnum, bool mounted) {
+void QzMorvOriginalModel::ConfigureCombat(int race, int64_t heldVnum, uint32_t mount) {
   if (!kit.weaponTypes.Read(kit.assets, Now())) AppearanceComplete = false;
   const int subtype = heldVnum ? kit.weaponTypes.WeaponSubtype(heldVnum) : noWeapon;
-  const bool asBefore = race == combatRace && subtype == combatSubtype && mounted == combatMounted;
+  const bool asBefore = race == combatRace && subtype == combatSubtype && mount == combatMount;
   if (asBefore && acting.armed) return;
   acting.armed = true;
   combatRace = race;
   combatSubtype = subtype;
-  combatMounted = mounted;
-  folders = MotionFolders::For(race, subtype, mounted);
+  combatMount = mount;
+  folders = MotionFolders::For(race, subtype, mount != 0 && !QzMountedPoseBasis::Board(mount));
   RefreshLoops();
   Moving(acting.moving);
 }
@@ -184,7 +186,8 @@ void QzMorvOriginalModel::SampleMotionNowV133() {
   if (clips.PlaybackClip().empty()) return;
   PollNpcIdle();
 
-  const float rate = acting.moving ? std::clamp(Rate, slowestRate, fastestRate) : 1;
+  const bool walks = acting.moving && !QzMountedPoseBasis::Board(combatMount);
+  const float rate = walks ? std::clamp(Rate, slowestRate, fastestRate) : 1;
   const ClipPlayer::Posed posed = clips.Pose(now, rate);
   if (posed == ClipPlayer::Posed::Anew) surfaces.PoseChanged(clips.PlaybackRevision());
   if (posed == ClipPlayer::Posed::Failed && !acting.dying) {

@@ -48,7 +48,7 @@ class QzMorvOriginalModel : public Component {
   bool LocomotionPlaying() const;        // it is seen walking
   void ConfigureNpc(const QzNpcMotionPolicy::Entry& entry);  // how it waits, when it isn't a player
   // A player character's clips follow its weapon and mount.
-  void ConfigureCombat(int race, int64_t heldVnum, bool mounted);
+  void ConfigureCombat(int race, int64_t heldVnum, uint32_t mount);  // 0: on foot
   // Of a mount: it also ends what it does once, when its rider has ended that.
   void FollowRiderLocomotion(bool value, bool riderAction);
 
@@ -127,7 +127,8 @@ class QzMorvOriginalModel : public Component {
   void PollNpcIdle();
   void StandAtRest();
   void TickKnock223();
-  MotionStart StartOnce(const std::string& file, OneShot kind, const ClipStart& how);
+  MotionStart StartOnce(const std::string& file, OneShot kind, ClipStart how);
+  void StandOnBoard(const std::string& file, ClipStart& how) const;
   void EndOnce();
 
   ModelKit& kit;
@@ -138,7 +139,7 @@ class QzMorvOriginalModel : public Component {
   Acting acting;
 
   int combatRace = -1, combatSubtype = -1;
-  bool combatMounted = false;
+  uint32_t combatMount = 0;
   MotionFolders folders;
   std::array<std::vector<std::string>, 2> loops;  // files to try while waiting, and while moving
 

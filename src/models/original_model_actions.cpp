@@ -1,13 +1,27 @@
 // What a model does once: strikes, reactions, knock-backs and death.
+#include "assets/model_library.h"
 #include "engine/base/log.h"
 #include "engine/text/numbers.h"
 #include "models/model_kit.h"
 #include "models/original_model.h"
+#include "models/rider_motions.h"
 
 constexpr float longestKnockAge = 2;                 // s
 constexpr double deathRetry = 0.5, shakeTime = 0.1;  // s
 
-MotionStart QzMorvOriginalModel::StartOnce(const std::string& file, OneShot kind, const ClipStart& how) {
+// What a rider would do there is done on foot, as far as the model has it.
+void QzMorvOriginalModel::StandOnBoard(const std::string& file, ClipStart& how) const {
+  const ModelLibrary& library = kit.Library();
+  for (const std::string& clip : QzRiderMotionPolicy::BoardCandidates(file, combatRace, combatSubtype)) {
+    if (!(library.MotionSeconds(handle, clip) > 0)) continue;
+    how.instead = clip;
+    if (how.duration <= 0) how.duration = library.MotionSeconds(handle, file);
+    return;
+  }
+}
+
+MotionStart QzMorvOriginalModel::StartOnce(const std::string& file, OneShot kind, ClipStart how) {
+  if (handle && QzMountedPoseBasis::Board(combatMount)) StandOnBoard(file, how);
   const MotionStart start = clips.Begin(file, how, Now());
   if (start == MotionStart::Started) {
     acting.oneShot = kind;
@@ -52,7 +66,8 @@ bool QzMorvOriginalModel::PlayAtAge(const std::string& file, bool loop, float du
 // ---- Strikes
 
 bool QzMorvOriginalModel::Attack(float elapsedSeconds) {
-  const std::string bowClip = QzPcCombatPresentation::BowAttackClip(combatRace, combatSubtype, combatMounted);
+  const std::string bowClip =
+      QzPcCombatPresentation::BowAttackClip(combatRace, combatSubtype, combatMount != 0);
   const auto candidates = bowClip.empty()
                               ? QzPcCombatPresentation::AttackCandidates(root, folders.weaponAttackRoot)
                               : std::vector{bowClip};
@@ -75,7 +90,7 @@ bool QzMorvOriginalModel::RemoteCombo(int motionIndex, float elapsedSeconds) {
   if (motionIndex < firstRemoteCombo || motionIndex > lastRemoteCombo) return false;
   const QzRemoteComboCatalogue* combos = kit.remoteCombos.Get(Now());
   if (const std::string* clip =
-          combos ? combos->TryFind(combatRace, combatSubtype, combatMounted, motionIndex) : nullptr) {
+          combos ? combos->TryFind(combatRace, combatSubtype, combatMount != 0, motionIndex) : nullptr) {
     const MotionStart start = StartOnce(*clip, OneShot::Strike, {.rate = AttackRate, .age = elapsedSeconds});
     if (start == MotionStart::Started) AttackDuration = clips.OnceDuration();
     if (start != MotionStart::Missing) return start == MotionStart::Started;

@@ -275,7 +275,7 @@ TEST_F(ModelTest, TellsItsPlaces) {
   auto& model = figures.Add({.basePath = "man/", .weapon = "sword.gr2"});
   model.GetNode().SetPosition({5, 0, 0});
   EXPECT_FALSE(model.WeaponSocketTransform("equip_right_hand"));
-  model.ConfigureCombat(4, 10, false);
+  model.ConfigureCombat(4, 10, 0);
   EXPECT_FALSE(model.AppearanceComplete);  // three tables are missing
   EXPECT_FALSE(model.WeaponSocketTransform("equip_left_hand"));
   EXPECT_FALSE(model.BoneTransform("tail"));

@@ -5,6 +5,8 @@
 #include "catalogues.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
+#include "horse.h"
+#include "mount_files.h"
 
 namespace {
 
@@ -85,7 +87,10 @@ std::string Defenders(int schema, std::string_view folder, int id) {
   return WriteRecord(QzAdditionalDefenders{schema, {{HashedRoot(folder, id), {wholeBody}}}});
 }
 std::string PcDefenders() {
-  return WriteRecord(QzPcDefenders{125, {{{pcActors}, {HashedRoot("actors/pc-v122/", 0), {wholeBody}}, ""}}});
+  QzCombatActorDocumentV125 document{
+      125, {{{pcActors}, {HashedRoot("actors/pc-v122/", 0), {wholeBody}}, ""}}, {}};
+  for (int32_t mount : mountsV108) document.runs.push_back({mount, NewMountFolder(mount), gallop});
+  return WriteRecord(document);
 }
 
 }  // namespace

@@ -3,9 +3,11 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "figure_places.h"
+#include "horse.h"
 #include "people.h"
 #include "people_body.h"
 #include "people_kinds.h"
+#include "people_riding.h"
 #include "people_weapons.h"
 #include "wild_dog.h"
 
@@ -13,9 +15,8 @@
 
 namespace {
 
-constexpr int comboSteps = 4, mountedSteps = 3;
+constexpr int comboSteps = 4;
 constexpr int firstIndex = 14, bareIndex = 13;  // by which the server names motions
-constexpr float saddle = 1;                     // m that riders sit higher than they stand
 constexpr float samplesPerSecond = 120;
 
 constexpr int dog = 101, stone = 8001;
@@ -41,18 +42,23 @@ QzSweepGroup Sweep(const FigurePlaces& places, const std::vector<Edge>& edges, S
   return group;
 }
 
-QzSweepClip Strike(int race, const Kind& kind, int step) {
+QzSweepClip Strike(int race, const Kind& kind, int step, bool rides) {
   const Skeleton bones = PeopleBones(IsWoman(race));
-  const Figure clip = Striking(bones, kind.weapon, step);
+  const Figure clip =
+      rides ? StrikingFromSaddle(bones, kind.weapon, step) : Striking(bones, kind.weapon, step);
   const Blade blade = BladeOf(kind.weapon);
   std::vector<Edge> edges{{"equip_right_hand", {0, blade.from, 0}, {0, blade.to, 0}}};
   if (kind.weapon == Weapon::Daggers) edges.push_back({"equip_left", edges[0].from, edges[0].to});
   QzSweepClip strike{.race = race, .subtype = kind.subtype, .step = step, .duration = clip.seconds};
-  strike.groups.push_back(Sweep({bones, clip}, edges, blowSwing));
+  strike.mounted = rides;
+  strike.groups.push_back(Sweep({bones, clip}, edges, rides ? saddleSwing : blowSwing));
+  if (rides)
+    for (QzSweepSample& sample : strike.groups[0].samples)
+      sample.az += saddlePlace.y * 100, sample.bz += saddlePlace.y * 100;
   constexpr int keys = 20;
   for (int i = 0; i <= keys; ++i) {
     const float time = clip.seconds * static_cast<float>(i) / keys;
-    strike.root.push_back({time, 0, InFile({0, 0, CarriedBy(step, time)}).y, 0});
+    strike.root.push_back({time, 0, InFile({0, 0, rides ? 0 : CarriedBy(step, time)}).y, 0});
   }
   return strike;
 }
@@ -65,17 +71,14 @@ std::vector<QzSweepClip> Strikes(int race) {
     if (kind.weapon == Weapon::Bow) continue;
     const bool bare = kind.weapon == Weapon::None;
     for (int step = 0; step < (bare ? 1 : comboSteps); ++step) {
-      strikes.push_back(Strike(race, kind, step));
+      strikes.push_back(Strike(race, kind, step, false));
       strikes.back().clip = bare ? others + "general/attack.gr2" : combos + kind.name + '/' + Combo(step);
       strikes.back().index = bare ? bareIndex : firstIndex + step;
     }
-    for (int step = 0; !bare && step < mountedSteps; ++step) {
-      QzSweepClip strike = Strike(race, kind, step);
+    for (int step = 0; !bare && step < saddleBlows; ++step) {
+      QzSweepClip strike = Strike(race, kind, step, true);
       strike.clip = others + "horse_" + kind.name + '/' + Combo(step);
       strike.index = firstIndex + step;
-      strike.mounted = true;
-      for (QzSweepSample& sample : strike.groups[0].samples)
-        sample.az += saddle * 100, sample.bz += saddle * 100;
       strikes.push_back(std::move(strike));
     }
   }

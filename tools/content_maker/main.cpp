@@ -11,8 +11,10 @@
 #include "figure_sounds.h"
 #include "hit_effects.h"
 #include "interface_art.h"
+#include "mount_files.h"
 #include "people_files.h"
 #include "rules_text.h"
+#include "season_files.h"
 #include "side_by_side.h"
 #include "sound_catalogues.h"
 #include "tables.h"
@@ -52,7 +54,8 @@ int main(int count, char** arguments) {
     DoSideBySide({[&] { MakeBootPictures(resources, assets); }, [&] { MakeEntryArt(resources, assets); },
                   [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
-                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeHitEffects(assets); },
+                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeMounts(assets); },
+                  [&] { MakeSeason(assets); }, [&] { MakeHitEffects(assets); },
                   [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); },
                   [&] { MakeSounds(assets); }, [&] { MakeFigureSounds(assets, resources); }});
   } catch (const std::exception& error) {

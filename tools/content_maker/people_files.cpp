@@ -14,10 +14,10 @@
 #include "people.h"
 #include "people_body.h"
 #include "people_kinds.h"
+#include "people_riding.h"
 #include "portrait_files.h"
 #include "portraits.h"
 #include "pouch.h"
-#include "riding_wolves.h"
 #include "side_by_side.h"
 #include "skill_arts.h"
 #include "starters.h"
@@ -248,10 +248,11 @@ std::string ComboTable() {
   std::string rows;
   for (int race = 0; race < static_cast<int>(classes.size()); ++race)
     for (const Kind& kind : KindsOf(race))
-      for (int blow = 0; blow < blows; ++blow)
-        rows += std::to_string(race) + '\t' + std::to_string(kind.subtype) + "\t0\t" +
-                std::to_string(firstNumber + blow) + "\tappearance/combos-v020/" + std::to_string(race) +
-                '/' + kind.name + '/' + Combo(blow) + '\n';
+      for (const bool rides : {false, true})
+        for (int blow = 0; blow < (!rides ? blows : kind.weapon == Weapon::None ? 0 : saddleBlows); ++blow)
+          rows += std::to_string(race) + '\t' + std::to_string(kind.subtype) + (rides ? "\t1\t" : "\t0\t") +
+                  std::to_string(firstNumber + blow) + "\tappearance/combos-v020/" + std::to_string(race) +
+                  (rides ? "/horse_" : "/") + kind.name + '/' + Combo(blow) + '\n';
   return rows;
 }
 
@@ -282,8 +283,6 @@ void MakePeople(const ContentFolder& assets) {
     work.push_back([&assets, woman] { MakeHair(assets, woman); });
     work.push_back([&assets, woman] { MakeSkillClips(assets, woman); });
   }
-  for (int wolf = 0; wolf < static_cast<int>(std::size(ridingWolves)); ++wolf)
-    work.push_back([&assets, wolf] { MakeRidingWolf(assets, wolf); });
   for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakeKelvorStone, MakePouch})
     work.push_back([&assets, make] { make(assets); });
   DoSideBySide(work);

@@ -68,7 +68,7 @@ class Person {
     const Vec3 pivot{0, -bones.At(foot).y, sole.x > 0 ? ballAhead : -heelBehind};
     const Vec3 ankle = bones.At(foot) + moved + flat * pivot - turn * pivot;
     pose.Follow(upper);
-    pose.Reach(upper, lower, foot, ankle, flat * Vec3(left ? -0.10f : 0.10f, 0, 1), {0, 0, 1});
+    pose.Reach(upper, lower, foot, ankle, flat * (stance.knees * Vec3(left ? -1 : 1, 1, 1)), {0, 0, 1});
     pose.Set(foot, turn);
     const float onGround = 1 - SmoothStep(moved.y / 0.06f);
     pose.Set(Find(side + "Toe0"), sole.x > 0 ? glm::slerp(turn, flat, onGround) : turn);

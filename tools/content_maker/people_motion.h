@@ -11,13 +11,14 @@ struct Stance {
   // Hands as seen from the shoulder by the chest, and where what they hold points (zero: ahead of the fist).
   Vec3 rightHand{0.10f, -0.50f, 0.05f}, rightHeld{0}, leftHand{-0.10f, -0.50f, 0.05f}, leftHeld{0};
   Vec3 elbows{0.35f, -0.25f, -1};  // where the right one points; the left mirrors it
+  Vec3 knees{0.10f, 0, 1};         // likewise, as the feet see it
   Vec3 rightFoot{0}, rightSole{0}, leftFoot{0}, leftSole{0};  // moved from rest, and turned: x lifts the heel
 
   static constexpr auto Members() {
     return std::array{&Stance::hips,      &Stance::hipTurn,   &Stance::chest,     &Stance::head,
                       &Stance::rightHand, &Stance::rightHeld, &Stance::leftHand,  &Stance::leftHeld,
-                      &Stance::elbows,    &Stance::rightFoot, &Stance::rightSole, &Stance::leftFoot,
-                      &Stance::leftSole};
+                      &Stance::elbows,    &Stance::knees,     &Stance::rightFoot, &Stance::rightSole,
+                      &Stance::leftFoot,  &Stance::leftSole};
   }
 };
 

@@ -6,14 +6,15 @@
 
 namespace {
 
-constexpr float size = 2;  // of a wild dog's
+constexpr float size = ridingWolfSize, slower = ridingWolfSlower;
 
 Figure Larger(Figure figure) {
   for (FigureBone& bone : figure.bones) bone.position *= size;
   for (FigurePart& part : figure.parts)
     for (FigureVertex& vertex : part.vertices) vertex.position *= size;
+  figure.seconds *= slower;
   for (FigureTrack& track : figure.tracks)
-    for (FigureKey& key : track.keys) key.position *= size;
+    for (FigureKey& key : track.keys) key.position *= size, key.time *= slower;
   return figure;
 }
 
@@ -26,6 +27,9 @@ void MakeRidingWolf(const ContentFolder& assets, int number) {
   assets.Write(model.texture, WriteTga(model.picture));
   assets.Write(folder + "model.gr2", WriteFigure(Larger(model.figure)));
   const DogClips clips = WildDogClips();
-  assets.Write(folder + "wait.gr2", WriteFigure(Larger(clips.wait)));
-  assets.Write(folder + "run.gr2", WriteFigure(Larger(clips.run)));
+  for (const auto& [name, clip] : {std::pair{"wait", &clips.wait},
+                                   {"run", &clips.run},
+                                   {"attack", &clips.attack},
+                                   {"dead", &clips.dead}})
+    assets.Write(folder + name + ".gr2", WriteFigure(Larger(*clip)));
 }

@@ -40,4 +40,5 @@ inline constexpr RidingWolf ridingWolves[]{
      {{0.80f, 0.82f, 0.86f}, {0.28f, 0.30f, 0.36f}, {0.97f, 0.97f, 0.98f}, Coat::Pattern::Spots},
      {0.85f, 0.60f, 0.15f}}};
 
+inline constexpr float ridingWolfSize = 2, ridingWolfSlower = 1.4f;  // than a wild dog
 void MakeRidingWolf(const ContentFolder& assets, int number);

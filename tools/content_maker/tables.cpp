@@ -1,6 +1,7 @@
 #include "tables.h"
 
 #include "content_folder.h"
+#include "mount_files.h"
 #include "skill_icons.h"
 
 namespace {
@@ -33,7 +34,7 @@ void MakeTables(const ContentFolder& resources, const ContentFolder& assets) {
   for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016"})
     actors += std::string(race) + " actors/base/" + race + "/\n";
   actors += "34001 actors/base/101/\n";  // a pet, and a dog as well
-  assets.Write("actors/catalog.txt", actors);
+  assets.Write("actors/catalog.txt", actors + StableRows());
   assets.Write("skills/morv-names.tsv", SkillTable());
   // Nothing of these exists in the village yet.
   for (const char* table : {"items/icons-v069.tsv", "attachments/v2/wings.tsv", "attachments/v2/auras.tsv"})

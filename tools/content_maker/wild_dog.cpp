@@ -281,7 +281,8 @@ Model WildDog(const std::string& texture) {
 }
 
 Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& texture) {
-  const Skeleton bones = DogBones();
+  Skeleton bones = DogBones();
+  bones.Add("saddle", bones.Find("Bip01 Spine"), {0, 0.672f, -0.02f});
   FigureSkin skin(bones);
   AddDog(skin, bones, coat);
   AddSaddle(skin, bones, saddle);

@@ -15,4 +15,5 @@ Model WildDog(const std::string& texture);
 // The same with other fur, and with a saddle of that color.
 Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& texture);
 DogClips WildDogClips();
+inline constexpr float dogRun = 4.5f;          // m/s
 inline constexpr Swing dogBite{0.34f, 0.56f};  // of its attack

@@ -54,12 +54,12 @@ void Take(Pose& pose, const Skeleton& bones, const DogStance& stance) {
   }
 }
 
-constexpr float runSeconds = 0.44f, runSpeed = 4.5f;  // s, m/s
+constexpr float runSeconds = 0.44f;
 
 float Wave(float phase) { return std::sin(phase * glm::two_pi<float>()); }
 
 Vec3 PawAt(float phase, float duty) {
-  const Footing footing = FootingAt(phase, runSeconds * runSpeed, duty, 1);
+  const Footing footing = FootingAt(phase, runSeconds * dogRun, duty, 1);
   return {0, 0.13f * std::pow(Wave(footing.swing / 2), 1.2f), footing.ahead};
 }
 
@@ -107,7 +107,7 @@ Figure Waits() {
 }
 
 Figure Runs() {
-  return Motion({runSeconds, true, runSpeed}, [](float time) {
+  return Motion({runSeconds, true, dogRun}, [](float time) {
     const float phase = time / runSeconds, bound = Wave(phase + 0.10f);
     const Vec3 under{0, 0, 0.07f};  // hind legs reach far ahead
     DogStance s;
