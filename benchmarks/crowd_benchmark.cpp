@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 
 #include "companions/asset_library/figure_file.h"
+#include "effects/aura.h"
+#include "effects/effects.h"
 #include "engine/base/log.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
@@ -14,8 +17,9 @@
 #include "tests/support/content.h"
 
 // Frames with 150 figures of 2,000 vertices, all of them seen, without a graphics device. While they walk,
-// the budget is 6 ms. The peer does only what nobody can do without: it moves each vertex by two bones, one
-// after the other, into one flat array.
+// the budget is 6 ms; when every third rides, and wears wings, an aura and a glowing weapon, it is twice as
+// much. The peer does only what nobody can do without: it moves each vertex by two bones, one after the
+// other, into one flat array.
 
 namespace {
 
@@ -62,24 +66,45 @@ struct Crowd {
   LogCapture log;
   Content content;
   ModelKit kit{content.assets};
-  std::vector<QzMorvOriginalModel*> models;
+  std::vector<QzMorvOriginalModel*> models, mounts;
 
-  Crowd() {
+  explicit Crowd(bool dressed) {
     content.Write("column/model.gr2", WriteFigure(Column()));
     content.Write("column/wait.gr2", WriteFigure(Swaying(0.01f)));
     content.Write("column/run.gr2", WriteFigure(Swaying(3)));
+    for (const char* folder : {"attachments/v2/auras", "skills/effects/items"})
+      for (const auto& file : std::filesystem::directory_iterator(PracticeFolder() + '/' + folder)) {
+        const std::string name = std::string(folder) + '/' + file.path().filename().string();
+        content.Write(name, PracticeFile(name));
+      }
     content.Open();
-    content.engine.scene.AddNode("camera").Add<Camera>();
+    auto& camera = content.engine.scene.AddNode("camera").Add<Camera>();
+    content.engine.graphics.mainCamera = camera;
     for (int i = 0; i < figures; ++i) {
       Node& node = content.engine.scene.AddNode("figure");
       node.SetLocalScale({-1, 1, 1});
       models.push_back(&node.Add<QzMorvOriginalModel>(kit));
       models.back()->Load({.basePath = "column/"});
+      if (dressed && i % 3 == 0) Dress(node);
     }
   }
 
+  void Dress(Node& node) {
+    mounts.push_back(&node.AddChild("mount").Add<QzMorvOriginalModel>(kit));
+    node.AddChild("wings").Add<QzMorvOriginalModel>(kit).Load({.basePath = "column/"});
+    mounts.back()->Load({.basePath = "column/"});
+    node.AddChild("aura").Add<QzMorvAura>(content.assets).Load("attachments/v2/auras/62101.qza");
+    if (QzMorvSkillEffects::Budget().Available(QzEffectClass::Persistent))
+      content.engine.scene.AddNode("glow")
+          .Add<QzMorvSkillEffects>(content.assets)
+          .Initialize({.descriptor = {.follow = true, .file = "skills/effects/items/ember.qzs"},
+                       .actorRoot = node,
+                       .loopLayers = std::vector{1, 1, 1}});
+  }
+
   ~Crowd() {
-    for (QzMorvOriginalModel* model : models) model->Release();
+    for (const QzMorvOriginalModel* figure : models)
+      for (QzMorvOriginalModel* model : figure->GetNode().FindBelow<QzMorvOriginalModel>()) model->Release();
   }
 
   void Walk(bool moving) {
@@ -89,12 +114,13 @@ struct Crowd {
       models[i]->Moving(moving);
       models[i]->GetNode().SetLocalPosition({column - 7 + std::sin(time), -1, 15 + row});
     }
+    for (QzMorvOriginalModel* mount : mounts) mount->FollowRiderLocomotion(moving, false);
     content.engine.Frame();
   }
 };
 
-void Frames(benchmark::State& state, bool moving) {
-  Crowd crowd;
+void Frames(benchmark::State& state, bool moving, bool dressed = false) {
+  Crowd crowd(dressed);
   for (auto _ : state) crowd.Walk(moving);
   state.counters["drawn"] =
       static_cast<double>(crowd.content.engine.graphics.LastFrame().View("camera")->opaque.size());
@@ -102,6 +128,8 @@ void Frames(benchmark::State& state, bool moving) {
 
 void WalkingCrowd(benchmark::State& state) { Frames(state, true); }
 void IdleCrowd(benchmark::State& state) { Frames(state, false); }
+
+void RidingCrowd(benchmark::State& state) { Frames(state, true, true); }
 
 void PeerFlatArray(benchmark::State& state) {
   const Figure column = Column();
@@ -126,4 +154,5 @@ void PeerFlatArray(benchmark::State& state) {
 
 BENCHMARK(WalkingCrowd)->Unit(benchmark::kMillisecond);
 BENCHMARK(IdleCrowd)->Unit(benchmark::kMillisecond);
+BENCHMARK(RidingCrowd)->Unit(benchmark::kMillisecond);
 BENCHMARK(PeerFlatArray)->Unit(benchmark::kMillisecond);

@@ -82,10 +82,10 @@ const std::vector<Option>& All() {
       Switch(
           "--gallery", &Options::gallery,
           "save pictures of everything that screens are drawn with, and of the village, instead of playing"),
-      {"--part", "screens|items|hud|world", "save only this part of the gallery",
+      {"--part", "screens|items|hud|world|attire", "save only this part of the gallery",
        [](Options& options, std::string_view text) {
          options.part = text;
-         return text == "screens" || text == "items" || text == "hud" || text == "world";
+         return std::ranges::contains(std::array{"screens", "items", "hud", "world", "attire"}, text);
        }},
       Switch("--help", &Options::help, "this list"),
   };

@@ -5,6 +5,7 @@
 
 #include "actors/actor_builder.h"
 #include "actors/mounts.h"
+#include "actors/season_rides.h"
 #include "combat/attack_rules.h"
 #include "control/control.h"
 #include "core/game.h"
@@ -33,7 +34,10 @@ void Remove(const Actor& view) {
 
 }  // namespace
 
-Actors::Actors(QzMorvGame& game) : Room(game), builder(std::make_unique<ActorBuilder>(game)) {}
+Actors::Actors(QzMorvGame& game)
+    : Room(game),
+      seasonRides(std::make_unique<SeasonRides>(game)),
+      builder(std::make_unique<ActorBuilder>(game)) {}
 Actors::~Actors() = default;
 
 Actor* Actors::Find(int64_t id) {
@@ -56,14 +60,14 @@ void Actors::SynchronizeActors() {
   for (const QzActorSnapshot* actor : actorDrawOrder) ServeOrBackOff(*actor);
   RetireActors();
   PollOptionalAppearances();
+  seasonRides->SeasonRides259();
 }
 
 // The player's first, then those of the nearest.
 void Actors::PollOptionalAppearances() {
   int left = 2;
   for (const QzActorSnapshot* actor : actorDrawOrder)
-    if (Actor* view = Find(actor->id); view && view->model && !view->state.dead)
-      ShowOptionalAppearances(game, *view, left);
+    if (Actor* view = Find(actor->id); view && view->model) ShowOptionalAppearances(game, *view, left);
 }
 
 // Who is built first when many come at once: the player, the target, then the nearest.
@@ -221,7 +225,9 @@ void Actors::PresentPosed() {
     if (!view.model) continue;
     view.model->AttackRate = QzMountCombatClock::AttackRate(view.state.attackSpeed);
     if (view.mount) view.mount->AttackRate = view.model->AttackRate;
-    view.model->SetBodyTransform(SeatOf(view));
+    Mat4 seat = SeatOf(view);
+    seasonRides->SeasonSeat259(view, seat);
+    view.model->SetBodyTransform(seat);
     PlaceOptionalAppearances(view);
   }
 }

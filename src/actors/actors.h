@@ -12,6 +12,7 @@
 #include "engine/base/backoff.h"
 
 class ActorBuilder;
+class SeasonRides;
 
 // Who is in the world, as the player sees them.
 class Actors : public Room {
@@ -26,6 +27,8 @@ class Actors : public Room {
   Actor* Find(int64_t id);  // none: not shown
   Actor* Own();
   const std::unordered_map<int64_t, Actor>& All() const { return actors; }
+
+  const std::unique_ptr<SeasonRides> seasonRides;
 
  private:
   void PutInOrder(const QzWorldSnapshot& state);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "actors/actor_builder.h"
+#include "actors/mounts.h"
 #include "actors/preview_framing.h"
 #include "actors/studio_orbit.h"
 #include "core/game.h"
@@ -25,6 +26,7 @@ namespace {
 constexpr float below = -1000, beside = 100;  // m from the world's middle
 constexpr float fieldOfView = 30;             // degrees
 constexpr float sharpest = 2;                 // pixels for each unit of the canvas
+constexpr int piecesAtOnce = 2;               // of what the figure wears
 constexpr int fewestPixels = 128, mostPixels = 1024;
 
 }  // namespace
@@ -36,7 +38,8 @@ FigurePreview::~FigurePreview() { Release(); }
 void FigurePreview::Show(const QzActorSnapshot& who, bool own) {
   Release();
   studio = game.GetNode().AddChild(title, [&](Node& node) {
-    const Actor view = ActorBuilder(game).CreateEntryPreviewActor(node, who, own);
+    actor = std::make_unique<Actor>(ActorBuilder(game).CreateEntryPreviewActor(node, who, own));
+    const Actor& view = *actor;
     if (!view.visualReady) throw InvalidOperationError("ENTRY_MODEL_INCOMPLETE");
     figure = view.node;
     model = view.model;
@@ -50,12 +53,14 @@ void FigurePreview::Show(const QzActorSnapshot& who, bool own) {
 bool FigurePreview::Ready() const { return bool(studio); }
 
 void FigurePreview::Release() {
-  if (model) model->Release();  // at once: it lives on the content
   if (studio) {
+    // At once: they live on the content.
+    for (QzMorvOriginalModel* each : studio->FindBelow<QzMorvOriginalModel>()) each->Release();
     studio->SetActive(false);
     studio->Destroy();
   }
   studio = nullptr;
+  actor.reset();
   texture.reset();
   frozen.reset();
   subject.reset();
@@ -125,8 +130,17 @@ bool FigurePreview::EnsureTarget(const Rect& area) {
   return texture != nullptr;
 }
 
+// On its mount, and with all that it wears.
+void FigurePreview::PreviewPoseV194() {
+  int pieces = piecesAtOnce;
+  ShowOptionalAppearances(game, *actor, pieces, camera);
+  if (actor->model) actor->model->SetBodyTransform(SeatOf(*actor));
+  PlaceOptionalAppearances(*actor);
+}
+
 void FigurePreview::Picture(const Rect& area) {
   figure->SetLocalRotation(Euler(0, angle, 0));
+  PreviewPoseV194();
   if (!EnsureTarget(area)) {
     LogWarning("ENTRY_RENDER_TEXTURE " + title);
     return Release();  // what else is in the panel stays

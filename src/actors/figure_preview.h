@@ -13,6 +13,7 @@ class QzMorvGame;
 class QzMorvOriginalModel;
 class QzOrbit258;
 class RenderTexture;
+struct Actor;
 struct QzActorSnapshot;
 
 // A figure in a panel, which nobody meets in the world: it stands far below, with lights and a camera of its
@@ -42,6 +43,7 @@ class FigurePreview {
   void EntryPreviewLight(const std::string& name, Quat rotation, const Color& color, float intensity);
   void StablePreviewFit225(float zoom, bool podium);
   bool EnsureTarget(const Rect& area);
+  void PreviewPoseV194();
   void Picture(const Rect& area);
 
   QzMorvGame& game;
@@ -49,7 +51,8 @@ class FigurePreview {
   const std::string title;
 
   Handle<Node> studio;  // with all that follows; none: nobody is shown
-  Handle<Node> figure;
+  std::unique_ptr<Actor> actor;
+  Handle<Node> figure;  // the actor's, and its model
   Handle<QzMorvOriginalModel> model;
   Handle<Camera> camera;
   std::unique_ptr<RenderTexture> texture;

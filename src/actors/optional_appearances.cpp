@@ -15,6 +15,7 @@
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "engine/render/camera.h"
 #include "engine/scene/node.h"
 #include "models/attachment_pose.h"
 #include "models/model_kit.h"
@@ -34,7 +35,8 @@ int WingItem(int part) {
 const std::string* AuraFile(const Catalogues& tables, int item) {
   constexpr int beyond16Bits = 917504;
   auto known = tables.auras.find(item);
-  if (known == tables.auras.end() && 1 <= item && item <= UINT16_MAX) known = tables.auras.find(item + beyond16Bits);
+  if (known == tables.auras.end() && 1 <= item && item <= UINT16_MAX)
+    known = tables.auras.find(item + beyond16Bits);
   return known != tables.auras.end() ? &known->second : nullptr;
 }
 
@@ -92,7 +94,8 @@ class Wardrobe {
     const auto known = id > 0 ? tables.itemEffects.find(key) : tables.itemEffects.end();
     if (known == tables.itemEffects.end()) return false;
     const QzItemFxEntry& entry = known->second;
-    OptionalAppearance piece{.kind = Kind::Particles, .item = id, .effect = &entry, .bone = std::string(bone)};
+    OptionalAppearance piece{
+        .kind = Kind::Particles, .item = id, .effect = &entry, .bone = std::string(bone)};
     if (!entry.particles.empty()) worn.push_back(piece);
     piece.kind = Kind::Mesh;
     for (; piece.mesh < entry.meshes.size(); ++piece.mesh) worn.push_back(piece);
@@ -107,11 +110,13 @@ class Wardrobe {
 Node& Wear(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece) {
   return view.node->AddChild("Eredeti szárny", [&](Node& node) {
     auto& model = node.Add<QzMorvOriginalModel>(*game.models);
-    model.Load({.basePath = "attachments/v2/", .body = piece.wings->file, .overrides = piece.wings->overrides});
+    model.Load(
+        {.basePath = "attachments/v2/", .body = piece.wings->file, .overrides = piece.wings->overrides});
     if (piece.wings->file.starts_with(seasonModels)) {
       const auto* rigs = game.models->seasonWingRigs259.Get(game.GetEngine().clock.Now());
       if (!rigs) throw FormatError("Season wing rig");
-      node.Add<QzMorvSeasonWing>().ConfigureSeasonWing259(*game.assets, rigs->at(static_cast<size_t>(view.state.race)));
+      node.Add<QzMorvSeasonWing>().ConfigureSeasonWing259(*game.assets,
+                                                          rigs->at(static_cast<size_t>(view.state.race)));
     }
     node.SetLayerBelow(view.node->Layer());
   });
@@ -124,9 +129,11 @@ Node& Glow(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece)
   });
 }
 
-Node& ShowEffect(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece, Handle<Camera> preview) {
+Node& ShowEffect(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece,
+                 Handle<Camera> preview) {
   const QzItemFxEntry& entry = *piece.effect;
-  const EffectBone bone{piece.bone, piece.bone == rightHand || piece.bone == leftHand, entry.normalizedWeapon};
+  const EffectBone bone{piece.bone, piece.bone == rightHand || piece.bone == leftHand,
+                        entry.normalizedWeapon};
   return game.GetNode().AddChild("Eredeti viseleteffekt-réteg", [&](Node& node) {
     if (piece.kind == Kind::Mesh) {
       auto& mesh = node.Add<QzMorvItemMesh>(*game.assets);
@@ -164,11 +171,16 @@ bool HasRoom(const OptionalAppearance& piece) {
 void Report(const OptionalAppearance& piece, const std::exception& failure) {
   const std::string item = std::to_string(piece.item);
   if (piece.kind == Kind::Wings || piece.kind == Kind::Aura)
-    return LogWarning((piece.kind == Kind::Wings ? "QZ_MORV_WING_PENDING id=" : "QZ_MORV_AURA_PENDING id=") + item +
-                      " reason=" + failure.what());
+    return LogWarning((piece.kind == Kind::Wings ? "QZ_MORV_WING_PENDING id=" : "QZ_MORV_AURA_PENDING id=") +
+                      item + " reason=" + failure.what());
   LogWarning("QZ_MORV_ITEM_EFFECT_PENDING key=" + piece.effect->kind + ':' + item +
              " component=" + (piece.kind == Kind::Particles ? "-1" : std::to_string(piece.mesh)) +
              " reason=" + KindOf(failure));
+}
+
+void HideGlows(Actor& view) {
+  for (OptionalAppearance& piece : view.worn)
+    if (piece.effect && piece.node) piece.node->Destroy();
 }
 
 }  // namespace
@@ -186,17 +198,23 @@ std::vector<OptionalAppearance> OptionalAppearancesOf(QzMorvGame& game, const Ac
 }
 
 void ShowOptionalAppearances(QzMorvGame& game, Actor& view, int& left, Handle<Camera> preview) {
+  if (view.state.dead) return HideGlows(view);
   const double now = game.GetEngine().clock.Now();
   for (OptionalAppearance& piece : view.worn) {
     if (left <= 0) return;
-    if (piece.node || !piece.retry.Due(now) || !HasRoom(piece)) continue;
+    if (!piece.retry.Due(now)) continue;
+    if (piece.node) {
+      piece.retry.Succeeded();
+      continue;
+    }
+    if (!HasRoom(piece)) continue;
     --left;
+    const bool isFirst = piece.retry.failures == 0;
+    piece.retry.Failed(now);  // unless it lasts until then: its first step may fail, too
     try {
       piece.node = Show(game, view, piece, preview);
-      piece.retry.Succeeded();
     } catch (const std::exception& failure) {
-      if (piece.retry.failures == 0) Report(piece, failure);
-      piece.retry.Failed(now);
+      if (isFirst) Report(piece, failure);
     }
   }
 }

@@ -14,8 +14,8 @@ struct Appearance;
 struct Catalogues;
 struct QzItemFxEntry;
 
-// What players show beside their bodies and weapons: wings, an aura, and what glows on what they wear. Each piece
-// comes by itself, soon after the figure. One that can't be shown is tried again after growing pauses.
+// What players show beside their bodies and weapons: wings, an aura, and what glows on what they wear. Each
+// piece comes by itself, soon after the figure. One that can't be shown is tried again after growing pauses.
 
 struct OptionalAppearance {
   enum class Kind { Wings, Aura, Particles, Mesh } kind;
@@ -32,10 +32,11 @@ struct OptionalAppearance {
 
 // All that somebody wears of this.
 std::vector<OptionalAppearance> OptionalAppearancesOf(QzMorvGame& game, const Actor& view);
-// Shows what isn't there yet. `left`: how many pieces may still be tried in this frame. `preview`: the camera of the
-// panel that shows the figure; none: it is in the world.
+// Shows what isn't there yet; the dead don't glow. `left`: how many pieces may still be tried in this frame.
+// `preview`: the camera of the panel that shows the figure; none: it is in the world.
 void ShowOptionalAppearances(QzMorvGame& game, Actor& view, int& left, Handle<Camera> preview = {});
 // Once the figure has this frame's bones.
 void PlaceOptionalAppearances(const Actor& view);
 
-const Appearance* SeasonWing259(const Catalogues& tables, int item, int race);  // none: nobody wears such wings
+const Appearance* SeasonWing259(const Catalogues& tables, int item,
+                                int race);  // none: nobody wears such wings

@@ -32,6 +32,9 @@ inline constexpr int strengthStone = 28430, goldStone = 28530, brokenStone = 289
 inline constexpr int skillBook = 50300, soulStone = 50513, lifeFruit = 71107;
 inline constexpr int bonusScroll = 71085, bonusMarble = 71090, firstRoll = 89083;
 inline constexpr int ore = 30003, resin = 30005, pearl = 30019, woodenChest = 50011, ironChest = 50012;
+inline constexpr int falconWings = 85001, ravenWings = 85121, iceWings = 85200, sunAura = 62101,
+                     starAura = 62161;
+inline constexpr int galaBody = 2515, horseSeal = 71114;
 inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
 
 inline constexpr PracticeItem all[]{
@@ -75,6 +78,13 @@ inline constexpr PracticeItem all[]{
     {bonusMarble, 1, "Áldott márvány", "Blessed marble", use, 19, 1, stacksFlag, 0, 200},
     {firstRoll, 1, "Átlagos kár tekercse", "Scroll of average damage", use, 24, 1, stacksFlag, 0, 400},
     {firstRoll + 1, 1, "Képességkár tekercse", "Scroll of skill damage", use, 24, 1, stacksFlag, 0, 400},
+    {falconWings, 1, "Turulszárny", "Falcon wings", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {ravenWings, 1, "Hollószárny", "Raven wings", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {iceWings, 1, "Jégszárny", "Wings of ice", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {sunAura, 1, "Napfényaura", "Sunlight aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {starAura, 1, "Csillagaura", "Starlight aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {galaBody, 1, "Díszmagyar", "Hussar gala", costume, CostumeType::body, 2, 0, noSaleFlag},
+    {horseSeal, 1, "Pej ló pecsétje", "Seal of the bay horse", use, 0, 1, 0, noSaleFlag},
     {85101, 1, "Parázsló fegyverfény", "Ember weapon glow", effect, 0, 1, 0, noSaleFlag},
     {85102, 1, "Jeges vértfény", "Frosty armour glow", effect, 1, 1, 0, noSaleFlag},
 };

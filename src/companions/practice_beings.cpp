@@ -26,6 +26,7 @@ constexpr PracticeKind Rider(int race, uint32_t mount, float roams) {
   return {.type = player, .race = race, .roams = roams, .rides = mount};
 }
 constexpr uint32_t horse = 20203, festiveHorse = 18937;
+constexpr int fox = 34001;
 constexpr PracticeKind wildDog{.type = monster,
                                .race = 101,
                                .life = 130,
@@ -62,6 +63,11 @@ PracticeBeing Someone(const PracticeKind& kind, const char* name, float x, float
   if (kind.type == player) actor.parts = {0, weapon, 0, 0, 0, 0};
   return someone;
 }
+PracticeBeing Wearing(size_t part, int item, PracticeBeing someone) {
+  someone.actor.parts[part] = item;
+  return someone;
+}
+constexpr size_t clothes = 0, wings = 4, aura = 5;  // parts
 
 }  // namespace
 
@@ -74,14 +80,15 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Someone(wildDog, "Vadkutya", -1500, 3600),
       Someone(wildDog, "Vadkutya", -600, 4100),
       Someone(kelvorStone, "Kelvorkő", 400, 3900),
-      Someone(Person(player, 3), "Anna", 900, 300, bell),
+      Wearing(aura, practice_items::sunAura, Someone(Person(player, 3), "Anna", 900, 300, bell)),
       Someone(Fighter(5), "Ákos", 1100, 3000, bow),
-      Someone(Fighter(4), "Réka", 540, 4030, sword),
+      Wearing(wings, practice_items::falconWings, Someone(Fighter(4), "Réka", 540, 4030, sword)),
       Someone(Fighter(7), "Máté", 100, 3300, bell),
       Someone(Person(npc, 9004), "Bori", 1150, -650),
       Someone(Person(npc, 9010), "Kalmár", -1050, 350),
+      Someone(Person(npc, fox, 250), "Parázs", 650, -250),
       Someone(Rider(0, horse, 900), "Gergő", 300, 1500, sword),
-      Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell),
+      Wearing(clothes, practice_items::galaBody, Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell)),
   };
   for (PracticeBeing& being : all) {
     being.actor.id = firstId++;

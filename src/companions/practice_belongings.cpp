@@ -30,7 +30,7 @@ int BagFor(const QzItemFact& item) {
 // Two things of a kind may be worn where there are two places for them.
 bool Belongs(const QzItemFact& item, int place, int race) {
   constexpr int armour[] = {WornPlace::armour, 1, 10, 3, 2, 5, 6};  // by sub-type
-  constexpr int costumes[] = {WornPlace::costume, WornPlace::hair, 21, 22, 26};
+  constexpr int costumes[] = {WornPlace::costume, WornPlace::hair, 21, WornPlace::wings, WornPlace::aura};
   const auto within = [&](int first, int places) { return place >= first && place < first + places; };
   switch (item.type) {
     case ItemType::weapon:
@@ -245,6 +245,8 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   add(pearl, 3);
   add(woodenChest, 24);
   add(ironChest, 250);
-  for (const int costume : {979101, 979124, 170412, 979111}) add(costume);
+  for (const int costume : {979101, 979124, 170412, 979111, galaBody, falconWings, iceWings, sunAura})
+    add(costume);
+  add(horseSeal);
   return own;
 }

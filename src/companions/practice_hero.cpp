@@ -57,7 +57,9 @@ void PracticeHero::CountStrength() {
 void PracticeHero::Wear(const PracticeGear& worn) {
   gear = worn;
   actor.equippedWeapon = gear.weapon;
-  actor.parts = {gear.armour, gear.weapon, 0, gear.hair, 0, 0};
+  actor.parts = {gear.armour, gear.weapon, 0, gear.hair, gear.wings, gear.aura};
+  actor.shiningKnown = true;
+  actor.shining = gear.glows;
   CountStrength();
 }
 

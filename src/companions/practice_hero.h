@@ -10,7 +10,8 @@ class Clock;
 
 // What it wears, as far as it is seen or counts in a fight.
 struct PracticeGear {
-  int weapon = 0, armour = 0, hair = 0;
+  int weapon = 0, armour = 0, hair = 0, wings = 0, aura = 0;
+  std::vector<int> glows;
   int harm = 0, guard = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "companions/practice_inventory.h"
 
+#include "assets/fixed_effects.h"
 #include "companions/item_list.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
@@ -139,6 +140,10 @@ void PracticeInventory::Dress(QzCharacterSlot& character) const {
 void PracticeInventory::ShowWorn() {
   PracticeGear gear{.weapon = Worn(WornPlace::weapon), .armour = Worn(WornPlace::armour)};
   gear.hair = StarterLook(Worn(WornPlace::hair));
+  gear.wings = Worn(WornPlace::wings);
+  gear.aura = Worn(WornPlace::aura);
+  if (Worn(WornPlace::effects)) gear.glows.push_back(weaponGlows.first);
+  if (Worn(WornPlace::effects + 1)) gear.glows.push_back(armourGlows.first + 1);
   if (gear.weapon != 0) gear.harm = 1 + GradeOf(gear.weapon);
   for (int place = 0; place < PracticeBelongings::wornPlaces; ++place)
     if (const int item = Worn(place); PracticeFact(item).type == ItemType::armour)

@@ -46,8 +46,10 @@ void AddPracticeItems(LocalModule& module) {
 }
 
 QzItemFact PracticeFact(int64_t item) {
-  if (const PracticeItem* known = FindPracticeItem(item))
-    return {.size = known->height, .type = known->type, .sub = known->sub, .vnum = item};
+  if (const PracticeItem* known = FindPracticeItem(item)) {
+    const int horse = item == practice_items::horseSeal ? 20203 : 0;
+    return {.size = known->height, .mountRace = horse, .type = known->type, .sub = known->sub, .vnum = item};
+  }
   const int vnum = static_cast<int>(item), look = StarterLook(vnum);
   QzItemFact fact{.size = look != 0, .type = look != 0 ? ItemType::costume : 0, .vnum = item};
   if (QzStarterChoices::Contains("body", vnum)) fact.size = 2;

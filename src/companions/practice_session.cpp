@@ -1,5 +1,6 @@
 #include "companions/practice_session.h"
 
+#include "companions/practice_mounts.h"
 #include "engine/base/clock.h"
 #include "engine/json/record.h"
 #include "session/chat_document.h"
@@ -36,6 +37,7 @@ PracticeSession::PracticeSession(const Clock& clock, std::string first)
   AddEntry();
   AddWorld();
   AddPanels();
+  AddPracticeMounts(*this, world);
 }
 
 ModuleResult PracticeSession::Answer(std::string_view operation, std::span<const ModuleArgument> arguments) {

@@ -5,6 +5,7 @@
 
 #include "actors/actor_tables.h"
 #include "actors/actors.h"
+#include "actors/season_rides.h"
 #include "assets/catalogues.h"
 #include "combat/combat.h"
 #include "combat/swept_combat.h"
@@ -48,6 +49,10 @@ void OwnMovement::SnapTo(float x, float y) {
 Vec2 OwnMovement::ServerPlace() const { return game.map->ServerPlace(game.local); }
 
 void OwnMovement::Movement(Vec2 stick, Vec3 led) {
+  if (game.actors->seasonRides->SeasonOwnedRide259()) {  // the sleigh flies by itself
+    localMoving = false;
+    return;
+  }
   const std::optional<QzMovementWindow> window = game.offline ? std::nullopt : TakeCorrections();
   CombatRootMovement();
   SetHeight();

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/attire_gallery.h"
 #include "core/entry_gallery.h"
 #include "core/game.h"
 #include "core/hud_gallery.h"
@@ -435,4 +436,5 @@ void SaveGallery(const std::string& folder, std::string_view part, const OpenEng
       if (part != "items") SaveHudPictures(game, folder, handset.name);
     }
   if (part.empty() || part == "world") SaveWorldPictures(*openEngine(handsets[0].size), folder);
+  if (part.empty() || part == "attire") SaveAttirePictures(*openEngine(handsets[0].size), folder);
 }

@@ -2,12 +2,11 @@
 
 #include "core/fight_gallery.h"
 #include "core/game.h"
+#include "core/tripod.h"
 #include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
-#include "engine/render/camera.h"
-#include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 #include "platform/platform.h"
 #include "ui/kit.h"
@@ -42,27 +41,9 @@ constexpr Sky skies[] = {
     {"morning", 6h + 35min, Weather::clear}, {"noon", 11h, Weather::clear}, {"evening", 16h, Weather::clear},
     {"night", 21h, Weather::clear},          {"rain", 11h, Weather::rain},  {"storm", 14h, Weather::storm}};
 
-// Takes the camera away from the player; it comes after the game, which has just moved it there.
-class Tripod : public Component {
- public:
-  explicit Tripod(QzMorvGame& game) : game(game) {}
-  const View* view = nullptr;  // none: the camera rests, which is much quicker
-
-  void Update() override {
-    game.view->SetEnabled(view);
-    if (!view) return;
-    Node& camera = game.view->GetNode();
-    camera.SetPosition(game.local + view->from);
-    camera.LookAt(game.local + view->to);
-  }
-
- private:
-  QzMorvGame& game;
-};
-
 }  // namespace
 
-void SaveWorldPictures(Engine& engine, const std::string& folder) {
+QzMorvGame& VisitVillage(Engine& engine) {
   QzMorvGame& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
   while (!game.gameBootReady && engine.clock.Now() < longestLoad) engine.Frame();
   if (game.gameBootReady) game.StartRoutine(game.platform->Offline());
@@ -73,13 +54,20 @@ void SaveWorldPictures(Engine& engine, const std::string& folder) {
   game.ui->panels.rows.push_back(
       {.names = {"Látkép"}, .draw = [] {}, .ownWindow = true, .coversScreen = true});
   OpenPanel("Látkép");
+  return game;
+}
+
+void SaveWorldPictures(Engine& engine, const std::string& folder) {
+  QzMorvGame& game = VisitVillage(engine);
   Tripod& tripod = engine.scene.AddNode("tripod").Add<Tripod>(game);
   for (int tier = -1; tier <= 3; ++tier) {
     game.world->SetQuality(tier);
-    tripod.view = nullptr;
+    tripod.rests = true;
     for (int frame = 0; frame < settling; ++frame) engine.Frame();
+    tripod.rests = false;
     for (const View& view : views) {
-      tripod.view = &view;
+      tripod.place = view.from;
+      tripod.target = view.to;
       engine.Frame();
       engine.Frame();
       SaveScreenshot(engine.graphics,

@@ -2,6 +2,9 @@
 #include <string>
 
 class Engine;
+class QzMorvGame;
+
+QzMorvGame& VisitVillage(Engine& engine);  // without a server, and with nothing but the world on the screen
 
 // Saves pictures of the village from four sides, at each graphics tier: for those who change how the world
 // looks.

@@ -20,8 +20,12 @@ QzMorvAura::QzMorvAura(QzMorvNativeAssets& assets) : assets(assets) {}
 QzMorvAura::~QzMorvAura() = default;
 
 void QzMorvAura::Load(const std::string& file) {
-  for (QzAuraEmitter& emitter : ReadAura(assets.Read(file)))
-    AddSurfaces(emitters.emplace_back(Emitter{.of = std::move(emitter)}));
+  std::vector<QzAuraEmitter> read = ReadAura(assets.Read(file));
+  emitters = std::vector<Emitter>(read.size());
+  for (size_t i = 0; i < read.size(); ++i) {
+    emitters[i].of = std::move(read[i]);
+    AddSurfaces(emitters[i]);
+  }
 }
 
 void QzMorvAura::AddSurfaces(Emitter& emitter) {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr size_t valuesOfRig = 12;
 constexpr float greatestValue = 1000;
-constexpr double round = 25, pace = 2.5132742;  // s, and radians each second
+constexpr double lap = 25, pace = 2.5132742;  // s, and radians each second
 
 }  // namespace
 
@@ -23,7 +23,7 @@ Vec3 QzSeasonWingRig259::Vector(int number) const {
 }
 
 Quat QzSeasonWingPose259::Rotation(const QzSeasonWingRig259& rig, int half, double seconds) {
-  const double t = std::clamp(std::fmod(seconds, round), 0.0, round) * pace, side = half == 0 ? 1 : -1;
+  const double t = std::clamp(std::fmod(seconds, lap), 0.0, lap) * pace, side = half == 0 ? 1 : -1;
   const auto turn = [&](int axis, double radians) {
     return glm::angleAxis(static_cast<float>(radians * side), Normalized(rig.Vector(axis)));
   };

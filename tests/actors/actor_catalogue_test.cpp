@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "actors/actor_sets.h"
+#include "actors/mount_tables.h"
 #include "actors/pc_actor_sets.h"
+#include "actors/season_actors.h"
 #include "assets/actor_layers.h"
 #include "assets/catalogues.h"
 #include "assets/defending_bodies.h"
@@ -48,10 +50,12 @@ const std::vector<Layer> layers{
        QzOriginalActorSetV100::Append(paths, tables, text, PracticeFile("actors/catalog-v100.tsv"));
      }},
     {"actors/extra-v101.json", QzExtraCreatureCatalogue::Append},
+    {"actors/catalog-v108-complete.tsv", QzMountActorSetV108::Append},
     {"actors/pc-v122/catalog.json", QzActorSetV122::Append},
     PcActors(0),
     PcActors(1),
     PcActors(2),
+    {"ui/season259/actors.json", QzSeasonActors259::Append},
     {"ui/qz67/actor-aliases.json", QzActorCatalogue::LoadActorAliases267},
 };
 
@@ -99,6 +103,13 @@ TEST(ActorCatalogue, RefusesWhatIsNotAsItMustBe) {
       {"actors/aliases-v100.tsv", "1005000\t1000000", "1005000\t1000001", "Unverified PC actor alias"},
       {"actors/extra-v101.json", "4073", "4008", "Unverified original extra creature"},
       {"actors/extra-v101.json", "material0.dds|", "material0.dds||", "Unverified original material remap"},
+      {"actors/catalog-v108-complete.tsv", "20451\t", "20450\t", "Unverified original mount registration"},
+      {"actors/catalog-v108-complete.tsv", "\t1\t\n", "\t1\t100\n", "Original sled has no WAIT registration"},
+      {"actors/catalog-v108-complete.tsv", "\t100\n", "\t0,0\n", "Original mount relative weights"},
+      {"actors/catalog-v108-complete.tsv", "\t100\n", "\t60,120\n", "Original mount idle weight"},
+      {"actors/catalog-v108-complete.tsv", "\t100\n", "\t60,100\n", ""},
+      {"ui/season259/actors.json", "31329", "31330", "Season actor identity"},
+      {"ui/season259/actors.json", "[100]", "[60,41]", "Season actor materials"},
       {"actors/pc-v122/catalog.json", "122", "121", "Incomplete original PC actor catalogue"},
       {"actors/pc-v122/catalog.json", "\"sourceId\":1000000", "\"sourceId\":1010000",
        "Unverified original PC actor alias"},
@@ -278,6 +289,20 @@ TEST(NpcMotions, PlayEachClipToItsEnd) {
   EXPECT_TRUE(idle.Complete("wolf/run.gr2", 2.5, 1, true));
   EXPECT_FALSE(idle.TrySelect(true, 9, 0)) << "a run goes on";
   EXPECT_EQ(idle.TrySelect(false, 9, 80), "wolf/wait1.gr2");
+}
+
+TEST(ActorCatalogue, MountsRunAndStrikeOnlyWithTheirOwnModels) {
+  ActorTables tables;
+  QzMountMovementCatalogue::Append(
+      tables, R"({"schema":1,"profiles":[{"id":5,"root":"actors/morv_mount/elk/","speed":7}]})");
+  QzMountCombatCatalogue::Append(
+      tables, R"({"schema":1,"profiles":[{"id":5,"index":14,"root":"actors/morv_mount/elk/",)"
+              R"("clip":"combat/v070/mount-clips/butts.gr2","duration":1}]})");
+  EXPECT_EQ(tables.BaseRun(5, "actors/morv_mount/elk/"), 7);
+  EXPECT_EQ(tables.BaseRun(5, "actors/morv_mount/deer/"), 4.5f);
+  EXPECT_TRUE(tables.MountStrike(5, 14, "actors/morv_mount/elk/"));
+  EXPECT_FALSE(tables.MountStrike(5, 15, "actors/morv_mount/elk/"));
+  EXPECT_FALSE(tables.MountStrike(5, 14, "actors/morv_mount/deer/"));
 }
 
 }  // namespace

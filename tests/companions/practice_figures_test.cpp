@@ -25,7 +25,11 @@ const std::vector<Motion> motions{
     {"actors/base/101/",
      "actors/base/101/run.gr2",
      4.5f,
-     {"Bip01 R Hand", "Bip01 L Hand", "Bip01 R Foot", "Bip01 L Foot"}}};
+     {"Bip01 R Hand", "Bip01 L Hand", "Bip01 R Foot", "Bip01 L Foot"}},
+    {"actors/morv_mount/horse/",
+     "actors/morv_mount/horse/run.gr2",
+     6.5f,
+     {"Bip01 R Finger0", "Bip01 L Finger0", "Bip01 R Toe0", "Bip01 L Toe0"}}};
 
 struct PracticeFigures : testing::Test {
   ModelLibrary library;
@@ -104,7 +108,8 @@ TEST_F(PracticeFigures, HaveSoundSurfaces) {
   for (const char* file :
        {"models/warrior/model.gr2", "models/assassin/model.gr2", "models/sura_f/hair.gr2",
         "models/shaman_m/model.gr2", "actors/base/101/model.gr2", "actors/base/8001/model.gr2",
-        "actors/base/20016/model.gr2", "appearance/weapons/bow.gr2"}) {
+        "actors/base/20016/model.gr2", "appearance/weapons/bow.gr2", "actors/morv_mount/horse/model.gr2",
+        "attachments/v2/wings/85001.gr2"}) {
     const Figure figure = ReadFigure(PracticeFile(file));
     const FigurePart& part = figure.parts.at(0);
     for (const FigureVertex& vertex : part.vertices) {

@@ -2,6 +2,7 @@
 #include "assets/effect_records.h"
 #include "assets/fixed_catalogues.h"
 #include "assets/fixed_effects.h"
+#include "attire_files.h"
 #include "catalogues.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
@@ -73,7 +74,7 @@ std::string Glows() {
                        .variant = std::string(glow.variant),
                        .bone = std::string(bone),
                        .particles = File(glowFolder, id, ".qzs"),
-                       .loopLayers = {1},
+                       .loopLayers = std::vector(armourGlows.Contains(id) ? 2 : 3, 1),
                        .visualIndex = index});
   };
   for (int id = weaponGlows.first; id <= weaponGlows.last; ++id)
@@ -141,8 +142,7 @@ void MakeEffectCatalogues(const ContentFolder& assets) {
   assets.Write("skills/effects/v1/events.tsv", "\n");
   assets.Write("skills/effects/casts-v113/catalog.json", CastEvents(artist));
   assets.Write("skills/effects/banks-v128/catalog.json", SkillBanks(artist));
-  assets.Write("skills/effects/items/catalog.json",
-               WriteRecord(QzItemFxCatalog{0, std::vector<QzItemFxEntry>()}));
+  assets.Write("skills/effects/items/catalog.json", WornEffects());
   assets.Write("skills/effects/items-v110/catalog.json", WeaponModels());
   assets.Write("skills/effects/items-v111/catalog.json", WeaponParticles());
   assets.Write("skills/effects/shining-v056/catalog.json", Glows());

@@ -1,6 +1,7 @@
 #include "assets/catalogues.h"
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
+#include "attire_files.h"
 #include "catalogues.h"
 #include "companions/item_list.h"
 #include "content_folder.h"
@@ -124,10 +125,11 @@ void MakeItemCatalogues(const ContentFolder& assets) {
   assets.Write("systems/treasury-v118.json", MakeTreasury(assets));
 
   const std::string item = std::to_string(costume);
-  assets.Write(
-      "appearance/catalog-v110.tsv",
-      "W\t0\t" + item + '\t' + HashName("appearance/models/v110/", costume, fileDigits, ".gr2") + "\t\n");
-  assets.Write("appearance/items-v110.tsv", item + "\t1\n");
+  assets.Write("appearance/catalog-v110.tsv",
+               "W\t0\t" + item + '\t' + HashName("appearance/models/v110/", costume, fileDigits, ".gr2") +
+                   "\t\n" + GalaLooks());
+  const std::string gala = std::to_string(galaBody);
+  assets.Write("appearance/items-v110.tsv", item + "\t1\n" + gala + '\t' + gala + '\n');
   WriteItems(assets);
   WriteBonusLabels(assets);
   assets.Write("ui/qz67/wings.json", FittedWings());

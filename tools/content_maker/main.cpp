@@ -1,6 +1,7 @@
 #include <iostream>
 
 #include "arrow_mesh.h"
+#include "attire_files.h"
 #include "boot_picture.h"
 #include "catalogues.h"
 #include "character_art.h"
@@ -55,7 +56,7 @@ int main(int count, char** arguments) {
                   [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
                   [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeMounts(assets); },
-                  [&] { MakeSeason(assets); }, [&] { MakeHitEffects(assets); },
+                  [&] { MakeSeason(assets); }, [&] { MakeAttire(assets); }, [&] { MakeHitEffects(assets); },
                   [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); },
                   [&] { MakeSounds(assets); }, [&] { MakeFigureSounds(assets, resources); }});
   } catch (const std::exception& error) {

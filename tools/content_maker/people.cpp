@@ -5,8 +5,6 @@
 #include "people_clothes.h"
 #include "people_outfits.h"
 
-namespace {
-
 Looks LooksOf(int race) {
   Looks looks{.woman = IsWoman(race)};
   constexpr Color hair[]{{0.19f, 0.11f, 0.07f}, {0.10f, 0.08f, 0.09f}, {0.74f, 0.72f, 0.78f},
@@ -20,8 +18,6 @@ Looks LooksOf(int race) {
   if (looks.woman) looks.skin = looks.skin * Color{1.03f, 1.04f, 1.06f};
   return looks;
 }
-
-}  // namespace
 
 bool IsWoman(int race) { return race == 1 || race == 3 || race == 4 || race == 6; }
 

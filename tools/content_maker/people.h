@@ -19,6 +19,7 @@ struct Model {
 inline constexpr std::array classes{"warrior",   "assassin",   "sura",   "shaman",
                                     "warrior_f", "assassin_m", "sura_f", "shaman_m"};  // by race
 bool IsWoman(int race);
+Looks LooksOf(int race);
 // `dye`: of the clothes. `texture`: where the picture will be.
 Model Player(int race, int dye, const std::string& texture);
 Model PlayerHair(int race, const std::string& texture);

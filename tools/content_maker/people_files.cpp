@@ -5,6 +5,7 @@
 
 #include "assets/fixed_catalogues.h"
 #include "assets/fixed_effects.h"
+#include "attire_files.h"
 #include "combat/pushes.h"
 #include "companions/item_list.h"
 #include "content_folder.h"
@@ -186,6 +187,17 @@ void MakeWildDog(const ContentFolder& assets) {
   assets.Write(std::string(knockDownCatalogue), WriteRecord(QzReactionCatalog223{knockDownSchema, {thrown}}));
 }
 
+void MakePet(const ContentFolder& assets) {
+  constexpr float size = 0.52f, slower = 0.8f;  // than a dog
+  const std::string folder = ActorFolder(34001);
+  Model cub = FoxCub(folder + "body.tga");
+  cub.figure = Resized(std::move(cub.figure), size, slower);
+  Write(assets, folder + "model.gr2", cub);
+  const DogClips clips = WildDogClips();
+  assets.Write(folder + "wait.gr2", WriteFigure(Resized(clips.wait, size, slower)));
+  assets.Write(folder + "run.gr2", WriteFigure(Resized(clips.run, size, slower)));
+}
+
 void MakeKelvorStone(const ContentFolder& assets) {
   const std::string folder = ActorFolder(8001);
   Write(assets, folder + "model.gr2", KelvorStone(folder + "body.tga"));
@@ -266,7 +278,7 @@ void WriteTables(const ContentFolder& assets) {
       kinds += std::to_string(item) + '\t' + std::to_string(held.kind.subtype) + '\n';
   for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
                             "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})
-    assets.Write(table, kinds);
+    assets.Write(table, kinds + GalaWeaponKinds());
 }
 
 }  // namespace
@@ -283,7 +295,7 @@ void MakePeople(const ContentFolder& assets) {
     work.push_back([&assets, woman] { MakeHair(assets, woman); });
     work.push_back([&assets, woman] { MakeSkillClips(assets, woman); });
   }
-  for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakeKelvorStone, MakePouch})
+  for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakePet, MakeKelvorStone, MakePouch})
     work.push_back([&assets, make] { make(assets); });
   DoSideBySide(work);
   WriteTables(assets);

@@ -2,20 +2,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "brushes.h"
 #include "figure_surface.h"
 #include "noise.h"
 #include "shade.h"
 
 // Brushes for the figures' pictures.
-
-// 1 between two values, with soft edges.
-inline float Between(float value, float low, float high, float soft) {
-  return SmoothStep((value - low) / soft + 0.5f) * SmoothStep((high - value) / soft + 0.5f);
-}
-
-inline float Spotted(Vec2 from, Vec2 radius, float soft) {  // 1 inside of an oval, with a soft rim
-  return SmoothStep((1 - glm::length(from / radius)) / soft + 0.5f);
-}
 
 // Woven, with folds that hang down.
 inline Color Cloth(Color color, const Spot& spot, float folds = 1) {
@@ -50,18 +42,4 @@ inline Paint Glove(const Color& color) {
 }
 inline Paint BareHand(const Color& skin) {
   return [skin](const Spot& spot) { return Shade(skin, Fingers(spot)); };
-}
-
-// A tulip, as people embroider it here. `from`: its middle, in its own height.
-inline float Tulip(Vec2 from) {
-  const float x = std::abs(from.x), y = from.y;
-  const auto oval = [&](Vec2 middle, Vec2 radius, float turn) {
-    const Vec2 d = Vec2(x, y) - middle;
-    return Spotted({d.x * std::cos(turn) + d.y * std::sin(turn), d.y * std::cos(turn) - d.x * std::sin(turn)},
-                   radius, 0.25f);
-  };
-  float drawn = oval({0, 0.20f}, {0.075f, 0.25f}, 0);
-  drawn = std::max(drawn, oval({0.155f, 0.20f}, {0.070f, 0.25f}, -0.42f));
-  drawn = std::max(drawn, Between(x, -1, 0.020f, 0.02f) * Between(y, -0.48f, 0, 0.02f));
-  return std::max(drawn, oval({0.16f, -0.24f}, {0.055f, 0.19f}, -0.95f));
 }

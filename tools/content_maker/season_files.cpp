@@ -1,18 +1,15 @@
 #include "season_files.h"
 
-#include <glm/gtc/constants.hpp>
-
 #include "actors/actor_records.h"
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
+#include "attire_pictures.h"
 #include "catalogues.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "models/season_wings.h"
 #include "mount_files.h"
-#include "paint.h"
-#include "people_paint.h"
 #include "sleigh.h"
 #include "tga.h"
 
@@ -22,32 +19,6 @@ namespace {
 
 constexpr Vec3 pivot{0.045f, 0.06f, -0.13f};
 constexpr IVec2 cells{8, 8};
-
-// Between the veins one sees through them. `at`: from the back to the tip, and down.
-float Outline(Vec2 at) {  // 1 inside
-  const auto lobe = [&](Vec2 middle, Vec2 size, float turn) {
-    const Vec2 d = at - middle;
-    return Spotted({d.x * std::cos(turn) + d.y * std::sin(turn), d.y * std::cos(turn) - d.x * std::sin(turn)},
-                   size, 0.035f);
-  };
-  return std::max(lobe({0.52f, 0.31f}, {0.50f, 0.24f}, -0.42f), lobe({0.36f, 0.70f}, {0.37f, 0.19f}, 0.62f));
-}
-
-Image IceWing() {
-  return Paint(256, 256, [](Vec2 at) {
-    const float inside = Outline(at), rim = inside * (1 - Outline((at - 0.5f) * 1.06f + 0.5f));
-    const float angle = std::atan2(at.y - 0.47f, at.x + 0.02f), away = glm::length(at - Vec2(0, 0.47f));
-    const float rays = std::pow(std::abs(std::cos(angle * 9)), 26.f);
-    const float rings = std::pow(std::abs(std::cos(away * 21 + 1.6f * std::sin(angle * 9))), 30.f) * 0.7f;
-    const float vein = std::clamp(std::max(rays, rings) + 1.4f * rim, 0.f, 1.f);
-    const float glint = Noise(at.x * 30, at.y * 30, 121);
-    const Color ice =
-        Lerp({0.36f, 0.70f, 0.96f}, {0.80f, 0.62f, 0.98f}, Smooth(0.2f, 0.9f, away + 0.3f * (glint - 0.5f)));
-    const Color shown = Lerp(ice, {0.97f, 0.99f, 1}, 0.85f * vein);
-    return Color{shown.r, shown.g, shown.b,
-                 inside * std::clamp(0.42f + 0.55f * vein + 0.2f * glint, 0.f, 1.f)};
-  });
-}
 
 FigurePart Half(bool left, const std::string& texture) {
   FigurePart part;
@@ -89,7 +60,7 @@ void MakeWings(const ContentFolder& assets) {
   const auto inFile = [](Vec3 p) { return std::array{p.x, -p.z, p.y}; };
   for (int race = 0; race < characterRaces; ++race) {
     QzSeasonWingRig259& rig = rigs.rigs.emplace_back(QzSeasonWingRig259{.race = race});
-    for (const Vec3 vector : {pivot * 100.f, pivot * Vec3(-100, 100, 100), Vec3(0, 1, 0), Vec3(0, 0, 1)})
+    for (const Vec3& vector : {pivot * 100.f, pivot * Vec3(-100, 100, 100), Vec3(0, 1, 0), Vec3(0, 0, 1)})
       for (const float value : inFile(vector)) rig.values.push_back(value);
   }
   assets.Write("ui/season259/wing-rigs.json", WriteRecord(rigs));

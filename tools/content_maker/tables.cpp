@@ -31,12 +31,9 @@ void MakeTables(const ContentFolder& resources, const ContentFolder& assets) {
   MakeNames(resources, assets);
   // Everybody whose looks others share has to be here.
   std::string actors;
-  for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016"})
+  for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016", "34001"})
     actors += std::string(race) + " actors/base/" + race + "/\n";
-  actors += "34001 actors/base/101/\n";  // a pet, and a dog as well
   assets.Write("actors/catalog.txt", actors + StableRows());
   assets.Write("skills/morv-names.tsv", SkillTable());
-  // Nothing of these exists in the village yet.
-  for (const char* table : {"items/icons-v069.tsv", "attachments/v2/wings.tsv", "attachments/v2/auras.tsv"})
-    assets.Write(table, "\n");
+  assets.Write("items/icons-v069.tsv", "\n");  // nothing has pictures of this kind
 }

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr float legAside = 0.095f;
+constexpr Color gold{0.82f, 0.61f, 0.27f};
 constexpr Vec3 headPlace{0, 0.715f, 0.405f};
 constexpr float headSize = 1.28f;
 
@@ -196,9 +197,24 @@ void AddDog(FigureSkin& skin, const Skeleton& bones, const Coat& coat) {
   AddLegs(skin, bones, coat);
 }
 
+void AddCollar(FigureSkin& skin, const Skeleton& bones, const Color& leather) {
+  const auto collar = [](float z, float y, float size) {
+    return Hoop{{0, y, z}, 0.118f * size, 0.118f * size, 0.146f * size};
+  };
+  skin.Add(
+      {.cells = {14, 3},
+       .shape = Tube({collar(0.262f, 0.612f, 1), collar(0.268f, 0.617f, 1.09f), collar(0.292f, 0.635f, 1.06f),
+                      collar(0.300f, 0.642f, 0.97f)},
+                     {0, 1, 0}),
+       .paint =
+           [=](const Spot& s) { return std::sin(s.at.x * 75) > 0.2f ? Metal(gold, s) : Leather(leather, s); },
+       .bones = Along(bones, {"Spine2", "Neck", "Head"}, 0.06f),
+       .pixels = {96, 16}});
+}
+
 // A blanket over the back with a seat on it, and a collar.
 void AddSaddle(FigureSkin& skin, const Skeleton& bones, const Color& color) {
-  constexpr Color gold{0.82f, 0.61f, 0.27f}, leather{0.34f, 0.20f, 0.12f};
+  constexpr Color leather{0.34f, 0.20f, 0.12f};
   const auto binding = Along(bones, {"Pelvis", "Spine", "Spine2"}, 0.06f);
   skin.Add({.cells = {14, 6},
             .shape =
@@ -227,18 +243,7 @@ void AddSaddle(FigureSkin& skin, const Skeleton& bones, const Color& color) {
             .paint = [=](const Spot& s) { return Leather(leather, s); },
             .bones = binding,
             .pixels = {80, 64}});
-  const auto collar = [](float z, float y, float size) {
-    return Hoop{{0, y, z}, 0.118f * size, 0.118f * size, 0.146f * size};
-  };
-  skin.Add(
-      {.cells = {14, 3},
-       .shape = Tube({collar(0.262f, 0.612f, 1), collar(0.268f, 0.617f, 1.09f), collar(0.292f, 0.635f, 1.06f),
-                      collar(0.300f, 0.642f, 0.97f)},
-                     {0, 1, 0}),
-       .paint =
-           [=](const Spot& s) { return std::sin(s.at.x * 75) > 0.2f ? Metal(gold, s) : Leather(leather, s); },
-       .bones = Along(bones, {"Spine2", "Neck", "Head"}, 0.06f),
-       .pixels = {96, 16}});
+  AddCollar(skin, bones, leather);
 }
 
 }  // namespace
@@ -287,4 +292,38 @@ Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& textu
   AddDog(skin, bones, coat);
   AddSaddle(skin, bones, saddle);
   return Finish(bones, skin, texture, 512);
+}
+
+Figure Resized(Figure figure, float size, float slower) {
+  for (FigureBone& bone : figure.bones) bone.position *= size;
+  for (FigurePart& part : figure.parts)
+    for (FigureVertex& vertex : part.vertices) vertex.position *= size;
+  figure.seconds *= slower;
+  for (FigureTrack& track : figure.tracks)
+    for (FigureKey& key : track.keys) key.position *= size, key.time *= slower;
+  return figure;
+}
+
+Model FoxCub(const std::string& texture) {
+  const Skeleton bones = DogBones();
+  FigureSkin skin(bones);
+  AddDog(skin, bones, {{0.86f, 0.38f, 0.10f}, {0.64f, 0.25f, 0.08f}, {0.97f, 0.93f, 0.86f}});
+  AddCollar(skin, bones, {0.15f, 0.36f, 0.60f});
+  Model cub = Finish(bones, skin, texture, 512);
+  // The young have large heads, and foxes thick tails.
+  const int head = bones.Find("Bip01 Head"), jaw = bones.Find("Bip01 Jaw"), tail = bones.Find("Bip01 Tail1");
+  const auto part = [](const FigureVertex& vertex, auto belongs) {
+    float sum = 0;
+    for (size_t i = 0; i < vertex.bones.size(); ++i) sum += belongs(vertex.bones[i]) ? vertex.weights[i] : 0;
+    return sum;
+  };
+  for (FigureVertex& vertex : cub.figure.parts[0].vertices) {
+    const float ofHead = part(vertex, [=](int bone) { return bone == head || bone == jaw; }),
+                ofTail = part(vertex, [=](int bone) { return bone >= tail && bone < tail + 3; });
+    vertex.position = glm::mix(vertex.position, headPlace + (vertex.position - headPlace) * 1.36f, ofHead);
+    const float along = std::clamp((-0.38f - vertex.position.z) / 0.41f, 0.f, 1.f);
+    const Vec3 axis{0, glm::mix(0.585f, 0.430f, along), vertex.position.z};
+    vertex.position = glm::mix(vertex.position, axis + (vertex.position - axis) * 2.1f, ofTail);
+  }
+  return cub;
 }

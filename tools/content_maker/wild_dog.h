@@ -14,6 +14,10 @@ Skeleton DogBones();
 Model WildDog(const std::string& texture);
 // The same with other fur, and with a saddle of that color.
 Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& texture);
+// A young fox with a bell, as large as a dog; it is to be made half as large.
+Model FoxCub(const std::string& texture);
+// `slower`: what is larger takes more time.
+Figure Resized(Figure figure, float size, float slower);
 DogClips WildDogClips();
 inline constexpr float dogRun = 4.5f;          // m/s
 inline constexpr Swing dogBite{0.34f, 0.56f};  // of its attack

@@ -1,0 +1,42 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/base/handle.h"
+#include "engine/base/math.h"
+
+class Node;
+class QzMorvGame;
+struct Actor;
+struct QzSeasonRide259;
+struct QzSystems;
+
+struct QzSeasonPolicy259 {
+  // Where a ride is after so many seconds: aside and ahead from its start and above it, cm, and which way it
+  // looks, degrees.
+  static Vec4 Frame(float seconds, float heading, float rx, float ry);
+};
+
+// The flights of the season's sleigh, with two people in it.
+class SeasonRides {
+ public:
+  explicit SeasonRides(QzMorvGame& game) : game(game) {}
+
+  void SeasonRides259();  // each frame, once everybody has their place
+  // Both sit in the pilot's sleigh. False: they don't fly, and `saddle` stays.
+  bool SeasonSeat259(const Actor& view, Mat4& saddle) const;
+  bool SeasonOwnedRide259() const;  // the player flies
+
+ private:
+  const QzSeasonRide259* CurrentRide259(int64_t actor) const;
+  float Elapsed(const QzSeasonRide259& ride) const;  // s
+  double Age() const;                                // s since the server told of the rides
+  void Place(const QzSeasonRide259& ride);
+  void PlaceRider(int64_t id, Vec3 place, float facing, bool onGround);
+
+  QzMorvGame& game;
+  std::shared_ptr<const QzSystems> told;
+  double seasonReceived259 = 0;               // s
+  std::vector<Handle<Node>> seasonHidden259;  // passengers' own sleighs
+};

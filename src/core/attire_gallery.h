@@ -1,0 +1,7 @@
+#pragma once
+#include <string>
+
+class Engine;
+
+// Pictures of what people can ride and wear, by day and at dusk.
+void SaveAttirePictures(Engine& engine, const std::string& folder);

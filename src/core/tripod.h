@@ -1,0 +1,22 @@
+#pragma once
+#include "core/game.h"
+#include "engine/render/camera.h"
+#include "engine/scene/node.h"
+
+// Takes the camera away from the player; it comes after the game, which has just moved it there.
+class Tripod : public Component {
+ public:
+  explicit Tripod(QzMorvGame& game) : game(game) {}
+  Vec3 place{0}, target{0};  // m from the player
+  bool rests = true;         // it takes no picture, which is much quicker
+
+  void Update() override {
+    game.view->SetEnabled(!rests);
+    Node& camera = game.view->GetNode();
+    camera.SetPosition(game.local + place);
+    camera.LookAt(game.local + target);
+  }
+
+ private:
+  QzMorvGame& game;
+};
