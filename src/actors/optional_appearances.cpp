@@ -115,8 +115,7 @@ Node& Wear(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece)
     if (piece.wings->file.starts_with(seasonModels)) {
       const auto* rigs = game.models->seasonWingRigs259.Get(game.GetEngine().clock.Now());
       if (!rigs) throw FormatError("Season wing rig");
-      node.Add<QzMorvSeasonWing>().ConfigureSeasonWing259(*game.assets,
-                                                          rigs->at(static_cast<size_t>(view.state.race)));
+      node.Add<QzMorvSeasonWing>().ConfigureSeasonWing259(rigs->at(static_cast<size_t>(view.state.race)));
     }
     node.SetLayerBelow(view.node->Layer());
   });

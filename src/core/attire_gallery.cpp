@@ -1,5 +1,6 @@
 #include "core/attire_gallery.h"
 
+#include "actors/actors.h"
 #include "assets/fixed_effects.h"
 #include "core/game.h"
 #include "core/tripod.h"
@@ -88,17 +89,16 @@ void SaveAttirePictures(Engine& engine, const std::string& folder) {
   Tripod& tripod = engine.scene.AddNode("tripod").Add<Tripod>(game);
   engine.clock.SetFrameLength(frame);
   int64_t id = first;
+  game.actors->Own()->node->SetActive(false);
   for (const Group& group : groups)
     for (const auto& [time, hour] : {std::pair{"day", 10}, {"dusk", 19}}) {
       using namespace std::chrono;
       engine.clock.SetUtc(floor<days>(engine.clock.UtcNow()) + hours(hour));
       Assemble(game, group, id += 10);
-      tripod.place = group.place;
-      tripod.target = group.target;
-      for (int i = 0; i < settling; ++i) {
-        tripod.rests = i + 2 < settling;
-        engine.Frame();
-      }
+      tripod.rests = true;
+      for (int i = 0; i < settling; ++i) engine.Frame();
+      tripod.Stand(group.place, group.target);
+      for (int i = 0; i < 2; ++i) engine.Frame();
       SaveScreenshot(engine.graphics, folder + "/" + group.name + "-" + time + ".png");
     }
 }

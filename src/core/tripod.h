@@ -7,8 +7,12 @@
 class Tripod : public Component {
  public:
   explicit Tripod(QzMorvGame& game) : game(game) {}
-  Vec3 place{0}, target{0};  // m from the player
-  bool rests = true;         // it takes no picture, which is much quicker
+  void Stand(Vec3 from, Vec3 to) {  // m from the player
+    place = from;
+    target = to;
+    rests = false;
+  }
+  bool rests = true;  // it takes no picture, which is much quicker
 
   void Update() override {
     game.view->SetEnabled(!rests);
@@ -19,4 +23,5 @@ class Tripod : public Component {
 
  private:
   QzMorvGame& game;
+  Vec3 place{0}, target{0};
 };

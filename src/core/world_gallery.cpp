@@ -64,16 +64,14 @@ void SaveWorldPictures(Engine& engine, const std::string& folder) {
     game.world->SetQuality(tier);
     tripod.rests = true;
     for (int frame = 0; frame < settling; ++frame) engine.Frame();
-    tripod.rests = false;
     for (const View& view : views) {
-      tripod.place = view.from;
-      tripod.target = view.to;
+      tripod.Stand(view.from, view.to);
       engine.Frame();
       engine.Frame();
       SaveScreenshot(engine.graphics,
                      folder + "/village-" + view.name + "-tier" + std::to_string(tier) + ".png");
     }
-    tripod.view = &pond;
+    tripod.Stand(pond.from, pond.to);
     const Clock::Utc before = engine.clock.UtcNow();
     for (const Sky& sky : skies) {
       engine.clock.SetUtc(std::chrono::floor<std::chrono::days>(before) + sky.time - 1h);

@@ -68,14 +68,19 @@ int QzMorvFxBlendPolicy::Blend(int classic) {
   return static_cast<int>(blends[classic - 1]);
 }
 
-std::unique_ptr<Material> EffectMaterial(QzMorvNativeAssets& assets, ShaderLibrary& shaders,
-                                         const std::string& texture, const EffectLook& look) {
-  auto material = std::make_unique<Material>(ParticleShader(shaders), texture);
-  PropertySet& properties = material->properties;
-  properties.Set("_MainTex", Handle<Texture>(assets.Texture(texture, false)));
+void LookLikeEffect(Material& material, ShaderLibrary& shaders, const EffectLook& look) {
+  material.SetShader(ParticleShader(shaders));
+  PropertySet& properties = material.properties;
   properties.Set("_SrcBlend", QzMorvFxBlendPolicy::Blend(look.src));
   properties.Set("_DstBlend", QzMorvFxBlendPolicy::Blend(look.dest));
   properties.Set("_RgbScale", look.rgbScale);
   properties.Set("_ColorOperation", look.operation);
+}
+
+std::unique_ptr<Material> EffectMaterial(QzMorvNativeAssets& assets, ShaderLibrary& shaders,
+                                         const std::string& texture, const EffectLook& look) {
+  auto material = std::make_unique<Material>(ParticleShader(shaders), texture);
+  material->properties.Set("_MainTex", Handle<Texture>(assets.Texture(texture, false)));
+  LookLikeEffect(*material, shaders, look);
   return material;
 }

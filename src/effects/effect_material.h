@@ -21,3 +21,5 @@ struct EffectLook {
 };
 std::unique_ptr<Material> EffectMaterial(QzMorvNativeAssets& assets, ShaderLibrary& shaders,
                                          const std::string& texture, const EffectLook& look);
+// The same for a material that has its picture.
+void LookLikeEffect(Material& material, ShaderLibrary& shaders, const EffectLook& look);

@@ -1,30 +1,24 @@
 #include "effects/season_wing.h"
 
-#include "assets/native_assets.h"
 #include "effects/effect_material.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/engine.h"
 #include "engine/render/graphics.h"
+#include "engine/render/material.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 
-QzMorvSeasonWing::QzMorvSeasonWing() = default;
-QzMorvSeasonWing::~QzMorvSeasonWing() = default;
-
-void QzMorvSeasonWing::ConfigureSeasonWing259(QzMorvNativeAssets& assets, const QzSeasonWingRig259& rig) {
+void QzMorvSeasonWing::ConfigureSeasonWing259(const QzSeasonWingRig259& rig) {
   const std::vector<MeshRenderer*> parts = GetNode().FindBelow<MeshRenderer>();
   if (parts.size() != halves.size()) throw FormatError("Season wing halves");
   seasonWing259 = rig;
   for (size_t i = 0; i < parts.size(); ++i) {
     halves[i] = parts[i]->GetNode();
     parts[i]->castsShadows = parts[i]->receivesShadows = false;
-    for (Handle<Material>& material : parts[i]->materials) {
-      constexpr EffectLook translucent{.src = 5, .dest = 6, .rgbScale = 1, .operation = 4};
-      materials.push_back(
-          EffectMaterial(assets, GetEngine().graphics.shaders, material->name, translucent));
-      material = materials.back().get();
-    }
+    constexpr EffectLook translucent{.src = 5, .dest = 6, .rgbScale = 1, .operation = 4};
+    for (const Handle<Material>& material : parts[i]->materials)
+      LookLikeEffect(*material, GetEngine().graphics.shaders, translucent);
   }
   Update();
 }

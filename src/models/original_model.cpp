@@ -13,6 +13,7 @@
 
 namespace {
 
+constexpr std::string_view wingFolder = "attachments/v2/";
 constexpr float usualBlend = 0.1f, stoppingBlend = 0.15f;  // s
 
 // The smith's own folder has no body.
@@ -145,6 +146,7 @@ void QzMorvOriginalModel::PollNpcIdle() {
 void QzMorvOriginalModel::RefreshLoops() {
   std::vector<std::string>& waiting = loops[false];
   waiting = folders.Loops(root, "wait.gr2");
+  if (root == wingFolder) waiting = {body};  // wings have no clips but their own
   if (!body.empty()) waiting.push_back(body);
   loops[true] = folders.Loops(root, "run.gr2");
   loops[true].insert(loops[true].end(), waiting.begin(), waiting.end());

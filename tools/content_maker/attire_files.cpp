@@ -97,7 +97,7 @@ std::string AuraFile(const Aura& aura) {
   halo.dest = 2;  // it adds light
   QzAuraEmitter ring = halo, rays = halo;
   halo.textures = {auraFolder + "halo.tga"};
-  halo.curves = curves(0.42f, 0.9f, 1.1f);
+  halo.curves = curves(0.26f, 0.9f, 1.1f);
   ring.size = Vec2(0.78f);
   ring.life = 4;
   ring.rate = 0.5f;
@@ -112,7 +112,7 @@ std::string AuraFile(const Aura& aura) {
   rays.max = 4;
   rays.random = true;
   for (int i = 0; i < 3; ++i) rays.textures.push_back(auraFolder + "rays" + std::to_string(i) + ".tga");
-  rays.curves = curves(0.30f, 0.5f, 1.2f);
+  rays.curves = curves(0.14f, 0.5f, 1.2f);
   std::string file("QZAURA1\0", 8);
   AppendBytes(file, 3);
   for (const QzAuraEmitter& emitter : {halo, ring, rays}) WriteEmitter(file, emitter);
