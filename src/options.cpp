@@ -85,7 +85,9 @@ const std::vector<Option>& All() {
       {"--part", "screens|items|hud|world|attire", "save only this part of the gallery",
        [](Options& options, std::string_view text) {
          options.part = text;
-         return std::ranges::contains(std::array{"screens", "items", "hud", "world", "attire"}, text);
+         for (const char* part : {"screens", "items", "hud", "world", "attire"})
+           if (text == part) return true;
+         return false;
        }},
       Switch("--help", &Options::help, "this list"),
   };

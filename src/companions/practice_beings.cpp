@@ -25,7 +25,7 @@ constexpr PracticeKind Fighter(int race) { return {.type = player, .race = race,
 constexpr PracticeKind Rider(int race, uint32_t mount, float roams) {
   return {.type = player, .race = race, .roams = roams, .rides = mount};
 }
-constexpr uint32_t horse = 20203, festiveHorse = 18937;
+constexpr uint32_t greyHorse = 20204, festiveHorse = 18937;
 constexpr int fox = 34001;
 constexpr PracticeKind wildDog{.type = monster,
                                .race = 101,
@@ -87,7 +87,7 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Someone(Person(npc, 9004), "Bori", 1150, -650),
       Someone(Person(npc, 9010), "Kalmár", -1050, 350),
       Someone(Person(npc, fox, 250), "Parázs", 650, -250),
-      Someone(Rider(0, horse, 900), "Gergő", 300, 1500, sword),
+      Someone(Rider(0, greyHorse, 900), "Gergő", 300, 1500, sword),
       Wearing(clothes, practice_items::galaBody, Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell)),
   };
   for (PracticeBeing& being : all) {

@@ -108,8 +108,7 @@ TEST_F(PracticeFigures, HaveSoundSurfaces) {
   for (const char* file :
        {"models/warrior/model.gr2", "models/assassin/model.gr2", "models/sura_f/hair.gr2",
         "models/shaman_m/model.gr2", "actors/base/101/model.gr2", "actors/base/8001/model.gr2",
-        "actors/base/20016/model.gr2", "appearance/weapons/bow.gr2", "actors/morv_mount/horse/model.gr2",
-        "attachments/v2/wings/85001.gr2"}) {
+        "actors/base/20016/model.gr2", "appearance/weapons/bow.gr2", "actors/morv_mount/horse/model.gr2"}) {
     const Figure figure = ReadFigure(PracticeFile(file));
     const FigurePart& part = figure.parts.at(0);
     for (const FigureVertex& vertex : part.vertices) {

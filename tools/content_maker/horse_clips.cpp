@@ -107,8 +107,8 @@ Figure Waits() {
 
 Vec3 HoofAt(float phase) {
   constexpr float duty = 0.27f;
-  const Footing footing = FootingAt(phase, gallop * gallopSeconds, duty, 0.9f);
-  return {0, 0.24f * std::pow(Wave(footing.swing / 2), 1.2f), footing.ahead};
+  const Footing footing = FootingAt(phase, gallop * gallopSeconds, duty, 1);
+  return {0, 0.24f * Wave(footing.swing / 2), footing.ahead};
 }
 
 Figure Runs() {

@@ -25,6 +25,12 @@ struct Stable {
   HorseLook look;
 };
 constexpr Stable stables[]{{horse, "horse/", {}},
+                           {greyHorse,
+                            "grey/",
+                            {.coat = {0.62f, 0.61f, 0.60f},
+                             .points = {0.24f, 0.23f, 0.24f},
+                             .cloth = {0.13f, 0.30f, 0.17f},
+                             .dapples = 0.9f}},
                            {festiveHorse,
                             "festive/",
                             {.coat = {0.80f, 0.56f, 0.28f},
@@ -56,7 +62,7 @@ void MakeMotions(const ContentFolder& assets) {
   assets.Write(strikeClips + "rears.gr2", WriteFigure(clips.rear));
   const std::string others = NewMountFolder(0);
   for (const char* file : {"model.gr2", "wait.gr2", "run.gr2", "attack.gr2", "dead.gr2"})
-    assets.Write(others + file, Link(FolderOf(stables[1]) + file));
+    assets.Write(others + file, Link(FolderOf(stables[2]) + file));
 }
 
 // ---- Riders
