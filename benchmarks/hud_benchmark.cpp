@@ -1,4 +1,7 @@
 // The HUD over the practice village.
+#include "engine/render/camera.h"
+#include "hud/hud.h"
+#include "hud/minimap.h"
 #include "village_interface.h"
 
 namespace {
@@ -10,5 +13,27 @@ BENCHMARK(Ours)->Unit(benchmark::kMicrosecond);
 
 void Peer(benchmark::State& state) { MeasurePeer(state, Play); }
 BENCHMARK(Peer)->Unit(benchmark::kMicrosecond);
+
+// What the minimap's camera sees, a few times a second, beside what the player sees in each frame.
+void Look(benchmark::State& state, Prepare look) {
+  const LogCapture log;
+  Player player;
+  player.Settle(Play);
+  for (auto _ : state) {
+    player.engine.graphics.BeginFrame();
+    look(player.game);
+    player.engine.graphics.EndFrame();
+  }
+}
+
+void MinimapLooks(benchmark::State& state) {
+  Look(state, [](QzMorvGame& game) { game.hud->minimap->ground.Look(QzMinimapZoom::Range(1)); });
+}
+BENCHMARK(MinimapLooks)->Unit(benchmark::kMicrosecond);
+
+void PlayerLooks(benchmark::State& state) {
+  Look(state, [](QzMorvGame& game) { game.view->Render(); });
+}
+BENCHMARK(PlayerLooks)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

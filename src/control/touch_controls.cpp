@@ -81,7 +81,8 @@ bool TouchControls::AttackHeld() {
 
 // What begins with a finger on a control. False: it is on none.
 bool TouchControls::Take(const Touch& touch, Vec2 point) {
-  return NoticeHit(point) || stick.Take(touch, point) || BeginHeldInput229(touch, point);
+  return NoticeHit(point) || game.hud->CoversControls(point) || stick.Take(touch, point) ||
+         BeginHeldInput229(touch, point);
 }
 
 bool TouchControls::BeginHeldInput229(const Touch& touch, Vec2 point) {

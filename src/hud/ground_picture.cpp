@@ -109,7 +109,7 @@ void GroundPicture::Look(float wanted) {
 
 MapSheet GroundPicture::Draw(const Rect& area, Shape shape) const {
   const Vec2 player{game.local.x, game.local.z};
-  if (Ready() && gui::Repainting()) {
+  if (gui::Repainting()) {
     const float whole = 2 * (range + ahead);
     mask->properties.Set("_Seen", Vec4((player - middle) / whole + 0.5f, range / whole, 0));
     gui::ShadedPicture(area, picture.get(), *mask, static_cast<int>(shape));

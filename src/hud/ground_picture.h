@@ -21,7 +21,7 @@ class GroundPicture {
   bool Ready() const { return range > 0; }
 
   enum class Shape { Round, Square };
-  // What `area` shows of the ground. Nothing is drawn before it was looked at.
+  // Gives what `area` shows of the ground, which has been looked at.
   MapSheet Draw(const Rect& area, Shape shape) const;
 
  private:

@@ -90,6 +90,7 @@ void Hud::DrawHud() {
 }
 
 void Hud::DrawOnTop() {
+  if (gui::Repainting()) firstOnTop = shown.size();
   game.control->farmWindow.PcAutoFarmHUD();
   tray->SystemTrayGUI();
   messenger->Dock238();
@@ -124,7 +125,7 @@ int64_t Hud::UiTargetVid() const {
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
   const float opacity = layout.Opacity(element);
   if (gui::Repainting() && opacity > leastOpacity) shown.push_back(box);
-  return {element, opacity};
+  return {element, opacity, !game.state->main->dead || element == "attack"};  // the dead only rise
 }
 
 bool Hud::Shown(std::string_view element) const { return layout.Opacity(element) > leastOpacity; }
@@ -136,6 +137,12 @@ std::optional<int> Hud::FindAt(std::span<const std::string_view> series, Vec2 po
 }
 
 bool Hud::AttackHit(Vec2 point) const { return HudRect("attack").Contains(point); }
+
+bool Hud::CoversControls(Vec2 point) const {
+  const auto holds = [point](const Rect& box) { return box.Contains(point); };
+  return std::any_of(shown.begin() + static_cast<std::ptrdiff_t>(std::min(firstOnTop, shown.size())),
+                     shown.end(), holds);
+}
 
 bool Hud::PcHudReserved(Vec2 point) const {
   return QzAndroidCanvas::Bottom(SafeCanvas()).Contains(point) ||

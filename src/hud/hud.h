@@ -65,7 +65,8 @@ class Hud : public Room {
                             Vec2 point) const;  // which can be touched
   bool AttackHit(Vec2 point) const;
   std::optional<int> SkillAt(Vec2 point) const { return skillBar.SkillAt(point); }
-  bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
+  bool CoversControls(Vec2 point) const;  // something lies there over the stick and all other buttons
+  bool PcHudReserved(Vec2 point) const;   // something of the HUD lies there, so the world gets no tap
 
   std::string_view ActorName(const QzActorSnapshot& actor) const;  // never empty; for this frame only
   int64_t UiTargetVid() const;  // whom the player has selected or fights; 0: nobody
@@ -85,6 +86,7 @@ class Hud : public Room {
   void DrawNotice() const;
 
   std::vector<Rect> shown;      // where elements lie in the newest picture
+  size_t firstOnTop = 0;        // of them
   double lastCursorMotion = 0;  // s
   const std::unique_ptr<ActorNames> names;
   const std::unique_ptr<TargetPlate> target;

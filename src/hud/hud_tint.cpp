@@ -20,9 +20,9 @@ bool UsableShortcut(std::string_view element) {
 
 }  // namespace
 
-HudTint::HudTint(std::string_view element, float opacity) {
+HudTint::HudTint(std::string_view element, float opacity, bool usable) {
   const bool arranging = UiKit::Now().panels.panel == "Elrendezés";
   gui::color.a *= arranging ? std::max(opacity, leastWhileArranging) : opacity;
-  gui::enabled =
-      !arranging && opacity > 0 && !OverlayOwnsHud249() && (gui::enabled || UsableShortcut(element));
+  gui::enabled = usable && !arranging && opacity > 0 && !OverlayOwnsHud249() &&
+                 (gui::enabled || UsableShortcut(element));
 }

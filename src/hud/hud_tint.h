@@ -7,7 +7,7 @@
 // panel covers it.
 class HudTint {
  public:
-  HudTint(std::string_view element, float opacity);
+  HudTint(std::string_view element, float opacity, bool usable);
 
  private:
   gui::Keep keep;

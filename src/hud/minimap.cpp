@@ -50,13 +50,10 @@ void Minimap::UpdateMinimap() {
 
 void Minimap::MiniMapHUD() {
   const Rect frame = game.hud->MinimapBounds();
-  const HudTint tint = game.hud->PaintHud("minimap", frame);
+  const HudTint tint = game.hud->PaintHud("minimap", QzMinimapFrame::Touched(frame));
   if (gui::Repainting()) {
     Contain(game, "UpdateMinimap", [this] { UpdateMinimap(); });
-    const MapSheet sheet = ground.Draw(QzMinimapFrame::Content(frame), GroundPicture::Shape::Round);
-    const float scale = frame.width / QzMinimapFrame::side;
-    markers.NearbyMapMarkers(sheet, true, scale * markerSize);
-    markers.DrawPlayer(sheet, scale * arrowSize);
+    if (ground.Ready()) DrawGround(frame);
     Classic("minimap", frame);
     DrawMinimapCaptionV140(QzHudV121Layout::Label(frame, SafeCanvas()));
   }
@@ -64,6 +61,13 @@ void Minimap::MiniMapHUD() {
   if (UiHitAreaV158(QzMinimapFrame::Plus(frame))) SetMinimapZoom(true);
   if (UiHitAreaV158(QzMinimapFrame::Minus(frame))) SetMinimapZoom(false);
   if (game.ui->panels.Find(worldMap) && UiHitAreaV158(frame)) OpenPanel(worldMap);
+}
+
+void Minimap::DrawGround(const Rect& frame) const {
+  const MapSheet sheet = ground.Draw(QzMinimapFrame::Content(frame), GroundPicture::Shape::Round);
+  const float scale = frame.width / QzMinimapFrame::side;
+  markers.NearbyMapMarkers(sheet, true, scale * markerSize);
+  markers.DrawPlayer(sheet, scale * arrowSize);
 }
 
 void Minimap::DrawMinimapCaptionV140(const Rect& r) {

@@ -15,6 +15,7 @@ struct QzMinimapZoom {
 struct QzMinimapFrame {
   static constexpr float side = 160;  // of the frame as it is designed
 
+  static Rect Touched(const Rect& frame);  // all that answers fingers
   static Rect Content(const Rect& frame);
   static Rect Plus(const Rect& frame);
   static Rect Minus(const Rect& frame);

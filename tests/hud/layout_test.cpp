@@ -2,7 +2,9 @@
 
 #include "control/control.h"
 #include "engine/device/preferences.h"
+#include "hud/element_captions.h"
 #include "hud/hud.h"
+#include "session/world_document.h"
 #include "tests/support/in_the_village.h"
 
 namespace {
@@ -73,6 +75,30 @@ TEST(HudLayout, AFadedStickTakesNoFinger) {
     client.Frames(3);
     EXPECT_EQ(client.game.control->Walking(), walks) << hidden;
   }
+}
+
+TEST(HudLayout, NamesItsElements) {
+  struct Case {
+    const char *element, *caption;
+  };
+  const Case cases[] = {{"attack", "Támadás"},      {"skill2", "3. képesség"},
+                        {"quick7", "8. gyorshely"}, {"system1", "Kazamaták"},
+                        {"system7", "Vezérlő"},     {"quickpage", "Gyorslap váltása"},
+                        {"nobody knows", "Vezérlő"}};
+  InTheVillage client;
+  for (const Case& c : cases) EXPECT_EQ(HudCaption(c.element), c.caption);
+  client.game.language = "en";
+  EXPECT_EQ(HudCaption("skill2"), "Skill 3");
+}
+
+TEST(HudLayout, OnlyLetsTheDeadRise) {
+  InTheVillage client;
+  client.Seconds(0.5);
+  client.game.offline = true;
+  client.game.state->main->dead = true;
+  client.screen.Tap(client.game.hud->MinimapBounds().Center());
+  client.game.state->main->dead = false;
+  EXPECT_EQ(client.game.panel, "") << "it would open once they live again";
 }
 
 }  // namespace

@@ -53,8 +53,9 @@ TEST(Minimap, RemembersHowNearItWasLeft) {
   client.game.hud->ReadPreferences();
   client.screen.Tap(QzMinimapFrame::Plus(frame).Center());
   EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 4);
-  client.screen.Tap(QzMinimapFrame::Minus(frame).Center());
-  EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 2);
+  const Rect minus = QzMinimapFrame::Minus(frame);
+  client.screen.Tap({minus.Right() - 2, minus.Center().y});
+  EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 2) << "also beyond the frame";
   EXPECT_EQ(client.game.panel, "") << "the map itself wasn't tapped";
 }
 

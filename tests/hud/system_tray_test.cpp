@@ -33,11 +33,17 @@ TEST(SystemTray, ListsOnlyWhatIsBuilt) {
 
 TEST(SystemTray, KeepsTapsFromWhatLiesUnderIt) {
   Tray client;
+  client.game.hud->layout.EditEntry("joystick").y = 230;
   client.Press("›");
-  EXPECT_TRUE(client.game.hud->PcHudReserved({100, 330}));
+  EXPECT_TRUE(client.game.hud->PcHudReserved({182, 190}));
+  client.engine.input.TouchDown(0, {100, 390});
+  client.Frames(3);
+  EXPECT_FALSE(client.game.control->Walking()) << "nor does it reach the stick that the player put there";
+  client.engine.input.TouchUp(0);
+  client.Frames(2);
   client.Press("‹");
   client.Frames(1);
-  EXPECT_FALSE(client.game.hud->PcHudReserved({100, 330}));
+  EXPECT_FALSE(client.game.hud->PcHudReserved({182, 190}));
 }
 
 }  // namespace

@@ -79,6 +79,7 @@ struct Map : InTheVillage {
     Seconds(0.5);
     screen.Tap(game.hud->MinimapBounds().Center());
   }
+  Vec2 Local() const { return {game.local.x, game.local.z}; }
 };
 
 TEST(WorldMap, OpensFromTheMinimapAndTellsWhoIsThere) {
@@ -98,6 +99,18 @@ TEST(WorldMap, OpensFromTheMinimapAndTellsWhoIsThere) {
   EXPECT_TRUE(client.Shows("305%"));
   client.Press("Alap");
   EXPECT_TRUE(client.Shows("100%"));
+}
+
+// Its middle is the player's place.
+TEST(WorldMap, ShowsTheGroundAroundThePlayerWhereThereIsNoPicture) {
+  Map client;
+  client.game.ui->pictures.classic.erase("atlas:kelvor2_map_a1");
+  client.Frames(2);
+  const auto smith = std::ranges::find(client.game.state->actors, "Kovács", &QzActorSnapshot::name);
+  const Vec2 away = client.game.map->Local(smith->x, smith->y) - client.Local();
+  client.screen.Tap(Vec2(653, 395.5f) + 389.0f * away / 320.0f);
+  EXPECT_TRUE(std::ranges::any_of(client.screen.Texts(),
+                                  [](const std::string& text) { return text.starts_with("Kovács · NPC"); }));
 }
 
 }  // namespace
