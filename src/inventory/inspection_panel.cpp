@@ -69,10 +69,10 @@ PanelRow InspectionPanel::Row() {
 void InspectionPanel::ItemInspectionGUI() {
   if (itemInspection && itemInspection->Current(game)) {
     DrawItem();
-    Description207(
-        {522, 163, 486, 407},
-        std::string(Heading(*itemInspection)) + "\n\n" + game.items->ItemDescription(itemInspection->Item()),
-        itemInspectionScroll, 19);
+    Description207({522, 163, 486, 407},
+                   std::string(Heading(*itemInspection)) + "\n\n" +
+                       game.items->texts->Properties(itemInspection->Item()),
+                   itemInspectionScroll, 19);
     const bool own = itemInspection->Kind() == Source::Inventory;
     if (own && UiButtonV158({650, 599, 374, 44},
                             LL("Tárgyműveletek · használat / fejlesztés ›", "Item actions · use / refine ›"),

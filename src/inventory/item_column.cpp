@@ -61,7 +61,7 @@ void ItemColumn::ChoosePlace(const Rect& r) const {
 bool ItemColumn::Button(const Rect& rect, std::string_view text, bool allowed, bool primary) const {
   const gui::Keep keep;
   gui::enabled = gui::enabled && allowed;
-  return Action247(rect, text, 16, primary);
+  return Action247(rect, text, FittingSize(text, rect.width - 10, 16), primary);
 }
 
 bool ItemColumn::CanMove(const QzItemState& item) const {
@@ -110,13 +110,6 @@ std::string ItemColumn::Amount(const QzItemState& item) const {
   return Pieces(item.count);
 }
 
-// The description often begins with the name, which already stands above it.
-std::string ItemColumn::Properties(const QzItemState& item) const {
-  std::string text = game.items->ItemDescription(item);
-  const std::string name = game.items->ItemName(item.vnum) + '\n';
-  return text.starts_with(name) ? text.substr(name.size()) : text;
-}
-
 // ---- Beside one large page
 
 void ItemColumn::InventorySelection207(const QzItemState& item) {
@@ -128,7 +121,7 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
   if (chosen.inventoryQuickChoice) return ChooseQuickSlot(item, wide);
   if (Button({1090, 158, 128, 48}, LL("Részletek", "Details"), true))
     return game.items->inspection->InspectItem(QzItemInspection::Inventory(game, item));
-  Description207({848, 226, 370, 241}, Properties(item), chosen.inventoryDetailScroll, 19);
+  Description207({848, 226, 370, 241}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 19);
   if (const std::string_view use = UseName(item); !use.empty() && Button({848, 474, 370, 48}, use, can, true))
     return game.items->use->UseChosen();
   MoveButtons(item, {848, 527, 178, 48}, {1038, 527, 180, 48});
@@ -170,7 +163,7 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
   game.items->ItemIcon(item.vnum, {1080, 145, 64, 60});
   Text({998, 207, 222, 25}, Amount(item), 17, Anchor::MiddleCenter);
   if (chosen.inventoryQuickChoice) return ChooseQuickSlot(item, narrow);
-  Description207({998, 238, 222, 156}, Properties(item), chosen.inventoryDetailScroll, 17);
+  Description207({998, 238, 222, 156}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 17);
   if (const std::string_view use = UseName(item); !use.empty() && Button({998, 406, 222, 52}, use, can, true))
     return game.items->use->UseChosen();
   MoveButtons(item, {998, 468, 108, 48}, {1112, 468, 108, 48});

@@ -26,7 +26,6 @@ class ItemColumn {
   bool CanMove(const QzItemState& item) const;
   std::string_view UseName(const QzItemState& item) const;  // empty: it can't be used
   std::string Amount(const QzItemState& item) const;
-  std::string Properties(const QzItemState& item) const;
 
   QzMorvGame& game;
 };

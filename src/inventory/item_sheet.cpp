@@ -74,7 +74,7 @@ void ItemSheet::DrawHead(const QzItemState& item) const {
                          : std::string(LL("Leltárban · ", "In the inventory · ")) + Pieces(item.count),
                Theme().small);
   }
-  gui::Label(game.items->ItemDescription(item), Theme().label);
+  gui::Label(game.items->texts->Properties(item), Theme().label);
   gui::Space(14);
 }
 
@@ -107,7 +107,7 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
   bool moves = false;
   {
     const gui::Row row;
-    gui::Label(LL("Darabszám", "Quantity"), Theme().label, {130, high});
+    gui::Label(LL("Darabszám", "Quantity"), Caption(19, Anchor::MiddleLeft), {130, high});
     moveAmount = gui::TextField(moveAmount, longestAmount, Theme().input, {180, high});
     moves = LayoutButton(LL("Áthelyezés", "Move"));
   }

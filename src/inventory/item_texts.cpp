@@ -82,6 +82,12 @@ std::string ItemTexts::PetDescription(const QzItemState& item) {
   return QzPetSealCatalogue::Describe(ItemName(item.vnum), level, bonuses, item.count, InEnglish());
 }
 
+std::string ItemTexts::Properties(const QzItemState& item) {
+  const std::string text = ItemDescription(item), name = ItemName(item.vnum);
+  if (text == name) return {};
+  return text.starts_with(name + '\n') ? text.substr(name.size() + 1) : text;
+}
+
 void ItemTexts::Describe(const QzItemState& item) try {
   itemDescriptionText = missing;
   const auto module = game.GetEngine().modules.Find("hu.skelna.mobile.MorvAssetsNative");

@@ -19,6 +19,8 @@ class ItemTexts {
 
   std::string ItemName(int64_t item) const;
   std::string ItemDescription(const QzItemState& item);
+  std::string Properties(
+      const QzItemState& item);  // the description below the name, which it often begins with
   std::string BonusText(int type, int64_t value);
   bool IsPetSeal(int64_t item);
 
