@@ -6,6 +6,7 @@
 #include "inventory/inventory_tap.h"
 #include "session/inventory_document.h"
 #include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 
 namespace {
 
@@ -78,6 +79,21 @@ TEST(Bags, UseWhatIsTappedTwice) {
   client.TapItem(smallPotion);
   client.TapItem(smallPotion);
   EXPECT_TRUE(client.Until([&] { return client.Find(smallPotion)->count < before; }));
+}
+
+TEST(Bags, AreUsedWhileAnotherFingerWalks) {
+  WithBags client;
+  client.Press(Key::I);
+  client.Seconds(0.5);
+  client.engine.input.TouchDown(1, stickMiddle);
+  client.Frames(2);
+  client.engine.input.TouchMove(1, stickMiddle + Vec2(0, 50));
+  client.Frames(2);
+  client.Press(Key::I);
+  client.Frames(2);
+  client.TapItem(letter);
+  EXPECT_TRUE(client.Shows("Megsárgult levél"));
+  EXPECT_TRUE(client.game.control->Walking());
 }
 
 TEST(Bags, ChooseNothingWhileAPageIsTurned) {
