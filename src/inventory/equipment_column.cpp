@@ -6,10 +6,12 @@
 #include "inventory/equipment_places.h"
 #include "inventory/inventory.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
+constexpr std::string_view effects = "Effektek";  // panel
 constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
 constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
 constexpr float dollWidth = dollScale * equipmentPicture.x, dollHeight = dollScale * equipmentPicture.y;
@@ -34,7 +36,13 @@ void EquipmentColumn::Draw() {
   for (int i = 0; i < int(std::size(tabs)); ++i)
     if (SystemTab(QzPcInventoryLayout::EquipmentTab(i), LL(tabs[i].first, tabs[i].second), i == wearSection))
       wearSection = i;
-  if (!gui::Repainting()) return;
+  if (gui::Repainting()) DrawSection();
+  if (wearSection == 1 && UiKit::Now().panels.Find(effects) &&
+      UiButtonV158({52, 152, 240, 46}, LL("Viseletek effektjei", "Costume effects"), Theme().button))
+    OpenPanel(effects);
+}
+
+void EquipmentColumn::DrawSection() const {
   SkinSmallFrame(QzPcInventoryLayout::Equipment);
   constexpr void (EquipmentColumn::*sections[])()
       const = {&EquipmentColumn::DrawEquipment, &EquipmentColumn::DrawCostumes, &EquipmentColumn::DrawOther};

@@ -9,6 +9,7 @@ class EquipmentColumn {
   void Draw();
 
  private:
+  void DrawSection() const;
   void DrawEquipment() const;
   void DrawCostumes() const;
   void DrawOther() const;
