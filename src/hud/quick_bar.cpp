@@ -135,10 +135,8 @@ void QuickBar::QuickSkillOverlay(const QzQuickSlot& slot, const Rect& r) const {
 
 // How many lie in the cell that the slot uses.
 void QuickBar::QuickItemCount(const QzQuickSlot& slot, const Rect& r) const {
-  int64_t count = 0;
-  if (game.inventory)
-    for (const QzItemState& item : game.inventory->items)
-      if (item.window == 1 && item.cell == slot.position && item.vnum == slot.vnum) count = item.count;
+  const QzItemState* item = game.items->ItemAt(static_cast<int>(slot.position));
+  const int64_t count = item && item->vnum == slot.vnum ? item->count : 0;
   if (count == 1) return;
   if (count <= 0) Fill(Inset(r, 3), missing);
   ReadableVitalText({r.x + 5, r.Bottom() - 22, r.width - 9, 20},

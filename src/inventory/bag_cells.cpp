@@ -32,6 +32,12 @@ void DrawEdge(const Rect& r, const LinearColor& color) {
 
 }  // namespace
 
+void BagCells::BeginPicture() {
+  if (!gui::Repainting()) return;
+  bagHits.clear();
+  bagHitFrame = game.GetEngine().clock.Frame();
+}
+
 void BagCells::DrawPage(int bag, int page, const Place& place) {
   if (!gui::Repainting()) return;
   constexpr int columns = QzMorvInventoryLayout::columns, rows = QzMorvInventoryLayout::rows;
@@ -49,10 +55,7 @@ void BagCells::DrawPage(int bag, int page, const Place& place) {
 
 void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
   if (!gui::Repainting()) return;
-  const int frame = game.GetEngine().clock.Frame();
-  if (std::exchange(bagHitFrame, frame) != frame) bagHits.clear();
   bagHits.push_back({cell, r});
-
   const QzItemState* item = game.items->ItemAt(cell);
   if (framed || item) PcThemeCell(r);
   if (game.items->multi->Selected(cell)) Fill(r, marked);

@@ -13,6 +13,8 @@ class BagCells {
  public:
   explicit BagCells(QzMorvGame& game) : game(game) {}
 
+  void BeginPicture();  // before the first cell
+
   using Place = std::function<Rect(int index, int height)>;
   void DrawPage(int bag, int page, const Place& place);
   void DrawSlot(const Rect& rect, int cell, bool framed = true);

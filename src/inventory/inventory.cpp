@@ -62,6 +62,12 @@ std::string Inventory::ItemDescription(const QzItemState& item) { return texts->
 std::string Inventory::BonusText(int type, int64_t value) { return texts->BonusText(type, value); }
 
 Texture* Inventory::Icon(int64_t item) const {
+  const auto [icon, isNew] = icons.try_emplace(item);
+  if (isNew) icon->second = FindIcon(item);
+  return icon->second.Get();
+}
+
+Texture* Inventory::FindIcon(int64_t item) const {
   if (const std::string art = QzRewardArt245::Path(item); !art.empty()) return ContentImage(art);
   const auto known = game.catalogues->items.find(item);
   if (known == game.catalogues->items.end() || known->second.icon.empty()) return nullptr;

@@ -2,8 +2,10 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <unordered_map>
 
 #include "core/room.h"
+#include "engine/base/handle.h"
 #include "inventory/quick_slots.h"
 
 class BagCells;
@@ -76,6 +78,9 @@ class Inventory : public Room {
   QuickSlots quickSlots;
 
  private:
+  Texture* FindIcon(int64_t item) const;
+
+  mutable std::unordered_map<int64_t, Handle<Texture>> icons;  // that were asked for
   const std::unique_ptr<InventoryWindow> window;
   const std::unique_ptr<BonusWindow> bonusWindow;
   const std::unique_ptr<QuickDesk> quickDesk;

@@ -69,6 +69,7 @@ std::vector<PanelRow> InventoryWindow::Rows() {
 }
 
 void InventoryWindow::PcInventoryGUIV150() {
+  game.items->cells->BeginPicture();
   if (!game.inventory) {
     Text({316, 150, 880, 70}, LL("Leltáradatok betöltése…", "Loading inventory…"), 19);
     return;
@@ -197,6 +198,7 @@ void InventoryWindow::PairPager() const {
 // ---- The special bags
 
 void InventoryWindow::SpecialInventoryGUIV194() {
+  game.items->cells->BeginPicture();
   BagPages& pages = *game.items->pages;
   if (!pages.PrepareSpecialBagV194()) {
     Text({316, 160, 650, 90},
