@@ -1,5 +1,6 @@
 #include "inventory/bag_cells.h"
 
+#include <algorithm>
 #include <bitset>
 
 #include "core/game.h"
@@ -20,8 +21,7 @@ constexpr float iconInset = 4, edge = 3;
 constexpr LinearColor chosenEdge{1, 0.77f, 0.22f}, targetEdge{0.35f, 0.9f, 0.55f},
     refusedEdge{1, 0.27f, 0.2f};
 constexpr LinearColor marked{0.71f, 0.53f, 0.15f, 0.44f};
-constexpr int countSize = 17, narrowCountSize = 15;
-constexpr float narrow = 54;
+constexpr float countSizes[] = {17, 15, 13, 11, 9}, digitWidth = 0.6f;  // of numbers; in em
 
 void DrawEdge(const Rect& r, const LinearColor& color) {
   Fill({r.x, r.y, r.width, edge}, color);
@@ -34,6 +34,16 @@ void DrawEdge(const Rect& r, const LinearColor& color) {
 
 void BagCells::BeginPicture() {
   if (!gui::Repainting()) return;
+  if (countStyles.empty())
+    for (const float size : countSizes) {
+      Style& style = countStyles.emplace_back(gui::Skin().label);
+      style.size = size;
+      style.bold = true;
+      style.anchor = Anchor::LowerRight;
+      style.padding = {};
+      style.normal.text = {};
+      style.outline = readableOutline247;
+    }
   bagHits.clear();
   bagHitFrame = game.GetEngine().clock.Frame();
 }
@@ -82,9 +92,12 @@ void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {
     gui::Picture(inside, icon, gui::Fit::Inside);
   else
     gui::Label(inside, game.items->ItemName(item.vnum), Caption(12, Anchor::MiddleCenter));
-  if (item.count > 1)
-    ReadableVitalText({r.x + 2, r.Bottom() - 23, r.width - 6, 22}, std::to_string(item.count),
-                      r.width < narrow ? narrowCountSize : countSize, Anchor::LowerRight);
+  if (item.count <= 1) return;
+  const std::string count = std::to_string(item.count);
+  const float largest = (r.width - 6) / (digitWidth * static_cast<float>(count.size()));
+  const auto style = std::ranges::find_if(countStyles, [=](const Style& s) { return s.size <= largest; });
+  gui::Label({r.x + 2, r.Bottom() - 23, r.width - 6, 22}, count,
+             style == countStyles.end() ? countStyles.back() : *style);
 }
 
 const BagCells::BagHit* BagCells::Hit(Vec2 point) const {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
+#include "engine/gui/style.h"
 
 class QzMorvGame;
 struct QzItemState;
@@ -33,4 +34,5 @@ class BagCells {
   QzMorvGame& game;
   std::vector<BagHit> bagHits;
   int bagHitFrame = -99;
+  std::vector<Style> countStyles;  // the largest first
 };

@@ -73,8 +73,9 @@ void ItemColumn::MoveButtons(const QzItemState& item, const Rect& move, const Re
   ChosenItem& chosen = *game.items->chosen;
   const bool can = CanMove(item);
   if (Button(move, LL("Mozgatás", "Move"), can)) chosen.ChooseMoveV150(item.count);
-  if (Button(split, LL("Halom bontása", "Split stack"), can && item.count > 1 && Stackable(item)))
-    chosen.ChooseMoveV150(item.count / 2);
+  const std::string_view splits =
+      split.width < 150 ? LL("Bontás", "Split") : LL("Halom bontása", "Split stack");
+  if (Button(split, splits, can && item.count > 1 && Stackable(item))) chosen.ChooseMoveV150(item.count / 2);
 }
 
 std::string_view ItemColumn::UseName(const QzItemState& item) const {

@@ -163,7 +163,16 @@ void PcThemeFrame(const Rect& r, uint32_t color) {
 }
 
 void PcThemeCell(const Rect& r) {
-  const Palette& palette = PcUiPalette();
-  FillPacked(r, palette.CellEdge);
-  if (std::min(r.width, r.height) > 2 * Hairline()) FillPacked(InsideHairline(r), palette.Cell);
+  struct Colors {
+    LinearColor edge, inside;
+  };
+  static const auto designs = [] {  // a bag has many cells
+    std::array<Colors, designCount> all;
+    for (int i = 0; i < designCount; ++i)
+      all[size_t(i)] = {Palette::ColorOf(Palette::Get(i).CellEdge), Palette::ColorOf(Palette::Get(i).Cell)};
+    return all;
+  }();
+  const Colors& colors = designs[size_t(PcUiDesign())];
+  gui::Fill(r, colors.edge);
+  if (std::min(r.width, r.height) > 2 * Hairline()) gui::Fill(InsideHairline(r), colors.inside);
 }
