@@ -69,6 +69,30 @@ PracticeBeing Wearing(size_t part, int item, PracticeBeing someone) {
 }
 constexpr size_t clothes = 0, wings = 4, aura = 5;  // parts
 
+// What others see over the heads of players.
+struct Standing {
+  const char* name;
+  int64_t rankPoints;
+  int language;
+  int arenaTop = 0;
+  std::array<uint32_t, 2> flags{};
+};
+constexpr uint32_t master = 1, vip = 1u << 30;  // the latter in the second word
+constexpr Standing standings[] = {
+    {"Lili", 700'000, 1},  {"Bence", 2'600'000, 1, 1},  {"Anna", 0, 2, 0, {0, vip}},
+    {"Ákos", -900'000, 1}, {"Réka", 230'000'000, 2, 2}, {"Máté", 120'000, 1, 0, {master, 0}},
+};
+
+void Distinguish(QzActorSnapshot& actor) {
+  const auto known = std::ranges::find(standings, actor.name, &Standing::name);
+  if (known == std::end(standings)) return;
+  actor.alignmentKnown = actor.arenaKnown = true;
+  actor.alignment = known->rankPoints;
+  actor.language = known->language;
+  actor.arenaTop = known->arenaTop;
+  actor.affectFlags.assign(known->flags.begin(), known->flags.end());
+}
+
 }  // namespace
 
 std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
@@ -93,6 +117,7 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
   for (PracticeBeing& being : all) {
     being.actor.id = firstId++;
     if (being.kind.type == player) being.actor.playerId = 100 + being.actor.id;
+    Distinguish(being.actor);
     being.from = being.to = being.home;
     being.Turn({villageX, villageY});
     being.next = now + std::fmod(1.7 * static_cast<double>(being.actor.id), legTime);  // not all at once

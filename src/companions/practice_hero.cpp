@@ -15,6 +15,8 @@ constexpr int highestLevel = 99;
 constexpr int blessed = 25,
               refreshed = 40;  // percent; more harm, and of the whole mana
 
+constexpr int64_t respect = 50'000;  // rank points for each level
+
 }  // namespace
 
 void PracticeHero::Enter(const QzCharacterSlot& character) {
@@ -44,6 +46,8 @@ void PracticeHero::Grow() {
   actor.hp = actor.maxHp = 700 + 60 * actor.level;
   actor.mp = actor.maxMp = 240 + 20 * actor.level;
   stats.nextExp = 120 * actor.level;
+  actor.alignmentKnown = true;
+  actor.alignment = respect * actor.level;
   CountStrength();
 }
 

@@ -158,6 +158,7 @@ bool PracticeSession::Select(int slot) {
     mutations.Clear();
     smith.Clear();
     farm.Clear();
+    affects.Welcome();
     GoTo("world-loading");
   });
   return true;
@@ -181,6 +182,7 @@ std::string PracticeSession::State() const {
     state.gold = inventory.Own().gold;
     state.groundItems = ground.Things();
     state.pushRequests = melee.Pushes();
+    affects.Describe(state);
   }
   state.stage = stage == "select" && state.selection233.creating ? "creating" : stage;
   if (stage != "select") state.message = message;
@@ -193,6 +195,7 @@ std::string PracticeSession::Systems() const {
   systems.community226.emplace();
   systems.social224.emplace();
   farm.Describe(systems);
+  affects.Describe(systems);
   systems.pickup = PracticeGround::Settings();
   systems.mutation = mutations.Newest();
   systems.refine = smith.Offer();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "companions/practice_account.h"
+#include "companions/practice_affects.h"
 #include "companions/practice_farm.h"
 #include "companions/practice_ground.h"
 #include "companions/practice_inventory.h"
@@ -75,4 +76,5 @@ class PracticeSession : public LocalModule {
   PracticeSmith smith{*this, world, inventory};
   PracticeTools tools{*this, world, inventory};
   PracticeFarm farm{*this, world};
+  PracticeAffects affects{*this, world};
 };

@@ -8,9 +8,11 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "hud/actor_names.h"
+#include "hud/affects.h"
 #include "hud/element_boxes.h"
 #include "hud/messenger.h"
 #include "hud/minimap.h"
+#include "hud/name_plates.h"
 #include "hud/system_tray.h"
 #include "hud/target_plate.h"
 #include "hud/world_map.h"
@@ -34,6 +36,8 @@ Hud::Hud(QzMorvGame& game)
       tray(std::make_unique<SystemTray>(game)),
       buttons(game),
       names(std::make_unique<ActorNames>(game)),
+      plates(std::make_unique<NamePlates>(game)),
+      affects(std::make_unique<Affects>(game)),
       target(std::make_unique<TargetPlate>(game)),
       attack(game),
       skillBar(game),
@@ -51,6 +55,7 @@ void Hud::ForgetWorld() {
   minimap->ForgetWorld();
   worldMap->ForgetWorld();
   messenger->ForgetWorld();
+  plates->Forget();
 }
 
 void Hud::LetGo() { worldMap->LetGo(); }
@@ -62,12 +67,15 @@ void Hud::Poll() {
   Input& input = game.GetEngine().input;
   const double now = game.GetEngine().clock.Now();
   if (input.GetMouse().motion != Vec2(0)) lastCursorMotion = now;
+  affects->panel.AffectPoll241();
   input.showCursor = !game.worldLoad->WorldShows() || now - lastCursorMotion <= cursorRests;
 }
 
 // Before any room draws an element.
 void Hud::DrawLabels() {
-  if (gui::Repainting()) shown.clear();
+  if (!gui::Repainting()) return;
+  plates->WorldNamesGUI(shown);
+  shown.clear();
 }
 
 // Where two meet, the first gets the press.
@@ -75,7 +83,7 @@ void Hud::DrawHud() {
   Control& control = *game.control;
   if (!gui::Repainting()) DrawOnTop();
   buttons.PcBottomBarGUI();
-  target->Draw({});
+  target->Draw(affects->ActiveAffectsHUD());
   minimap->MiniMapHUD();
   control.autoAttack.AutoAttackGUI();
   control.pickup.AutoPickupGUI();
@@ -101,7 +109,9 @@ void Hud::DrawNotice() const {
   gui::Label(noticePlace, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
 }
 
-std::vector<PanelRow> Hud::Panels() { return {vitals.Sheet(), quickBar.Pages(), worldMap->Row()}; }
+std::vector<PanelRow> Hud::Panels() {
+  return {vitals.Sheet(), quickBar.Pages(), worldMap->Row(), affects->panel.Panel()};
+}
 
 Rect Hud::HudSkillRect(int index) const { return HudRect(skillElements[index]); }
 Rect Hud::QuickRect257(int index) const { return HudRect(quickElements[index]); }
@@ -112,6 +122,8 @@ void Hud::ApplyControlPreset(bool leftHanded) {
   SetMessage(LL("A vezérlés elmentve. A saját gyorshelyeid változatlanok.",
                 "Controls saved. Your quick-slot bindings were not changed."));
 }
+
+void Hud::OpenAffect241(const QzAffect& affect) { affects->panel.OpenAffect241(affect); }
 
 std::string_view Hud::ActorName(const QzActorSnapshot& actor) const { return names->ActorName(actor); }
 

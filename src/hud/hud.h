@@ -16,12 +16,15 @@
 #include "hud/vitals.h"
 
 class ActorNames;
+class Affects;
 class Messenger;
 class Minimap;
+class NamePlates;
 class SystemTray;
 class TargetPlate;
-struct QzActorSnapshot;
 class WorldMap;
+struct QzActorSnapshot;
+struct QzAffect;
 
 // What the player sees over the world while playing.
 //
@@ -71,6 +74,8 @@ class Hud : public Room {
   std::string_view ActorName(const QzActorSnapshot& actor) const;  // never empty; for this frame only
   int64_t UiTargetVid() const;  // whom the player has selected or fights; 0: nobody
 
+  void OpenAffect241(const QzAffect& affect);  // in a panel
+
   HudLayout layout;
   SkillLooks skillLooks;  // names, grades and icons
 
@@ -89,6 +94,8 @@ class Hud : public Room {
   size_t firstOnTop = 0;        // of them
   double lastCursorMotion = 0;  // s
   const std::unique_ptr<ActorNames> names;
+  const std::unique_ptr<NamePlates> plates;
+  const std::unique_ptr<Affects> affects;
   const std::unique_ptr<TargetPlate> target;
   AttackButton attack;
   SkillBar skillBar;

@@ -1,5 +1,7 @@
 #include "interface_art.h"
 
+#include "affect_icons.h"
+#include "badges.h"
 #include "bag_art.h"
 #include "content_folder.h"
 #include "emblems.h"
@@ -50,8 +52,8 @@ void MakeIcons(const ContentFolder& assets) {
     catalogue += "portrait:" + std::to_string(race) + '\t' + PortraitPath(race) + "\t0\t0\t" +
                  std::to_string(portraitSide) + '\t' + std::to_string(portraitSide) + '\n';
   assets.Write(file, WritePng(sheet));
-  assets.Write("ui/classic/catalog.tsv",
-               catalogue + MakeSkillIcons(assets) + MakeHudArt(assets) + MakeMapArt(assets));
+  assets.Write("ui/classic/catalog.tsv", catalogue + MakeSkillIcons(assets) + MakeAffectIcons(assets) +
+                                             MakeHudArt(assets) + MakeMapArt(assets));
 
   Image quests = IconSheet(1);
   Put(quests, 0, [](Vec2 p) { return Brass(Scroll, p); });
@@ -87,4 +89,5 @@ void MakeInterfaceArt(const ContentFolder& assets) {
   MakeIcons(assets);
   MakeCloseButton(assets);
   MakeBagArt(assets);
+  MakeBadges(assets);
 }

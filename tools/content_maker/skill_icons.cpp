@@ -14,7 +14,7 @@ namespace {
 constexpr int side = 128, grades = 3;
 constexpr float outline = 0.06f;
 
-constexpr Color white{1, 0.98f, 0.92f}, dark{0.05f, 0.04f, 0.06f};
+constexpr Color white{1, 0.98f, 0.92f}, ink{0.05f, 0.04f, 0.06f};
 constexpr Color rims[grades] = {{0.55f, 0.60f, 0.66f}, {0.98f, 0.76f, 0.30f}, {0.86f, 0.55f, 1.0f}};
 
 // Grounds, by what a skill is about.
@@ -126,27 +126,28 @@ std::vector<SkillSign> MakeSigns() {
   };
 }
 
-// A tile with the emblem on it, lit from above. Its rim tells how well the skill is mastered.
-Color Tile(Vec2 p, const SkillSign& skill, int grade) {
-  const auto covered = [](float distance) { return std::clamp(0.5f - distance * side / 2, 0.0f, 1.0f); };
-  const float tile = Box(p, {0, 0}, {0.98f, 0.98f}, 0.3f);
-  const float light = 1.05f - 0.55f * glm::length(p - Vec2(0, -0.35f));
-  Color color = Shade(skill.ground, light);
-  const float emblem = skill.emblem(p / 0.9f) * 0.9f;
-  color = Lerp(color, dark, covered(emblem - outline));
-  color = Lerp(color, Shade(white, 1 - 0.16f * (p.y + 0.7f)), covered(emblem));
-  color = Lerp(color, dark, covered(-(tile + 0.13f)));
-  color = Lerp(color, Shade(rims[grade], 1.05f - 0.3f * p.y), covered(-(tile + 0.1f)));
-  color.a = covered(tile);
-  return color;
-}
-
 // One for each, since the first look at an icon reads all of its file.
 std::string IconFile(int skill, int grade) {
   return "ui/classic/skill-" + std::to_string(skill) + '-' + std::to_string(grade) + ".png";
 }
 
 }  // namespace
+
+Color EmblemTile(Vec2 p, const Color& ground, const Shape& sign, const Color& rim, int side) {
+  const auto covered = [side](float distance) {
+    return std::clamp(0.5f - distance * static_cast<float>(side) / 2, 0.0f, 1.0f);
+  };
+  const float tile = Box(p, {0, 0}, {0.98f, 0.98f}, 0.3f);
+  const float light = 1.05f - 0.55f * glm::length(p - Vec2(0, -0.35f));
+  Color color = Shade(ground, light);
+  const float emblem = sign(p / 0.9f) * 0.9f;
+  color = Lerp(color, ink, covered(emblem - outline));
+  color = Lerp(color, Shade(white, 1 - 0.16f * (p.y + 0.7f)), covered(emblem));
+  color = Lerp(color, ink, covered(-(tile + 0.13f)));
+  color = Lerp(color, Shade(rim, 1.05f - 0.3f * p.y), covered(-(tile + 0.1f)));
+  color.a = covered(tile);
+  return color;
+}
 
 const std::vector<SkillSign>& SkillSigns() {
   static const std::vector signs = MakeSigns();
@@ -159,7 +160,9 @@ std::string MakeSkillIcons(const ContentFolder& assets) {
     for (int grade = 0; grade < grades; ++grade) {
       const std::string file = IconFile(skill.id, grade);
       assets.Write(file, WritePng(Draw(side, side, [&](Vec2 pixel) {
-                     return Tile(pixel * (2.0f / side) - 1.0f, skill, grade);
+                     // Its rim tells how well the skill is mastered.
+                     return EmblemTile(pixel * (2.0f / side) - 1.0f, skill.ground, skill.emblem, rims[grade],
+                                       side);
                    })));
       rows += SpriteRow("skill:" + std::to_string(skill.id) + ':' + std::to_string(grade), file, {0, 0},
                         IVec2(side));

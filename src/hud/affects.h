@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "hud/affect_looks.h"
+#include "hud/affect_panel.h"
+#include "session/world_document.h"
+
+// What works on the own character for a while: icons at the upper left, and a panel about the tapped one.
+class Affects {
+ public:
+  explicit Affects(QzMorvGame& game) : game(game), looks(game), panel(game, looks) {}
+
+  Rect ActiveAffectsHUD();  // gives the place that the icons take
+
+ private:
+  std::vector<const QzAffect*> VisibleAffects241();
+
+  QzMorvGame& game;
+  AffectLooks looks;
+
+ public:
+  AffectPanel panel;
+};

@@ -1,0 +1,167 @@
+#include "hud/rank_titles.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "ui/language_pick.h"
+
+namespace {
+
+constexpr int64_t tier = 50'000;  // points
+constexpr int64_t topTier = 200'000'000, pirates = 220'000'000, step = 20'000'000, cap = 500'000'000;
+
+struct Name {
+  const char *hungarian, *english;
+};
+
+struct Disgrace {
+  int64_t from;
+  Name name;
+  uint32_t color;
+};
+constexpr Disgrace disgraces[] = {{-399'999, {"Semleges", "Neutral"}, 0xFFFFFF},
+                                  {-1'999'999, {"Agresszív", "Aggressive"}, 0xFFB400},
+                                  {-8'999'999, {"Csalárd", "Fraudulent"}, 0xFF7800},
+                                  {-19'999'999, {"Rosszindulatú", "Malicious"}, 0xFF5000},
+                                  {INT64_MIN, {"Kegyetlen", "Cruel"}, 0xFF0000}};
+constexpr const Disgrace& neutral = disgraces[0];
+
+constexpr Name adjectives[] = {{"Bátor", "Brave"},
+                               {"Vad", "Wild"},
+                               {"Komor", "Grim"},
+                               {"Tüzes", "Fiery"},
+                               {"Jeges", "Icy"},
+                               {"Viharos", "Stormy"},
+                               {"Árnyék", "Shadow"},
+                               {"Fényes", "Radiant"},
+                               {"Vas", "Iron"},
+                               {"Acél", "Steel"},
+                               {"Pokoli", "Infernal"},
+                               {"Mennyei", "Celestial"},
+                               {"Végzetes", "Fatal"},
+                               {"Titáni", "Titanic"},
+                               {"Ősi", "Ancient"},
+                               {"Fekete", "Black"},
+                               {"Arany", "Golden"},
+                               {"Véres", "Crimson"},
+                               {"Ezüst", "Silver"},
+                               {"Misztikus", "Mystic"},
+                               {"Kegyetlen", "Cruel"},
+                               {"Rendíthetetlen", "Unshaken"},
+                               {"Legyőzhetetlen", "Invincible"},
+                               {"Halhatatlan", "Immortal"},
+                               {"Félelmetes", "Fearsome"},
+                               {"Pusztító", "Devastating"},
+                               {"Kirobbanó", "Explosive"},
+                               {"Mennydörgő", "Thunderous"},
+                               {"Csillag", "Stellar"},
+                               {"Hold", "Lunar"},
+                               {"Nap", "Solar"},
+                               {"Sárkány", "Draconic"},
+                               {"Démoni", "Demonic"},
+                               {"Isteni", "Divine"},
+                               {"Királyi", "Royal"},
+                               {"Hősies", "Heroic"},
+                               {"Legendás", "Legendary"},
+                               {"Dicső", "Glorious"},
+                               {"Végső", "Ultimate"},
+                               {"Kozmikus", "Cosmic"}};
+constexpr Name nouns[] = {{"Harcos", "Warrior"},
+                          {"Bajnok", "Champion"},
+                          {"Lovag", "Knight"},
+                          {"Viking", "Viking"},
+                          {"Kalóz", "Pirate"},
+                          {"Hadvezér", "Warlord"},
+                          {"Kiválasztott", "Chosen One"},
+                          {"Hódító", "Conqueror"},
+                          {"Őrző", "Guardian"},
+                          {"Mester", "Master"},
+                          {"Nagyúr", "Overlord"},
+                          {"Uralkodó", "Ruler"},
+                          {"Fejedelem", "Prince"},
+                          {"Király", "King"},
+                          {"Császár", "Emperor"},
+                          {"Titán", "Titan"},
+                          {"Legenda", "Legend"},
+                          {"Hős", "Hero"},
+                          {"Szellem", "Spirit"},
+                          {"Pusztító", "Destroyer"},
+                          {"Halálosztó", "Deathbringer"},
+                          {"Sárkány", "Dragon"},
+                          {"Démon", "Demon"},
+                          {"Fenomén", "Phenomenon"},
+                          {"Isten", "God"}};
+constexpr const char* numerals[] = {"I", "II", "III", "IV"};
+
+constexpr struct {
+  int64_t tier;
+  Name name;
+} special[] = {{1, {"Jó", "Good"}},
+               {5, {"Barátságos", "Friendly"}},
+               {10, {"Nemes", "Noble"}},
+               {40, {"Lovagias", "Chivalric"}},
+               {100, {"Zsírkirály", "Grand King"}},
+               {180, {"Udvarias", "Polite"}},
+               {300, {"Hősies", "Heroic"}},
+               {400, {"Legendás", "Legendary"}},
+               {1000, {"Félisten", "Demigod"}},
+               {2000, {"Világuraló", "World Ruler"}},
+               {3000, {"Transzcendens", "Transcendent"}}};
+constexpr Name phenomenal{"Fenomenális", "Phenomenal"};
+
+constexpr Name endgame[] = {{"Kitartó Kalóz I", "Persistent Pirate I"},
+                            {"Kitartó Kalóz II", "Persistent Pirate II"},
+                            {"Kitartó Kalóz III", "Persistent Pirate III"},
+                            {"Kitartó Kalóz IV", "Persistent Pirate IV"},
+                            {"Rendíthetetlen Kalóz I", "Unshaken Pirate I"},
+                            {"Rendíthetetlen Kalóz II", "Unshaken Pirate II"},
+                            {"Rendíthetetlen Kalóz III", "Unshaken Pirate III"},
+                            {"Rendíthetetlen Kalóz IV", "Unshaken Pirate IV"},
+                            {"Kíméletlen Kalóz", "Ruthless Pirate"},
+                            {"Rettegett Kalóz", "Dreaded Pirate"},
+                            {"Brutális Kalóz I", "Brutal Pirate I"},
+                            {"Brutális Kalóz II", "Brutal Pirate II"},
+                            {"Brutális Kalóz III", "Brutal Pirate III"},
+                            {"Brutális Kalóz IV", "Brutal Pirate IV"},
+                            {"Legendás Kalóz", "Legendary Pirate"}};
+
+constexpr uint32_t rankColors[] = {0x40FF59, 0x33E6FF, 0x738CFF, 0xBF66FF, 0xFF59D9, 0xFF6659,
+                                   0xFFA633, 0xFFE033, 0xA6FF40, 0x40FFBF, 0xB3D9FF, 0xFFBFF2};
+constexpr uint32_t topColor = 0xFF33B8;
+
+const Disgrace& DisgraceOf(int64_t points) {
+  return *std::ranges::find_if(disgraces, [points](const Disgrace& band) { return points >= band.from; });
+}
+
+size_t Steps(int64_t points, int64_t from) { return static_cast<size_t>((points - from) / step); }
+
+}  // namespace
+
+std::string QzPcRankV156::Title(int64_t points, bool english) {
+  const auto text = [english](const Name& name) {
+    return std::string(LL(name.hungarian, name.english, english));
+  };
+  if (points < 0) return text(DisgraceOf(points).name);
+  if (points >= pirates) return text(endgame[std::min(std::size(endgame) - 1, Steps(points, pirates))]);
+  if (points >= topTier) return text(phenomenal);
+  if (points < tier) return text(neutral.name);
+  const int64_t reached = points / tier;
+  const auto own = std::ranges::find(special, reached, [](const auto& title) { return title.tier; });
+  if (own != std::end(special)) return text(own->name);
+  const auto number = static_cast<size_t>(reached - 1);
+  return text(adjectives[number % std::size(adjectives)]) + ' ' +
+         text(nouns[number / std::size(adjectives) % std::size(nouns)]) + ' ' +
+         numerals[number / (std::size(adjectives) * std::size(nouns))];
+}
+
+std::string QzPcRankV156::DisplayTitle(int64_t points, bool english) {
+  return QzRankVisibility::Earned(points) ? Title(points, english) : std::string();
+}
+
+uint32_t QzPcRankV156::ColorRgb(int64_t points) {
+  if (points < 0) return DisgraceOf(points).color;
+  if (points >= cap || (points >= topTier && points < pirates)) return topColor;
+  if (points >= pirates) return rankColors[(7 + Steps(points, topTier)) % std::size(rankColors)];
+  if (points < tier) return neutral.color;
+  return rankColors[static_cast<size_t>(points / tier - 1) % std::size(rankColors)];
+}
