@@ -1,4 +1,5 @@
-// The HUD over the practice village.
+// The HUD over the practice village, with a hundred players on the square.
+#include "core/crowd.h"
 #include "engine/render/camera.h"
 #include "hud/hud.h"
 #include "hud/minimap.h"
@@ -6,19 +7,22 @@
 
 namespace {
 
-void Play(QzMorvGame&) {}
+void Gather(QzMorvGame& game) {
+  game.offline = true;
+  GatherCrowd(game, 100);
+}
 
-void Ours(benchmark::State& state) { MeasureOurs(state, Play); }
+void Ours(benchmark::State& state) { MeasureOurs(state, Gather); }
 BENCHMARK(Ours)->Unit(benchmark::kMicrosecond);
 
-void Peer(benchmark::State& state) { MeasurePeer(state, Play); }
+void Peer(benchmark::State& state) { MeasurePeer(state, Gather); }
 BENCHMARK(Peer)->Unit(benchmark::kMicrosecond);
 
 // What the minimap's camera sees, a few times a second, beside what the player sees in each frame.
 void Look(benchmark::State& state, Prepare look) {
   const LogCapture log;
   Player player;
-  player.Settle(Play);
+  player.Settle([](QzMorvGame&) {});
   for (auto _ : state) {
     player.engine.graphics.BeginFrame();
     look(player.game);

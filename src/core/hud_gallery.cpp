@@ -1,7 +1,11 @@
 #include "core/hud_gallery.h"
 
+#include <algorithm>
 #include <chrono>
 
+#include "actors/actors.h"
+#include "control/control.h"
+#include "core/crowd.h"
 #include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
@@ -18,22 +22,55 @@ namespace {
 
 constexpr std::chrono::sys_days today = std::chrono::year(2025) / 6 / 2;
 
+// Wild dogs have come close, and one is fought.
+void Fight(QzMorvGame& game) {
+  constexpr int64_t pack = 900;                                    // the first dog's id
+  constexpr Vec2 places[] = {{-170, 210}, {60, 260}, {250, 120}};  // cm from the player
+  QzWorldSnapshot& state = *game.state;
+  QzActorSnapshot dog = *std::ranges::find(state.actors, ActorType::monster, &QzActorSnapshot::type);
+  dog.path.reset();
+  dog.level = 3;
+  for (int64_t id = pack; const Vec2& place : places) {
+    dog.id = id++;
+    dog.x = state.main->x + place.x;
+    dog.y = state.main->y + place.y;
+    dog.angle = glm::degrees(std::atan2(-place.x, -place.y));
+    state.actors.push_back(dog);
+    game.actors->SynchronizeActors();
+  }
+  state.targetVid = pack + 1;
+  state.targetHpKnown = true;
+  state.targetHp = 62;
+  state.main->hp = state.main->maxHp / 5;
+  state.character.stats = {.exp = 1640, .nextExp = 2600};
+  auto skills = std::make_shared<QzSkills>(*game.skills);
+  for (size_t i = 0; i < skills->skills.size(); ++i) skills->skills[i].remainingMs = i % 2 ? 12'400 : 0;
+  game.skills = skills;
+}
+
 // From now on the world is what the scene makes of it.
 struct Scene {
   const char* name;
   void (*set)(QzMorvGame& game);
 };
 const Scene scenes[] = {
-    {"hud", [](QzMorvGame& game) { game.offline = true; }},
+    {"hud",
+     [](QzMorvGame& game) {
+       game.offline = true;
+       game.state->notice.clear();
+     }},
     {"hud-map", [](QzMorvGame&) { OpenPanel("Térkép"); }},
     {"hud-night",
      [](QzMorvGame& game) {
        TryCloseJourneyPanel();
        game.GetEngine().clock.SetUtc(today + std::chrono::hours(22));
+       game.control->selection.PlayerTappedV166(
+           *std::ranges::find(game.state->actors, ActorType::player, &QzActorSnapshot::type));
      }},
     {"hud-tray",
      [](QzMorvGame& game) {
        game.GetEngine().clock.SetUtc(today + std::chrono::hours(10));
+       game.control->selection.ClearPlayerTargetV166(false);
        game.hud->tray->systemTrayOpen = true;
      }},
     {"hud-messenger",
@@ -48,18 +85,20 @@ const Scene scenes[] = {
        game.hud->messenger->Observe(chat);
        game.ui->notices.Reset();
      }},
-    {"hud-hurt",
+    {"hud-fight",
      [](QzMorvGame& game) {
        game.hud->messenger->ForgetWorld();
-       game.state->main->hp = game.state->main->maxHp / 5;
-       game.state->character.stats = {.exp = 1640, .nextExp = 2600};
-       auto skills = std::make_shared<QzSkills>(*game.skills);
-       for (size_t i = 0; i < skills->skills.size(); ++i) skills->skills[i].remainingMs = i % 2 ? 12'400 : 0;
-       game.skills = skills;
+       Fight(game);
      }},
     {"hud-status", [](QzMorvGame&) { OpenPanel("Erőforrások"); }},
     {"hud-pages", [](QzMorvGame&) { OpenPanel("Gyorslap"); }},
     {"hud-pickup", [](QzMorvGame&) { OpenPanel("Tárgyfelszedő beállításai"); }},
+    {"hud-affect", [](QzMorvGame& game) { game.hud->OpenAffect241(game.state->affects.front()); }},
+    {"hud-crowd",
+     [](QzMorvGame& game) {
+       TryCloseJourneyPanel();
+       GatherCrowd(game, 100);
+     }},
     {"hud-farm", [](QzMorvGame&) { OpenPanel("Automatikus farmolás"); }},
     {"hud-dead",
      [](QzMorvGame& game) {

@@ -8,6 +8,7 @@
 #include "engine/text/utf8.h"
 #include "hud/affect_rules.h"
 #include "hud/hud.h"
+#include "inventory/inventory.h"
 #include "ui/ui.h"
 
 AffectPresentations ReadAffectPresentations(std::string_view text) {
@@ -80,5 +81,7 @@ std::string AffectLooks::AffectBonus241(const QzAffect& affect) const {
   if (affect.apply == 0 && affect.value == 0)
     return std::string(LL("Aktív szolgáltatás · nincs külön számszerű bónusz.",
                           "Active service · no separate numeric bonus."));
+  if (const int bonus = QzAffectPoint241::Apply(affect.apply))
+    return game.items->BonusText(bonus, affect.value);
   return Phrase(LL("Szerveres bónuszérték: {}", "Server bonus value: {}"), affect.value);
 }
