@@ -8,7 +8,7 @@
 #include "session/world_document.h"
 
 namespace {
-constexpr int speed = 19, monsters = 53, morePremium = 116;  // points
+constexpr int life = 6, speed = 19, attack = 95, cancellablePremium = 116;  // points
 constexpr double minute = 60, month = 30 * 24 * 60 * minute;
 }  // namespace
 
@@ -20,27 +20,27 @@ PracticeAffects::PracticeAffects(PracticeSession& server, PracticeWorld& world) 
 void PracticeAffects::Welcome() {
   affects.clear();
   refusal = {};
-  Begin(premium, morePremium, 10, month);
+  Begin(premium, life, 500, month);
   Begin(learning, 0, 0, 10 * minute);
   Begin(drink, speed, 20, 5 * minute);
-  Begin(elixir, monsters, 10, minute);
+  Begin(elixir, attack, 50, minute);
 }
 
 void PracticeAffects::Begin(int type, int point, int64_t value, double seconds) {
-  std::erase_if(affects, [&](const Affect& affect) { return affect.type == type && affect.point == point; });
+  End(type, point);
   affects.push_back({type, point, value, world.Now() + seconds});
 }
 
+bool PracticeAffects::End(int type, int point) {
+  return std::erase_if(
+             affects, [&](const Affect& affect) { return affect.type == type && affect.point == point; }) > 0;
+}
+
 bool PracticeAffects::Cancel(int type, int point) {
-  const bool mayEnd = type == drink || type == elixir || (type == premium && point == morePremium);
-  if (!mayEnd || !std::erase_if(affects, [&](const Affect& affect) {
-        return affect.type == type && affect.point == point;
-      }))
-    refusal = {.type = type,
-               .apply = point,
-               .worldEpoch = world.hero.Epoch(),
-               .serial = refusal.serial + 1,
-               .status = "denied"};
+  const bool may = type == drink || type == elixir || (type == premium && point == cancellablePremium);
+  if (may && End(type, point)) return true;
+  refusal = {.type = type, .apply = point, .worldEpoch = world.hero.Epoch(), .serial = refusal.serial + 1};
+  refusal.status = "denied";
   return true;
 }
 

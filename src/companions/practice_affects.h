@@ -26,7 +26,8 @@ class PracticeAffects {
     int64_t value;
     double ends;  // s
   };
-  bool Cancel(int type, int point);
+  bool End(int type, int point);     // false: there is none
+  bool Cancel(int type, int point);  // the player wants it; the answer stands in the documents
 
   PracticeWorld& world;
   std::vector<Affect> affects;

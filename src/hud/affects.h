@@ -11,13 +11,14 @@ class Affects {
   explicit Affects(QzMorvGame& game) : game(game), looks(game), panel(game, looks) {}
 
   Rect ActiveAffectsHUD();  // gives the place that the icons take
+  void Poll() { panel.AffectPoll241(); }
+  void OpenAffect241(const QzAffect& affect) { panel.OpenAffect241(affect); }
+  PanelRow Panel() { return panel.Panel(); }
 
  private:
   std::vector<const QzAffect*> VisibleAffects241();
 
   QzMorvGame& game;
   AffectLooks looks;
-
- public:
   AffectPanel panel;
 };

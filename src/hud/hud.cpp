@@ -67,7 +67,7 @@ void Hud::Poll() {
   Input& input = game.GetEngine().input;
   const double now = game.GetEngine().clock.Now();
   if (input.GetMouse().motion != Vec2(0)) lastCursorMotion = now;
-  affects->panel.AffectPoll241();
+  affects->Poll();
   input.showCursor = !game.worldLoad->WorldShows() || now - lastCursorMotion <= cursorRests;
 }
 
@@ -91,6 +91,7 @@ void Hud::DrawHud() {
   attack.Draw();
   skillBar.SkillHUD();
   vitals.PaintVitals247();
+  vitals.ShopShortcut236();
   experience.ExperienceHUD();
   quickBar.QuickHUD();
   DrawNotice();
@@ -110,7 +111,7 @@ void Hud::DrawNotice() const {
 }
 
 std::vector<PanelRow> Hud::Panels() {
-  return {vitals.Sheet(), quickBar.Pages(), worldMap->Row(), affects->panel.Panel()};
+  return {vitals.Sheet(), quickBar.Pages(), worldMap->Row(), affects->Panel()};
 }
 
 Rect Hud::HudSkillRect(int index) const { return HudRect(skillElements[index]); }
@@ -123,7 +124,7 @@ void Hud::ApplyControlPreset(bool leftHanded) {
                 "Controls saved. Your quick-slot bindings were not changed."));
 }
 
-void Hud::OpenAffect241(const QzAffect& affect) { affects->panel.OpenAffect241(affect); }
+void Hud::OpenAffect241(const QzAffect& affect) { affects->OpenAffect241(affect); }
 
 std::string_view Hud::ActorName(const QzActorSnapshot& actor) const { return names->ActorName(actor); }
 

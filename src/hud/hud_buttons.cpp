@@ -57,7 +57,9 @@ void HudButtons::PcBottomBarGUI() const {
   const float top = QzAndroidCanvas::Bottom(safe).y;
   const Rect band{full.x, top, full.width, full.Bottom() - top};
   if (!DrawPiece(band, "taskbar_base")) Fill(band, plainBar);
-  DrawPiece(QzAndroidCanvas::Place("quick", center, safe), "taskbar_center");
+  const Rect middle = QzAndroidCanvas::Place("quick", center, safe);
+  const HudTint tint = game.hud->PaintHud("taskbar", middle);
+  DrawPiece(middle, "taskbar_center");
   if (std::ranges::any_of(shortcuts, Built))
     DrawPiece(QzAndroidCanvas::Place("settings", post, safe), "taskbar_right");
 }

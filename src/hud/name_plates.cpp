@@ -22,7 +22,7 @@ constexpr double sortingPause = 0.1, calm = 0.4;                        // s
 constexpr float playerSight = 40, villagerSight = 65, otherSight = 26;  // m
 constexpr int mostVillagers = 12, mostOthers = 9;
 constexpr int largeLetters = 13, smallLetters = 11;  // units
-constexpr float leastLetters = 11;                   // pixels
+constexpr float leastLetters = 13;                   // pixels
 
 struct Qz67DecorNamePolicy {
   static bool Hide(const QzActorSnapshot& actor) {

@@ -98,7 +98,9 @@ void QuickBar::DrawSlot(int place, const Rect& r) const {
 void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
   switch (slot.type) {
     case QuickSlotType::item:
-      if (Texture* icon = slot.vnum > 0 ? game.ui->questions.Icon(slot.vnum) : nullptr)
+      if (slot.vnum <= 0)
+        MeterLabel236(r, "—", 16, Anchor::MiddleCenter);
+      else if (Texture* icon = game.ui->questions.Icon(slot.vnum))
         gui::Picture({r.x + 6, r.y + 5, r.width - 12, r.height - 11}, icon, gui::Fit::Inside);
       break;
     case QuickSlotType::skill: {

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr std::string_view bag = "Leltár", character = "Karakter";  // panels
+constexpr std::string_view bag = "Leltár", character = "Karakter", mall = "Itemshop";  // panels
 constexpr std::string_view percentKey = "qz_hud_vitals_percent_v249";
 constexpr LinearColor dim{0.018f, 0.027f, 0.04f, 0.69f};
 
@@ -33,6 +33,10 @@ constexpr RowPlace rows[] = {
     {0.028f, 0.372f, 0.25f, 21}, {0.423f, 0.26f, 0.22f, 16}, {0.705f, 0.26f, 0.22f, 16}};
 constexpr float besideRows = 0.049f, codeWidth = 0.26f;
 constexpr int leastSize = 12, smallSize = 11, leastFullSize = 16;
+
+constexpr LinearColor shopGround{0.039f, 0.085f, 0.118f, 0.98f};
+constexpr Color shopText{0.9f, 0.72f, 0.42f};
+constexpr float shopSign = 0.34177214f;  // part of the picture
 
 std::string_view Code(size_t meter, bool low) {
   static constexpr std::string_view others[] = {"", "MP", "ST"};
@@ -114,6 +118,20 @@ void Vitals::PaintVitals247() {
   if (UiHitAreaV158(r) && game.panel.empty() && !game.ui->questions.QuestOverlayOpen() &&
       !game.state->main->dead)
     OpenPanel("Erőforrások");
+}
+
+void Vitals::ShopShortcut236() const {
+  if (!Built(mall)) return;
+  const Rect safe = SafeCanvas(), r{safe.x + 205, safe.Bottom() - 83, 94, 44};
+  const HudTint tint = game.hud->PaintHud("shop", r);
+  if (gui::Repainting()) {
+    Fill(r, shopGround);
+    if (Texture* gauge = ClassicTexture("gauge"))
+      gui::PicturePart({r.x + 3, r.y + 5, 39, 36}, gauge, {0, 0, shopSign, 1});
+    MeterLabel236({r.x + 43, r.y, r.width - 46, r.height}, LL("Bolt", "Shop"), 16, Anchor::MiddleCenter,
+                  shopText);
+  }
+  if (UiHitAreaV158(r)) OpenPanel(mall);
 }
 
 void Vitals::DrawMeter(const Rect& card, size_t i) const {

@@ -12,6 +12,7 @@ class Vitals {
   explicit Vitals(QzMorvGame& game) : game(game) {}
 
   void PaintVitals247();
+  void ShopShortcut236() const;
   PanelRow Sheet();
 
  private:

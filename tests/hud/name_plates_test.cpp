@@ -111,27 +111,33 @@ TEST(NamePlates, TellTheNearestMonsters) {
   for (const std::string& name : client.Names()) EXPECT_TRUE(name != "Név0" && name != "Név1");
 }
 
-// Everybody takes small steps all the time.
+// Everybody takes small steps all the time. A name that had to give way doesn't come back at once.
 TEST(NamePlates, DontFlickerInACrowd) {
   Crowded client;
   client.Gather(100, ActorType::player, 1, 1.1f);
-  std::map<std::string, int> changes;
+  std::map<std::string, double> gone;
   std::vector<std::string> before = client.Names();
-  ASSERT_GE(before.size(), 15u);
-  constexpr int steps = 60;
-  for (int step = 0; step < steps; ++step) {
+  EXPECT_GE(before.size(), 15u);
+  for (int step = 0; step < 60; ++step) {
     for (QzActorSnapshot& one : client.world.actors) {
       one.x += 12 * std::sin(float(one.id * 7 + step * 2));
       one.y += 12 * std::cos(float(one.id * 5 + step * 3));
     }
     client.Tell();
+    const double time = client.engine.clock.Now();
     const std::vector<std::string> now = client.Names();
-    for (const std::string& name : now)
-      if (std::ranges::find(before, name) == before.end()) ++changes[name];
+    const auto missing = [](const std::vector<std::string>& names, const std::string& name) {
+      return std::ranges::find(names, name) == names.end();
+    };
+    for (const std::string& name : before)
+      if (missing(now, name)) gone[name] = time;
+    for (const std::string& name : now) {
+      const auto left = gone.find(name);
+      EXPECT_FALSE(left != gone.end() && missing(before, name) && time - left->second < 0.25) << name;
+    }
     before = now;
   }
-  for (const auto& [name, times] : changes) EXPECT_LE(times, 3) << name;
-  EXPECT_LE(changes.size(), before.size());
+  EXPECT_FALSE(gone.empty());
 }
 
 }  // namespace
