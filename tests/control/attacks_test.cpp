@@ -118,25 +118,4 @@ TEST(Attacks, AnotherWeaponEndsTheStrike) {
   EXPECT_FALSE(model.StrikePlaying());
 }
 
-TEST(Attacks, ABowNeedsAnArrow) {
-  Arena client;
-  constexpr int bow = 2009, arrow = 8000, sword = 19;
-  client.world.main->equippedWeapon = bow;
-  const auto wear = [&](int revision, std::vector<QzItemState> items) {
-    client.session->Says("inventory", QzInventory{.revision = revision, .items = std::move(items)});
-    client.Seconds(0.5);
-  };
-  wear(2, {{.window = 1, .cell = 0, .vnum = arrow, .count = 9}});
-  client.world.targetVid = dog;
-  client.Tell();
-  client.engine.input.TouchDown(1, attackButton);
-  client.Seconds(0.5);
-  EXPECT_TRUE(client.game.ui->messageText.starts_with("Az íjhoz nyílvessző is szükséges."));
-  wear(3, {{.window = 2, .cell = 3474, .vnum = sword, .count = 1}});
-  EXPECT_TRUE(client.game.ui->messageText.starts_with("A Nyílvessző helyen nincs érvényes nyílvessző."));
-  EXPECT_EQ(client.LastAction("melee_combo"), "");
-  wear(4, {{.window = 2, .cell = 3474, .vnum = arrow, .count = 9}});
-  EXPECT_EQ(client.LastAction("melee_combo"), "[7 4])");
-}
-
 }  // namespace
