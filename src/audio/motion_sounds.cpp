@@ -73,16 +73,20 @@ void MotionSounds::MotionAudioLate(float loudness) {
   if (!sounds) return;
   int walking = 0, started = 0;
   for (const Actor* actor : NearPlayers(game, hearing)) {
-    const bool own = actor->state.id == game.state->main->id;
-    const ClipPlayer& playback = actor->model->Playback();
-    if (actor->state.dead || actor->state.mountVnum || !actor->model->LocomotionPlaying() ||
-        playback.SampledPlaybackRevision() != playback.PlaybackRevision())
-      continue;
+    const QzActorSnapshot& state = actor->state;
+    const bool own = state.id == game.state->main->id, rides = state.mountVnum != 0;
+    const QzMorvOriginalModel* model = rides ? actor->mount.Get() : actor->model.Get();
+    if (state.dead || !model || !model->LocomotionPlaying()) continue;
+    const ClipPlayer& playback = model->Playback();
+    if (playback.SampledPlaybackRevision() != playback.PlaybackRevision()) continue;
     if (++walking > mostWalking) break;
     const auto* profile =
-        sounds->TryFind(QzMotionSoundCatalogue::onFoot, actor->state.race, playback.PlaybackClip());
-    for (const ClipSoundCue* cue : cursors.Collect(actor->state.id, profile, playback))
-      if (started < mostStarted) started += voices.PlayInHalf(own, cue->path, actor->node->Position());
+        rides ? sounds->TryFind(QzMotionSoundCatalogue::mount, static_cast<int>(state.mountVnum),
+                                playback.PlaybackClip())
+              : sounds->TryFind(QzMotionSoundCatalogue::onFoot, state.race, playback.PlaybackClip());
+    for (const ClipSoundCue* cue : cursors.Collect(state.id, profile, playback))
+      if (started < mostStarted && (!rides || mounts.Accept(cue->path, now)))
+        started += voices.PlayInHalf(own, cue->path, actor->node->Position());
   }
   cursors.EndFrame();
 }

@@ -146,3 +146,22 @@ TEST(MotionSounds, FollowTheFeet) {
     runner.path.reset();
   }
 }
+
+// The mount's feet are heard, and each of them only so often.
+TEST(MotionSounds, FollowTheHooves) {
+  HeardDuel duel;
+  constexpr uint32_t horse = 20203;
+  QzActorSnapshot& rider = duel.world.actors[0];
+  rider.type = ActorType::player;
+  rider.race = 0;
+  rider.moveSpeed = 100;
+  rider.mountVnum = horse;
+  duel.PutDog({6, 2});
+  rider.path = {.known = true, .fromX = rider.x, .fromY = rider.y, .toX = rider.x, .toY = rider.y + 900};
+  rider.path->durationMs = 2000;
+  duel.Tell();
+  duel.Seconds(0.5);
+  duel.ears.Listen(3);
+  EXPECT_GT(duel.ears.Beats(), 4);
+  EXPECT_GT(duel.ears.Right(), 3 * duel.ears.Left());
+}

@@ -2,11 +2,17 @@
 
 #include <algorithm>
 
+#include "assets/actor_layers.h"
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
 #include "audio/clip_sounds.h"
+#include "catalogues.h"
 #include "engine/json/record.h"
+#include "engine/text/numbers.h"
+#include "engine/text/split.h"
 #include "figure_places.h"
+#include "horse.h"
+#include "mount_files.h"
 #include "people.h"
 #include "people_body.h"
 #include "people_kinds.h"
@@ -40,24 +46,41 @@ std::vector<float> Landings(const Skeleton& bones, const Figure& clip, const std
   return landings;
 }
 
-// Boots ring on stone; those with soft soles are heard in the grass.
+// Boots ring on stone; soft soles are heard in the grass.
+std::vector<ClipSoundCue> StepsIn(const SoundFolder& sounds, const Figure& clip, bool woman, bool boots) {
+  std::vector<ClipSoundCue> cues;
+  for (uint32_t side = 0; side < 2; ++side) {
+    const uint32_t number = 2 * woman + side;
+    const std::string path = sounds.Write(boots ? StepOnStone(number) : StepOnGrass(number)).path;
+    for (const float time : Landings(PeopleBones(woman), clip, side ? "Bip01 L Foot" : "Bip01 R Foot"))
+      cues.push_back({time, path});
+  }
+  std::ranges::sort(cues, {}, &ClipSoundCue::time);
+  return cues;
+}
+
+// Each foot has a sound of its own, because none is heard twice at once.
+std::vector<ClipSoundCue> GaitIn(const SoundFolder& sounds, const Skeleton& bones, const Figure& clip,
+                                 Wave (*step)(uint32_t number)) {
+  std::vector<ClipSoundCue> cues;
+  for (uint32_t number = 0;
+       const char* foot : {"Bip01 R Hand", "Bip01 L Hand", "Bip01 R Foot", "Bip01 L Foot"}) {
+    const std::string path = sounds.Write(step(number++)).path;
+    for (const float time : Landings(bones, clip, foot)) cues.push_back({time, path});
+  }
+  std::ranges::sort(cues, {}, &ClipSoundCue::time);
+  return cues;
+}
+Wave DogsPaw(uint32_t number) { return Paw(number, 1); }
+Wave WolfsPaw(uint32_t number) { return Paw(number, 2); }
+
 std::string Steps(const ContentFolder& assets) {
   const SoundFolder sounds(assets, "audio/motion-v123/", fileDigits);
   Document document{123, {}};
   for (int race = 0; race <= playerRaces.last; ++race) {
     const bool boots = race % 2 == 0, woman = IsWoman(race);
-    const Skeleton bones = PeopleBones(woman);
     const auto steps = [&](float speed) {
-      const Figure clip = Going(bones, Weapon::None, speed);
-      std::vector<ClipSoundCue> cues;
-      for (uint32_t side = 0; side < 2; ++side) {
-        const uint32_t number = 2 * woman + side;
-        const std::string path = sounds.Write(boots ? StepOnStone(number) : StepOnGrass(number)).path;
-        for (const float time : Landings(bones, clip, side ? "Bip01 L Foot" : "Bip01 R Foot"))
-          cues.push_back({time, path});
-      }
-      std::ranges::sort(cues, {}, &ClipSoundCue::time);
-      return cues;
+      return StepsIn(sounds, Going(PeopleBones(woman), Weapon::None, speed), woman, boots);
     };
     const auto add = [&](const std::string& clip, const std::vector<ClipSoundCue>& cues) {
       document.profiles.push_back({0, race, clip, true, cues});
@@ -69,6 +92,18 @@ std::string Steps(const ContentFolder& assets) {
     for (const Kind& kind : KindsOf(race))
       add("appearance/motions-v1/" + std::to_string(race) + '/' + kind.name + "/run.gr2", running);
   }
+  const auto ridden = [&](int mount, const std::string& folder, const std::vector<ClipSoundCue>& gait) {
+    document.profiles.push_back({1, mount, folder + "run.gr2", true, gait});
+  };
+  const std::vector<ClipSoundCue> gallop = GaitIn(sounds, HorseBones(), HorseClips().run, Hoof),
+                                  bounds = GaitIn(sounds, DogBones(), WildDogClips().run, WolfsPaw);
+  const std::string stables = StableRows();
+  for (const std::string_view row : Lines(stables)) {
+    const auto fields = SplitWords(row);  // the mount and its folder
+    ridden(ParseDigits<int32_t>(fields[0]).value(), std::string(fields[1]), gallop);
+  }
+  for (const int wolf : mountsV058)
+    ridden(wolf, std::string(mountFolderV058) + std::to_string(wolf) + '/', bounds);
   return WriteRecord(document);
 }
 
@@ -78,21 +113,20 @@ std::string Creatures(const ContentFolder& assets) {
   const std::string folder = ActorFolder(dog), hit = write(HitOnFlesh(0)), yelp = write(Yelps(0)),
                     falls = write(BodyFalls());
   const DogClips clips = WildDogClips();
-  const Skeleton bones = DogBones();
-  std::vector<ClipSoundCue> paws;
-  for (const char* paw : {"Bip01 R Hand", "Bip01 L Foot"})
-    for (const float time : Landings(bones, clips.run, paw))
-      paws.push_back({time, write(Paw(paws.size() % 2, 1))});
-  std::ranges::sort(paws, {}, &ClipSoundCue::time);
   const SoundFolder::Sound bite = sounds.Write(Bites());
   const float closes = (dogBite.from + dogBite.until) / 2;
-  return WriteRecord(Document{
-      153,
-      {{0, dog, folder + "wait.gr2", true, {{0.4f, write(Pants()), true}, {2.3f, write(Growls(0)), true}}},
-       {0, dog, folder + "run.gr2", true, paws},
-       {0, dog, folder + "attack.gr2", false, {{closes - bite.loudest, bite.path}}},
-       {0, dog, folder + "damage.gr2", false, {{0, hit}, {0.05f, yelp, true}}},
-       {0, dog, folder + "dead.gr2", false, {{0, hit}, {0.05f, write(DiesWhining())}, {0.8f, falls}}}}});
+  Document document{153, {}};
+  const auto add = [&](int id, const std::string& clip, bool loop, const std::vector<ClipSoundCue>& cues) {
+    document.profiles.push_back({0, id, clip, loop, cues});
+  };
+  add(dog, folder + "wait.gr2", true, {{0.4f, write(Pants()), true}, {2.3f, write(Growls(0)), true}});
+  add(dog, folder + "run.gr2", true, GaitIn(sounds, DogBones(), clips.run, DogsPaw));
+  add(dog, folder + "attack.gr2", false, {{closes - bite.loudest, bite.path}});
+  add(dog, folder + "damage.gr2", false, {{0, hit}, {0.05f, yelp, true}});
+  add(dog, std::string(knockDownFolder) + "101/flying.gr2", false,
+      {{0, hit}, {0.05f, yelp, true}, {0.5f, falls}});
+  add(dog, folder + "dead.gr2", false, {{0, hit}, {0.05f, write(DiesWhining())}, {0.8f, falls}});
+  return WriteRecord(document);
 }
 
 // Those that came later, packed.
