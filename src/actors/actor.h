@@ -5,7 +5,7 @@
 
 #include "actors/looks.h"
 #include "actors/optional_appearances.h"
-#include "actors/remote_path.h"
+#include "actors/remote_walk.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
 #include "models/visual_retry.h"
@@ -16,7 +16,7 @@ class QzMorvOriginalModel;
 
 // How one actor of the world is shown.
 struct Actor {
-  QzRemotePath path;
+  RemoteWalk walk;  // of everybody else than the player
   QzActorVisualIdentityV132 visualIdentity;
   Handle<Node> node;                     // with a capsule for the player's taps; what is below goes with it
   Handle<QzMorvOriginalModel> model;     // none: it couldn't be built; a fixed shape stands in, or nothing

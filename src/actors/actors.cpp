@@ -121,11 +121,7 @@ void Actors::Serve(const QzActorSnapshot& actor) {
 
 // None: too far away to be shown.
 std::optional<Vec3> Actors::RemotePosition(Actor* view, const QzActorSnapshot& actor) {
-  Vec2 at{actor.x, actor.y};
-  if (view) {
-    view->path.Observe(actor, game.worldReceivedAt);
-    at = view->path.Sample(Now());
-  }
+  const Vec2 at = view ? view->walk.Follow(actor, game.worldReceivedAt, Now()) : Vec2(actor.x, actor.y);
   if (!(glm::distance(at, game.control->ServerPlace()) <= sight * 100)) return {};  // whatever its height
   const Vec3 place = game.map->Position(at.x, at.y);
   if (glm::distance(place, game.local) > sight) return {};
@@ -145,6 +141,7 @@ bool Actors::NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const {
 Actor& Actors::Build(Actor* former, const QzActorSnapshot& actor) {
   if (former && AddMissingMount(game, *former, actor)) return *former;
   Actor made = builder->CreateActor(actor, IsOwn(actor));
+  if (former) made.walk = former->walk;
   const bool gotUp = former && former->deadUntil > 0 && !actor.dead;
   const bool sameLooks = former && !gotUp && former->signature == made.signature;
   if (sameLooks) {
@@ -161,15 +158,15 @@ Actor& Actors::Build(Actor* former, const QzActorSnapshot& actor) {
   return actors[actor.id] = std::move(made);
 }
 
-void Actors::Place(const Actor& view, const QzActorSnapshot& actor, Vec3 place) const {
-  view.node->SetLocalPlace(place, Euler(0, IsOwn(actor) ? game.control->Facing() : actor.angle, 0));
+void Actors::Place(Actor& view, const QzActorSnapshot& actor, Vec3 place) const {
+  const float facing = IsOwn(actor) ? game.control->Facing() : view.walk.Turn(actor.angle, Now());
+  view.node->SetLocalPlace(place, Euler(0, facing, 0));
   view.node->SetLocalScale(view.model ? mirrored : Vec3(1));
 }
 
 void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place) {
   const bool walking = IsOwn(actor) ? game.control->Walking() : ActorWalking(view, actor, place);
   view.state = actor;
-  view.path.Observe(actor, game.worldReceivedAt);
   Place(view, actor, place);
   if (!view.model) return;
   builder->ConfigureActorCombat231(view, IsOwn(actor));
@@ -182,7 +179,7 @@ void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place) {
 
 bool Actors::ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const {
   if (actor.pushed) return false;
-  if (view.path.Walking(Now()) || (!actor.path && actor.moveRemainingMs > 0)) return true;
+  if (view.walk.Walking(Now()) || (!actor.path && actor.moveRemainingMs > 0)) return true;
   return glm::distance(view.node->LocalPosition(), wanted) > leastStep;
 }
 

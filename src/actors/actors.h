@@ -37,7 +37,7 @@ class Actors : public Room {
   std::optional<Vec3> RemotePosition(Actor* view, const QzActorSnapshot& actor);
   bool NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const;
   Actor& Build(Actor* former, const QzActorSnapshot& actor);
-  void Place(const Actor& view, const QzActorSnapshot& actor, Vec3 place) const;
+  void Place(Actor& view, const QzActorSnapshot& actor, Vec3 place) const;
   void Show(Actor& view, const QzActorSnapshot& actor, Vec3 place);
   bool ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const;
   void RetireActors();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 namespace {
 
@@ -29,7 +30,7 @@ void QzRemotePath::Observe(const QzActorSnapshot& actor, double receivedAt) {
 double QzRemotePath::Passed(double now) const { return (now - observedAt) * 1000 + path.ageMs; }
 
 Vec2 QzRemotePath::Sample(double now) const {
-  if (!path.known || !(now >= observedAt)) return fallback;
+  if (!path.known) return fallback;
   double part = std::clamp(Passed(now) / path.durationMs, 0.0, 1.0);
   if (path.easeOut) part *= 2 - part;
   return {static_cast<float>(path.fromX + (path.toX - path.fromX) * part),
@@ -37,6 +38,15 @@ Vec2 QzRemotePath::Sample(double now) const {
 }
 
 bool QzRemotePath::Walking(double now) const {
-  return path.known && now >= observedAt && Passed(now) < path.durationMs &&
+  return path.known && now >= Since() && Passed(now) < path.durationMs &&
          std::abs(path.toX - path.fromX) + std::abs(path.toY - path.fromY) > shortest;
+}
+
+double QzRemotePath::Since() const { return observedAt - path.ageMs / 1000; }
+
+bool QzRemotePath::LeadsAs(const QzRemotePath& other) const {
+  const auto ends = [](const QzActorPath& way) {
+    return std::tuple(way.known, way.fromX, way.fromY, way.toX, way.toY, way.durationMs);
+  };
+  return ends(path) == ends(other.path) && (path.known || fallback == other.fallback);
 }

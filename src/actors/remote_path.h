@@ -10,6 +10,9 @@ class QzRemotePath {
   Vec2 Sample(double now) const;
   bool Walking(double now) const;
 
+  double Since() const;  // when the way began, or when the actor was told to stand there
+  bool LeadsAs(const QzRemotePath& other) const;  // from and to the same places, in the same time
+
  private:
   static bool Valid(const QzActorPath& way);
   double Passed(double now) const;  // ms since the path began

@@ -9,7 +9,6 @@ namespace {
 
 constexpr double legTime = 6;                      // s between two walks of those who roam
 constexpr double turn = 2.4;                       // between two of their places around home, radians
-constexpr double turning = 0.4;                    // s that they take to look where they will walk
 constexpr float walkingSpeed = 450, riding = 650;  // cm/s at a speed of 100
 constexpr double shortestWalk = 0.001;             // s
 constexpr double flight = 0.4, gettingUp = 1.6;    // s; of who is pushed
@@ -179,10 +178,6 @@ QzActorSnapshot PracticeBeing::Look(double now) const {
         .known = true, .easeOut = pushed, .fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y};
     look.path->ageMs = (now - left) * 1000;
     look.path->durationMs = static_cast<int>(std::ceil((arrives - left) * 1000));
-  } else if (kind.roams > 0 && walks > 1 && !angry) {
-    // Each way leads off from the last one at the same angle.
-    const double turned = turn * std::max(0.0, 1 - (next - now) / turning);
-    look.angle -= static_cast<float>(glm::degrees(turned));
   }
   return look;
 }

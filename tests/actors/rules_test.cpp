@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "actors/looks.h"
-#include "actors/remote_path.h"
+#include "actors/remote_walk.h"
 #include "actors/spawn_budget.h"
 #include "assets/catalogues.h"
 #include "engine/base/errors.h"
@@ -87,6 +89,58 @@ TEST(RemotePath, StandsWhereTheServerSaysWithoutAWay) {
   }
 }
 
+// Zigzag, a way each 0.7 s. Each document takes its own time, and some come twice.
+TEST(RemoteWalk, IsEvenWhenDocumentsAreLateOrOutOfOrder) {
+  constexpr double wayTime = 0.7, frame = 1.0 / 30;
+  constexpr float step = 15;  // cm in a frame
+  const auto corner = [](int way) { return Vec2(1000 + 300 * way, way % 2 ? 1087 : 1000); };
+  std::multimap<double, QzActorSnapshot> coming;
+  for (int made = 0; made < 200; ++made) {
+    const int way = static_cast<int>(made * 0.04 / wayTime);
+    const Vec2 from = corner(way), to = corner(way + 1);
+    QzActorSnapshot actor = Walker({.fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y});
+    actor.path->ageMs = (made * 0.04 - way * wayTime) * 1000;
+    actor.path->durationMs = 700;
+    constexpr std::array delays{0.0, 0.05, 0.01, 0.06, 0.0, 0.03, 0.04};
+    coming.emplace(made * 0.04 + delays[made % 7], actor);
+    if (made % 5 == 0) coming.emplace(made * 0.04 + 0.05, actor);
+  }
+
+  RemoteWalk walk;
+  QzActorSnapshot newest;
+  double receivedAt = 0;
+  Vec2 before(0);
+  for (double now = 0.1; now < 7; now += frame) {
+    if (const auto later = coming.upper_bound(now); later != coming.begin()) {
+      newest = std::prev(later)->second;
+      receivedAt = now;
+      coming.erase(coming.begin(), later);
+    }
+    const Vec2 seen = walk.Follow(newest, receivedAt, now);
+    EXPECT_TRUE(walk.Walking(now)) << now;
+    if (now > 0.3) EXPECT_NEAR(glm::distance(seen, before), step, 10) << now;
+    before = seen;
+  }
+}
+
+TEST(RemoteWalk, TurnsTheShortWayRound) {
+  RemoteWalk walk;
+  EXPECT_EQ(walk.Turn(350, 1), 350);
+  const float turning = walk.Turn(10, 1.03);
+  EXPECT_GT(turning, -10);
+  EXPECT_LT(turning, 0);
+  EXPECT_NEAR(walk.Turn(10, 2), 10, 0.1);
+}
+
+TEST(RemoteWalk, WhoeverIsPutElsewhereIsThereAtOnce) {
+  RemoteWalk walk;
+  QzActorSnapshot actor{.x = 1000, .y = 1000};
+  walk.Follow(actor, 1, 1);
+  actor.x = 5000;
+  walk.Follow(actor, 1.04, 1.04);
+  EXPECT_EQ(walk.Follow(actor, 1.04, 1.15), Vec2(5000, 1000));
+}
+
 TEST(ActorLooks, SignatureNamesAllThatIsWorn) {
   QzActorSnapshot actor{.race = 2, .type = ActorType::player, .parts = {11299, 5, 0, 2}};
   EXPECT_EQ(Signature(actor), "6:2:0:11299,5,0,2:False:");
@@ -115,8 +169,9 @@ TEST(ActorLooks, BodyItemsLeadToShapes) {
   const Case cases[] = {
       {58600, "seven.gr2"},  // 976104, as the server sends it
       {900, "bare.gr2"},     // without a range an item below 10000 is its own shape
-      {20010, "bare.gr2"},  {20011, ""}, {-1, ""}, {20005, "seven.gr2"},  // the newer table goes first
-      {60739, "ember.gr2"},  {60756, "pirate.gr2"},        // outfits of the dungeons, which no table knows
+      {20010, "bare.gr2"},  {20011, ""},           {-1, ""},
+      {20005, "seven.gr2"},                         // the newer table goes first
+      {60739, "ember.gr2"}, {60756, "pirate.gr2"},  // outfits of the dungeons, which no table knows
   };
   for (const Case& c : cases) {
     const QzActorSnapshot actor{.race = 2, .type = ActorType::player, .parts = {c.armour}};
