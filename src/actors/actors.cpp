@@ -14,6 +14,7 @@
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "models/original_model.h"
+#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/phone_layout.h"
 #include "world/map.h"
@@ -200,7 +201,7 @@ bool Actors::LayLongEnough(const Actor* view, const QzActorSnapshot& actor) cons
 void Actors::Lie(Actor& view, const QzActorSnapshot& actor) const {
   view.state = actor;
   const bool fellBefore = view.model && view.model->DeathMotionStarted();
-  const bool falls = view.model && view.model->Death();
+  const bool falls = view.model && view.model->Death(actor.race);
   if (view.deadUntil > 0 && (fellBefore || !falls)) return;
   const float fall = view.model ? view.model->DeathDuration : usualFall;
   view.deadUntil = Now() + std::max(shortestLie, fall + 1);
@@ -215,6 +216,17 @@ void Actors::RetireActors() {
     return true;
   });
   std::erase_if(failing, [&](const auto& each) { return !actorLiveIds.contains(each.first); });
+}
+
+void Actors::Witness() {
+  if (!game.systems) return;
+  emotions.Each(game.systems->emoteEvents, [this](const QzEmotionEvent& emotion) {
+    const Actor* view = Find(emotion.actor);
+    if (!view || !view->model || view->state.dead) return;
+    view->model->Play(
+        "motions/emotions/" + std::to_string(view->state.race) + '/' + std::to_string(emotion.id) + ".gr2",
+        false, 0);
+  });
 }
 
 void Actors::PresentPosed() {
@@ -239,4 +251,5 @@ void Actors::Clear() {
   actors.clear();
   failing.clear();
   retiredCorpsesV169.clear();
+  emotions = {};
 }

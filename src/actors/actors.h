@@ -8,6 +8,7 @@
 
 #include "actors/actor.h"
 #include "actors/spawn_budget.h"
+#include "combat/new_events.h"
 #include "core/room.h"
 #include "engine/base/backoff.h"
 
@@ -21,6 +22,7 @@ class Actors : public Room {
   ~Actors() override;
 
   void SynchronizeActors();      // each frame in the world: who comes, goes, walks
+  void Witness() override;       // who greets, dances, …
   void PresentPosed() override;  // where the bodies sit
   void Clear();                  // the world is left
 
@@ -55,6 +57,7 @@ class Actors : public Room {
   QzActorSpawnBudget actorSpawnBudget;
   std::unordered_map<int64_t, Backoff> failing;    // when to try them again
   std::unordered_set<int64_t> retiredCorpsesV169;  // dead as before, and no longer shown
+  NewEvents emotions;
 
   // Of this frame:
   std::vector<const QzActorSnapshot*> actorDrawOrder;

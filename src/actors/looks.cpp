@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr std::array<const char*, characterRaces> classFolders{
-    "warrior", "assassin", "sura", "shaman", "warrior_f", "assassin_m", "sura_f", "shaman_m"};
 constexpr int firstRangedItem = 10000;  // without a range, items below it are their own shape
 // Body items whose numbers don't fit into what the server sends.
 constexpr auto& outfits = QzDungeonOutfit245::all;
@@ -88,11 +86,6 @@ ModelLook LookOf(const ActorLooks& looks, bool own, const Catalogues& catalogues
   const auto folder = catalogues.actorPaths.find(looks.race);
   if (folder == catalogues.actorPaths.end()) throw InvalidOperationError("Hiányzó modellkatalógus.");
   return {.basePath = folder->second};
-}
-
-std::string DefaultBase(int race) {
-  return std::string("models/") + classFolders[static_cast<size_t>(std::clamp(race, 0, characterRaces - 1))] +
-         '/';
 }
 
 int QzMorvAppearancePolicy::BodyShape(int item, std::span<const std::array<int64_t, 3>> ranges) {

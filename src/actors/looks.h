@@ -45,7 +45,6 @@ int Part(std::span<const int> parts, size_t index);
 
 // What the actor's model is built from. Throws when nobody knows its race.
 ModelLook LookOf(const ActorLooks& looks, bool own, const Catalogues& catalogues);
-std::string DefaultBase(int race);  // folder of a player's class
 
 struct QzMorvAppearancePolicy {
   // The number of the body that an armour shows. Each range says: from this item on, so many more, have this

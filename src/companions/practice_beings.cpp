@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr double legTime = 6;                      // s between two walks of those who roam
+constexpr double greeting = 3, greetsAgain = 25;   // s
+constexpr float greetsFrom = 450;                  // cm
 constexpr double turn = 2.4;                       // between two of their places around home, radians
 constexpr float walkingSpeed = 450, riding = 650;  // cm/s at a speed of 100
 constexpr double shortestWalk = 0.001;             // s
@@ -18,14 +19,17 @@ using practice_items::bigPotion, practice_items::smallPotion;
 using namespace ActorType;
 
 constexpr PracticeKind Person(int type, int race, float roams = 0) {
-  return {.type = type, .race = race, .roams = roams};
+  return {.type = type, .race = race, .roams = roams, .greets = true};
+}
+constexpr PracticeKind Stroller(int race) {  // at a walk, with time to look around
+  return {.type = npc, .race = race, .speed = 33, .roams = 300, .rests = 18, .greets = true};
 }
 constexpr PracticeKind Fighter(int race) { return {.type = player, .race = race, .practises = true}; }
 constexpr PracticeKind Rider(int race, uint32_t mount, float roams) {
   return {.type = player, .race = race, .roams = roams, .rides = mount};
 }
 constexpr uint32_t greyHorse = 20204, festiveHorse = 18937;
-constexpr int fox = 34001;
+constexpr PracticeKind fox{.type = npc, .race = 34001, .roams = 250};
 constexpr PracticeKind wildDog{.type = monster,
                                .race = 101,
                                .life = 130,
@@ -109,9 +113,11 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Someone(Fighter(7), "Máté", 100, 3300, bell),
       Someone(Person(npc, 9004), "Bori", 1150, -650),
       Someone(Person(npc, 9010), "Kalmár", -1050, 350),
-      Someone(Person(npc, fox, 250), "Parázs", 650, -250),
+      Someone(fox, "Parázs", 650, -250),
       Someone(Rider(0, greyHorse, 900), "Gergő", 300, 1500, sword),
       Wearing(clothes, practice_items::galaBody, Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell)),
+      Someone(Stroller(20128), "Juli néni", -150, -650),
+      Someone(Stroller(20040), "Pista bácsi", 250, 1150),
   };
   for (PracticeBeing& being : all) {
     being.actor.id = firstId++;
@@ -119,7 +125,8 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
     Distinguish(being.actor);
     being.from = being.to = being.home;
     being.Turn({villageX, villageY});
-    being.next = now + std::fmod(1.7 * static_cast<double>(being.actor.id), legTime);  // not all at once
+    being.next =
+        now + std::fmod(1.7 * static_cast<double>(being.actor.id), being.kind.rests);  // not all at once
   }
   return all;
 }
@@ -151,10 +158,19 @@ void PracticeBeing::Push(Vec2 place, double now) {
 
 // To another place around home. Everybody has one for each walk, so that they go alike in every run.
 void PracticeBeing::Roam(double now) {
-  next = now + legTime;
+  next = now + kind.rests;
   if (kind.roams <= 0) return;
   const double angle = ++walks * turn + static_cast<double>(actor.id);
   WalkTo(home + kind.roams * Vec2(std::cos(angle), std::sin(angle)), now);
+}
+
+bool PracticeBeing::Greets(Vec2 player, double now) {
+  if (!kind.greets || now < arrives || now < greeted + greetsAgain || glm::distance(player, to) > greetsFrom)
+    return false;
+  Turn(player);
+  greeted = now;
+  next = std::max(next, now + greeting);
+  return true;
 }
 
 void PracticeBeing::Return(int64_t id) {

@@ -15,10 +15,12 @@ struct PracticeKind {
   int64_t life = 100;
   int speed = 100;       // in percent of the usual one
   float roams = 0;       // as far from home
+  double rests = 6;      // from one walk to the next
   float sight = 0;       // it attacks players who come as near, and whoever strikes it
   int harm = 0;          // of its hardest bite; 0: it doesn't fight
   double bitePause = 0;  // between two bites
   int64_t experience = 0;
+  bool greets = false;          // players who come near
   bool practises = false;       // on the stone
   double returns = 0;           // after its death; 0: it can't be killed
   std::array<int, 3> leaves{};  // items, on the ground
@@ -36,6 +38,7 @@ struct PracticeBeing {
   int walks = 0;    // so far
   bool angry = false, pushed = false;
   double died = 0;
+  double greeted = -1000;  // for the last time
 
   bool Fights() const { return kind.harm > 0; }
   bool Mortal() const { return kind.returns > 0; }
@@ -45,6 +48,7 @@ struct PracticeBeing {
   void Stop(double now) { WalkTo(Place(now), now); }
   void Turn(Vec2 towards) { actor.angle = Heading(towards - to); }
   void Roam(double now);
+  bool Greets(Vec2 player, double now);  // true: that is what it begins to do
   void Push(Vec2 place, double now);
   void Return(int64_t id);                 // after its death, as another one
   QzActorSnapshot Look(double now) const;  // as it is seen

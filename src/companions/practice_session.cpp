@@ -194,6 +194,7 @@ std::string PracticeSession::Systems() const {
   systems.worldEpoch = world.hero.Epoch();
   systems.community226.emplace();
   systems.social224.emplace();
+  world.Describe(systems);
   farm.Describe(systems);
   affects.Describe(systems);
   systems.pickup = PracticeGround::Settings();

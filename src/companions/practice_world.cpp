@@ -19,6 +19,7 @@ constexpr double practicePause = 2.5;                 // s
 constexpr float watched = 3000;                       // cm from the player, in which others practise
 constexpr float earshot = 500;                        // cm
 constexpr int bow = 2009, bell = 5009;
+constexpr int emotions = 5;
 constexpr int experienceOrb = 1, levelPoint = 1;  // types of events
 
 }  // namespace
@@ -43,8 +44,17 @@ void PracticeWorld::Leave(QzCharacterSlot& character) {
 void PracticeWorld::LetLive() {
   later.LetHappen();
   hero.LetRest();
-  for (PracticeBeing& being : beings)
+  for (PracticeBeing& being : beings) {
     if (Now() >= being.next || Notices(being)) Decide(being);
+    if (hero.Acts() && being.Greets(hero.Place(), Now())) Greet(being);
+  }
+}
+
+// In another way each time.
+void PracticeWorld::Greet(const PracticeBeing& being) {
+  Happens(happened.emotions, {.actor = being.actor.id,
+                              .target = hero.Actor().id,
+                              .id = static_cast<int>(1 + serials % emotions)});
 }
 
 void PracticeWorld::Decide(PracticeBeing& being) {
@@ -211,6 +221,10 @@ void PracticeWorld::Describe(QzWorldSnapshot& state) const {
   state.pushEvents223 = happened.pushes.Tell(Now());
   if (Now() < entered + welcome)
     state.notice = "[LC;Üdv a gyakorlófaluban!;Welcome to the practice village!]";
+}
+
+void PracticeWorld::Describe(QzSystems& systems) const {
+  systems.emoteEvents = happened.emotions.Tell(Now());
 }
 
 void PracticeWorld::Describe(QzSkills& skills) const {

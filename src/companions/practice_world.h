@@ -7,6 +7,7 @@
 #include "companions/recent_events.h"
 #include "companions/timetable.h"
 #include "session/skills_document.h"
+#include "session/systems_document.h"
 
 // The practice village: who is there, and what befalls them. Nothing happens by itself: whoever asks it
 // something first calls LetLive.
@@ -21,6 +22,7 @@ class PracticeWorld {
   bool TalkTo(int64_t id);  // who turns to the player
   void Describe(QzWorldSnapshot& state) const;
   void Describe(QzSkills& skills) const;
+  void Describe(QzSystems& systems) const;
 
   PracticeHero hero;
   Random chance{8};
@@ -52,10 +54,12 @@ class PracticeWorld {
     RecentEvents<QzArrowEvent> arrows;
     RecentEvents<QzPotionSoundEvent> potions;
     RecentEvents<QzHitEventV170> hits;  // of others
+    RecentEvents<QzEmotionEvent> emotions;
   } happened;
 
  private:
   void Decide(PracticeBeing& being);
+  void Greet(const PracticeBeing& being);
   bool Notices(const PracticeBeing& being) const;
   bool Hunts(const PracticeBeing& being) const;
   void Hunt(PracticeBeing& being);

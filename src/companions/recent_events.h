@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-// Events that several documents repeat, each with its age.
+// Events that several documents repeat, mostly with their age.
 template <class Event>
 class RecentEvents {
  public:
@@ -15,7 +15,8 @@ class RecentEvents {
     for (const auto& [event, time] : events) {
       if (now - time > repeated) continue;
       told.push_back(event);
-      told.back().ageMs = static_cast<int>((now - time) * 1000);
+      if constexpr (requires { told.back().ageMs; })
+        told.back().ageMs = static_cast<int>((now - time) * 1000);
     }
     return told;
   }

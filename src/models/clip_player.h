@@ -40,6 +40,7 @@ class ClipPlayer {
 
   // What plays
   const std::string& PlaybackClip() const { return wanted; }  // empty: nothing
+  const std::string& ActualPlaybackClipV174() const { return clip; }  // what is seen in its place
   float PlaybackRate() const { return wantedRate; }
   float PlaybackAge(double now) const;
   int PlaybackRevision() const { return playbackRevision; }  // another number for each clip that began

@@ -1,12 +1,25 @@
 #include "models/motion_folders.h"
 
 #include <algorithm>
+#include <array>
 
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
 #include "assets/melee_records.h"
 #include "engine/text/utf8.h"
 #include "models/weapon_types.h"
+
+namespace {
+
+constexpr std::array<const char*, characterRaces> classFolders{
+    "warrior", "assassin", "sura", "shaman", "warrior_f", "assassin_m", "sura_f", "shaman_m"};
+
+}  // namespace
+
+std::string DefaultBase(int race) {
+  return std::string("models/") + classFolders[static_cast<size_t>(std::clamp(race, 0, characterRaces - 1))] +
+         '/';
+}
 
 MotionFolders MotionFolders::For(int race, int subtype, bool mounted) {
   MotionFolders folders;

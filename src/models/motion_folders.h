@@ -3,6 +3,8 @@
 #include <string_view>
 #include <vector>
 
+std::string DefaultBase(int race);  // folder of a player's class
+
 // Where the clips of a player character lie, by what it holds and rides. Empty: it has none of that kind.
 struct MotionFolders {
   std::string MotionRoot;        // while it rides: first choice for waiting and moving

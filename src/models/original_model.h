@@ -62,7 +62,9 @@ class QzMorvOriginalModel : public Component {
   bool HitReaction(const std::string& file, float age);
   bool Knock223(const std::string& flying, const std::string& recover, float age);
   void CancelKnock223();
-  bool Death();  // asked again until it is true; the last picture then stays
+  // Asked again until it is true; the last picture then stays. `mounted`: it falls from there.
+  bool Death(int race, bool mounted = false);
+  const std::string& DeathClip() const;  // by which it fell; empty: it hasn't
   void BattleShake();
   bool ReleaseEquipmentMelee231();  // ends a strike early, as the next does
   bool ReleaseFinishedMeleeV138(const std::string& nativeClip);
@@ -130,6 +132,7 @@ class QzMorvOriginalModel : public Component {
   MotionStart StartOnce(const std::string& file, OneShot kind, ClipStart how);
   void StandOnBoard(const std::string& file, ClipStart& how) const;
   void EndOnce();
+  std::vector<std::string> DeathClips(int race, bool mounted);
 
   ModelKit& kit;
   int64_t handle = 0;      // of the library; 0: none

@@ -1,6 +1,7 @@
 // What a model does once: strikes, reactions, knock-backs and death.
 #include "assets/model_library.h"
 #include "engine/base/log.h"
+#include "engine/engine.h"
 #include "engine/text/numbers.h"
 #include "models/model_kit.h"
 #include "models/original_model.h"
@@ -139,18 +140,42 @@ void QzMorvOriginalModel::CancelKnock223() {
   acting.recover223.clear();
 }
 
-bool QzMorvOriginalModel::Death() {
+bool QzMorvOriginalModel::Death(int race, bool mounted) {
   if (acting.deathStarted) return true;
   CancelKnock223();
   acting.dying = true;
   acting.moving = false;
-  if (Now() < acting.deathRetryAt) return false;
+  if (!handle || Now() < acting.deathRetryAt) return false;
   acting.deathRetryAt = Now() + deathRetry;
 
-  const std::string file = root + "dead.gr2";
-  if (StartOnce(file, OneShot::Action, {}) != MotionStart::Started) return false;
-  acting.deathStarted = true;
-  DeathDuration = clips.OnceDuration();
-  LogInfo("QZ_MORV_DEATH_STARTED source=" + file + " played=True duration=" + Fixed(DeathDuration, 3));
-  return true;
+  for (const std::string& file : DeathClips(race, mounted)) {
+    // Whichever it is, sounds know it as the usual one.
+    const float seconds = kit.Library().MotionSeconds(handle, file);
+    if (StartOnce(UsualDeathIn(root), OneShot::Action, {.duration = seconds, .instead = file}) !=
+        MotionStart::Started)
+      continue;
+    acting.deathStarted = true;
+    DeathDuration = clips.OnceDuration();
+    LogInfo("QZ_MORV_DEATH_STARTED source=" + file + " played=True duration=" + Fixed(DeathDuration, 3));
+    return true;
+  }
+  return false;
+}
+
+const std::string& QzMorvOriginalModel::DeathClip() const {
+  static const std::string none;
+  return acting.deathStarted ? clips.ActualPlaybackClipV174() : none;
+}
+
+// To try in order. The usual one comes last, so that a broken file keeps nobody standing.
+std::vector<std::string> QzMorvOriginalModel::DeathClips(int race, bool mounted) {
+  std::vector<std::string> files;
+  const QzPlayerDeathCatalogueV171* players = kit.playerDeaths.Get(Now());
+  const QzDeathMotionV169* others = kit.deathMotions.Get(Now());
+  if (const auto* own = players ? players->Try(race, root, mounted) : nullptr)
+    files = {own->clip};
+  else if (others)
+    files = others->Candidates(race, root, GetEngine().random.Whole(0, 99));
+  files.push_back(UsualDeathIn(root));
+  return files;
 }

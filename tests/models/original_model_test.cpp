@@ -186,7 +186,7 @@ TEST_F(ModelTest, KnowsWhatMayInterruptWhat) {
       case Knock:
         return model.Knock223("man/fly.gr2", "man/rise.gr2", 0);
       case Dying:
-        return model.Death();
+        return model.Death(0);
     }
     return false;
   };
@@ -240,22 +240,22 @@ TEST_F(ModelTest, DiesOnceAndStaysDown) {
   figures.Write("ghost/model.gr2", WriteFigure(Man()));
   figures.Open();
   auto& ghost = figures.Add({.basePath = "ghost/"});
-  EXPECT_FALSE(ghost.Death());
+  EXPECT_FALSE(ghost.Death(0));
   figures.Write("ghost/dead.gr2", WriteFigure(Lift(1)));
   figures.Open();
-  EXPECT_FALSE(ghost.Death());  // it waits half a second
+  EXPECT_FALSE(ghost.Death(0));  // it waits half a second
   figures.Seconds(0.6);
-  EXPECT_TRUE(ghost.Death());
+  EXPECT_TRUE(ghost.Death(0));
 
   auto& model = figures.Add();
-  EXPECT_TRUE(model.Death());
+  EXPECT_TRUE(model.Death(0));
   EXPECT_EQ(model.DeathDuration, 2);
   figures.Seconds(2.5);
   EXPECT_NEAR(Lifted(model), 2, 0.001f);
   const int samples = model.Playback().NativePoseSamplesV172();
   model.Moving(true);
   figures.Seconds(1);
-  EXPECT_TRUE(model.Death());
+  EXPECT_TRUE(model.Death(0));
   EXPECT_NEAR(Lifted(model), 2, 0.001f);
   EXPECT_EQ(model.Playback().NativePoseSamplesV172(), samples);  // a corpse costs nothing
 }

@@ -92,6 +92,7 @@ void Trailing::Hang(Pose& pose, float pause, float wind) {
   }
   constexpr int steps = 6;
   const float step = pause / steps;
+  const float upright = std::max(0.f, (hips * Vec3(0, 1, 0)).y);
   for (int i = 0; i < steps; ++i) {
     Vec3 from = root;
     for (size_t link = 0; link < ways.size(); ++link) {
@@ -100,7 +101,7 @@ void Trailing::Hang(Pose& pose, float pause, float wind) {
       speeds[link] += ((shape - before) * stiff + Vec3(0, -weight, 0) + air * drag) * step;
       Vec3 to = before + speeds[link] * step;
       // The body keeps it off, which gives it no swing of its own.
-      const float behind = off * (1 + 0.4f * static_cast<float>(link));
+      const float behind = off * (1 + 0.4f * upright * static_cast<float>(link));
       const float inside = (glm::inverse(hips) * (to - pose.Place(pelvis))).z + behind;
       const Vec3 pushed = off > 0 && inside > 0 ? hips * Vec3(0, 0, -inside) : Vec3(0);
       to = from + Normalized(to + pushed - from) * glm::length(ways[link]);

@@ -8,6 +8,7 @@
 #include "engine/json/record.h"
 #include "horse.h"
 #include "people_body.h"
+#include "people_files.h"
 #include "people_kinds.h"
 #include "people_riding.h"
 #include "riding_wolves.h"
@@ -37,8 +38,6 @@ constexpr Stable stables[]{{horse, "horse/", {}},
                              .points = {0.95f, 0.90f, 0.80f},
                              .cloth = {0.10f, 0.17f, 0.42f},
                              .dapples = 0.35f}}};
-
-std::string Link(const std::string& path) { return WriteFigure({.sameAs = path}); }
 
 std::string FolderOf(const Stable& stable) { return std::string(stableFolder) + stable.folder; }
 

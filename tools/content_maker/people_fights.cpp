@@ -185,6 +185,22 @@ Figure BeingHit(const Skeleton& bones, Weapon weapon, int hurt) {
   return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
 }
 
+Stance Lying() {
+  Stance s = Standing(Weapon::None);
+  s.hips = {0.02f, -0.81f, 0.10f};
+  s.hipTurn = {88, 4, 0};
+  s.chest = {86, 8, 0};
+  s.head = {80, 0, -58};
+  s.rightHand = {0.34f, 0.10f, 0.06f};
+  s.leftHand = {-0.26f, -0.36f, 0.04f};
+  s.elbows = {1, -0.2f, -0.1f};
+  s.rightFoot = {0.06f, 0.05f, -0.80f};
+  s.leftFoot = {-0.02f, 0.05f, -0.76f};
+  s.rightSole = {96, 20, 0};
+  s.leftSole = {96, -20, 0};
+  return s;
+}
+
 Figure Dying(const Skeleton& bones) {
   constexpr float seconds = 1.9f;
   const Stance ready = Standing(Weapon::None);
@@ -204,18 +220,7 @@ Figure Dying(const Skeleton& bones) {
   kneels.rightFoot = {0.03f, 0.04f, -0.36f};
   kneels.leftFoot = {-0.03f, 0.04f, -0.30f};
   kneels.rightSole = kneels.leftSole = {62, 0, 0};
-  Stance lies = kneels;  // on the face, the head to one side
-  lies.hips = {0.02f, -0.81f, 0.10f};
-  lies.hipTurn = {88, 4, 0};
-  lies.chest = {86, 8, 0};
-  lies.head = {80, 0, -58};
-  lies.rightHand = {0.34f, 0.10f, 0.06f};
-  lies.leftHand = {-0.26f, -0.36f, 0.04f};
-  lies.elbows = {1, -0.2f, -0.1f};
-  lies.rightFoot = {0.06f, 0.05f, -0.80f};
-  lies.leftFoot = {-0.02f, 0.05f, -0.76f};
-  lies.rightSole = {96, 20, 0};
-  lies.leftSole = {96, -20, 0};
+  const Stance lies = Lying();
   Stance bounces = lies;
   bounces.hips.y += 0.02f;
   bounces.chest.x -= 5;

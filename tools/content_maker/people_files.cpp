@@ -11,6 +11,7 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "kelvor_stone.h"
+#include "manner_files.h"
 #include "noise.h"
 #include "people.h"
 #include "people_body.h"
@@ -36,8 +37,6 @@ struct HeldItem {
 constexpr HeldItem heldItems[]{{10, 0, sword, "sword"}, {1000, 2, daggers, "dagger"},
                                {2000, 1, bow, "bow"},   {3000, 0, twoHanded, "greatsword"},
                                {5000, 0, bell, "bell"}, {7000, 0, fan, "fan"}};
-
-std::string Link(const std::string& path) { return WriteFigure({.sameAs = path}); }
 
 void Write(const ContentFolder& assets, const std::string& file, const Model& model) {
   assets.Write(file, WriteFigure(model.figure));
@@ -283,6 +282,8 @@ void WriteTables(const ContentFolder& assets) {
 
 }  // namespace
 
+std::string Link(const std::string& path) { return WriteFigure({.sameAs = path}); }
+
 void MakePeople(const ContentFolder& assets) {
   std::vector<std::function<void()>> work;
   for (int race = 0; race < static_cast<int>(classes.size()); ++race)
@@ -295,7 +296,8 @@ void MakePeople(const ContentFolder& assets) {
     work.push_back([&assets, woman] { MakeHair(assets, woman); });
     work.push_back([&assets, woman] { MakeSkillClips(assets, woman); });
   }
-  for (const auto make : {MakeHeldItems, MakeVillagers, MakeWildDog, MakePet, MakeKelvorStone, MakePouch})
+  for (const auto make : {MakeHeldItems, MakeVillagers, MakeManners, MakeDeaths, MakeWildDog, MakePet,
+                          MakeKelvorStone, MakePouch})
     work.push_back([&assets, make] { make(assets); });
   DoSideBySide(work);
   WriteTables(assets);

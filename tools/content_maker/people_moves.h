@@ -23,4 +23,5 @@ Figure StrikingThrice(const Skeleton& bones, Weapon weapon, float seconds);
 Figure Shooting(const Skeleton& bones, bool up = false);
 inline constexpr int hurts = 4;  // two from ahead, then two from behind
 Figure BeingHit(const Skeleton& bones, Weapon weapon, int hurt);
+Stance Lying();  // on the face, the head to one side
 Figure Dying(const Skeleton& bones);

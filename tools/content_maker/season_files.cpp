@@ -10,6 +10,7 @@
 #include "engine/json/record.h"
 #include "models/season_wings.h"
 #include "mount_files.h"
+#include "people_files.h"
 #include "sleigh.h"
 #include "tga.h"
 
@@ -79,7 +80,7 @@ void MakeActors(const ContentFolder& assets) {
   assets.Write(folder + "wait.gr2", WriteFigure(clips.wait));
   assets.Write(folder + "run.gr2", WriteFigure(clips.run));
   for (const char* file : {"model.gr2", "wait.gr2", "run.gr2"})
-    assets.Write(NewMountFolder(sled) + file, WriteFigure({.sameAs = folder + file}));
+    assets.Write(NewMountFolder(sled) + file, Link(folder + file));
 
   QzSeasonActorDocument259 actors{seasonSchema, {}, {}};
   for (const IdRange& range : seasonActors259)

@@ -5,6 +5,7 @@
 struct DogClips {
   Figure wait, run, attack, damage, dead;
   Figure flying, recover;  // it is thrown back, and gets up again
+  Figure deadOnLeft;       // it mostly falls on its right side
 };
 struct Coat {
   Color fur{0.50f, 0.38f, 0.25f}, dark{0.17f, 0.13f, 0.11f}, light{0.78f, 0.68f, 0.52f};  // back, and below

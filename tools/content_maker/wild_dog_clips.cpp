@@ -174,12 +174,23 @@ DogStance Lies() {  // on its right side
   return lies;
 }
 
-Figure Dies() {
+DogStance Mirrored(const DogStance& stance) {
+  constexpr Vec3 place{-1, 1, 1}, turn{1, -1, -1};
+  return {stance.hips * place,      stance.hipTurn * turn,     stance.chest * turn,
+          stance.head * turn,       stance.jaw * turn,         stance.tail * turn,
+          stance.frontLeft * place, stance.frontRight * place, stance.backLeft * place,
+          stance.backRight * place};
+}
+
+Figure Dies(bool onLeft) {
   DogStance sinks = Flinches();
   sinks.hips = {0.05f, -0.20f, -0.02f};
   sinks.hipTurn.z = sinks.chest.z = -22;
-  return Through(std::array{Key{0, Stands()}, Key{0.14f, Flinches()}, Key{0.45f, sinks}, Key{0.85f, Lies()},
-                            Key{1.4f, Lies()}});
+  std::array keys{Key{0, Stands()}, Key{0.14f, Flinches()}, Key{0.45f, sinks}, Key{0.85f, Lies()},
+                  Key{1.4f, Lies()}};
+  if (onLeft)
+    for (Key& key : keys) key.stance = Mirrored(key.stance);
+  return Through(keys);
 }
 
 Figure IsThrown() {  // tumbles through the air, and lands on its side
@@ -219,4 +230,6 @@ Figure GetsUp() {
 
 }  // namespace
 
-DogClips WildDogClips() { return {Waits(), Runs(), Leaps(), IsHit(), Dies(), IsThrown(), GetsUp()}; }
+DogClips WildDogClips() {
+  return {Waits(), Runs(), Leaps(), IsHit(), Dies(false), IsThrown(), GetsUp(), Dies(true)};
+}
