@@ -48,6 +48,12 @@ struct ModelLibrary::Calls {
     if (!ask(model, name.c_str(), glm::value_ptr(place))) return {};
     return place;
   }
+
+  template <class Item>
+  static std::span<const Item> ListOf(const Item* items, int32_t count) {
+    if (!items || count <= 0) return {};
+    return {items, static_cast<size_t>(count)};
+  }
 };
 
 ModelLibrary::ModelLibrary() : calls(std::make_unique<Calls>()) {}
@@ -65,14 +71,14 @@ void ModelLibrary::Free(int64_t model) const { calls->free(model); }
 std::string ModelLibrary::Error() const { return calls->error(); }
 
 int ModelLibrary::Parts(int64_t model) const { return calls->partCount(model); }
-int ModelLibrary::VertexCount(int64_t model, int part) const { return calls->vertexCount(model, part); }
 int ModelLibrary::RangeCount(int64_t model, int part) const { return calls->materialCount(model, part); }
-const ModelVertex* ModelLibrary::Vertices(int64_t model, int part) const {
-  return calls->vertices(model, part);
+std::span<const ModelVertex> ModelLibrary::Vertices(int64_t model, int part) const {
+  const int32_t count = calls->vertexCount(model, part);  // first: it ends the pointer
+  return Calls::ListOf(calls->vertices(model, part), count);
 }
 std::span<const uint32_t> ModelLibrary::Indices(int64_t model, int part) const {
   const int32_t count = calls->indexCount(model, part);  // first: it ends the pointer
-  return {calls->indices(model, part), static_cast<size_t>(std::max(0, count))};
+  return Calls::ListOf(calls->indices(model, part), count);
 }
 IndexRange ModelLibrary::Range(int64_t model, int part, int range) const {
   return {calls->firstIndex(model, part, range), calls->indexRange(model, part, range)};

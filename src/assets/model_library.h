@@ -23,9 +23,8 @@ class ModelLibrary {
   std::string Error() const;
 
   int Parts(int64_t model) const;
-  int VertexCount(int64_t model, int part) const;
   int RangeCount(int64_t model, int part) const;
-  const ModelVertex* Vertices(int64_t model, int part) const;  // in the present pose, m
+  std::span<const ModelVertex> Vertices(int64_t model, int part) const;  // in the present pose, m
   std::span<const uint32_t> Indices(int64_t model, int part) const;
   IndexRange Range(int64_t model, int part, int range) const;
   std::string Texture(int64_t model, int part, int range) const;

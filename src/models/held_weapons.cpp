@@ -123,7 +123,7 @@ std::optional<Vec3> HeldWeapons::Tip(const ModelSurfaces& surfaces, size_t side,
 
 std::optional<Mat4> HeldWeapons::Fit(const ModelSurfaces& surfaces, size_t side, const Mat4& toHand,
                                      int subtype) {
-  if (fits[side]) return fits[side];
+  if (fits[side]) return *fits[side];
   std::vector<Vec3> points;
   for (const ModelSurface& surface : surfaces.All()) {
     if (surface.weaponSide != static_cast<int>(side)) continue;
@@ -132,5 +132,5 @@ std::optional<Mat4> HeldWeapons::Fit(const ModelSurfaces& surfaces, size_t side,
       points.push_back(TransformPoint(toHand, surface.mesh->PositionAt(i)));
   }
   fits[side] = FitWeapon(points, subtype);
-  return fits[side];
+  return *fits[side];
 }

@@ -26,5 +26,5 @@ class HeldWeapons {
     size_t surface, index;
   };
   std::array<std::optional<Vertex>, 2> tips;
-  std::array<std::optional<Mat4>, 2> fits;
+  std::array<std::optional<std::optional<Mat4>>, 2> fits;  // also when nothing fits
 };

@@ -16,16 +16,17 @@ Vec3 FirstThree(Four four) { return {four[0], four[1], four[2]}; }
 
 }  // namespace
 
-void QzMeshStream::Initialize(Mesh& mesh, int vertices, const ModelVertex* raw) {
-  if (vertices <= 0 || !raw) throw ArgumentError("Original mesh stream");
+void QzMeshStream::Initialize(Mesh& mesh, std::span<const ModelVertex> raw) {
+  if (raw.empty()) throw ArgumentError("Original mesh stream");
   mesh.dynamic = true;
-  mesh.model.resize(static_cast<size_t>(vertices));
+  mesh.model.resize(raw.size());
   Upload(mesh, raw);
 }
 
-float QzMeshStream::Upload(Mesh& mesh, const ModelVertex* raw) {
+float QzMeshStream::Upload(Mesh& mesh, std::span<const ModelVertex> raw) {
+  if (raw.size() != mesh.model.size()) return 0;
   // Who stands still needs no upload. For others the comparison ends at the first vertex that has moved.
-  if (std::memcmp(mesh.model.data(), raw, mesh.model.size() * sizeof(ModelVertex)) == 0) return 0;
+  if (std::memcmp(mesh.model.data(), raw.data(), mesh.model.size() * sizeof(ModelVertex)) == 0) return 0;
   Four low, high, farthest{};
   std::memcpy(&low, &raw[0], sizeof(Four));
   high = low;

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int mostParts = 2048, mostRanges = 2048;
-constexpr int mostVertices = 2'000'000, mostIndices = 12'000'000;
+constexpr size_t mostVertices = 2'000'000, mostIndices = 12'000'000;
 constexpr float smallestBody = 0.000001f;  // m²; squared length of what can be framed
 constexpr int mostUnseenPoses = 8;         // then the bounds are made anew, so that it isn't missed
 constexpr int mostCalmPoses = 3;           // that nobody could tell apart; then it is looked at again
@@ -35,12 +35,12 @@ class PosedRenderer : public MeshRenderer {
 };
 
 std::unique_ptr<Mesh> ReadMesh(const ModelLibrary& library, int64_t model, int part) {
-  const int vertices = library.VertexCount(model, part);
+  const size_t vertices = library.Vertices(model, part).size();
   const std::span indices = library.Indices(model, part);
   CheckGeometry(vertices, indices);
   auto mesh = std::make_unique<Mesh>("Eredeti QZ felület");
   mesh->indices.assign(indices.begin(), indices.end());
-  QzMeshStream::Initialize(*mesh, vertices, library.Vertices(model, part));
+  QzMeshStream::Initialize(*mesh, library.Vertices(model, part));
   for (int range = 0; range < std::min(library.RangeCount(model, part), mostRanges + 1); ++range)
     mesh->parts.push_back(library.Range(model, part, range));
   CheckMaterialRanges(mesh->parts, static_cast<int>(mesh->indices.size()));
@@ -51,10 +51,10 @@ bool Contains(IndexRange range, int part) { return part >= range.first && part <
 
 }  // namespace
 
-void CheckGeometry(int vertices, std::span<const uint32_t> indices) {
+void CheckGeometry(size_t vertices, std::span<const uint32_t> indices) {
   const bool sound = vertices >= 1 && vertices <= mostVertices && indices.size() >= 3 &&
                      indices.size() <= mostIndices && indices.size() % 3 == 0 &&
-                     std::ranges::max(indices) < static_cast<uint32_t>(vertices);
+                     std::ranges::max(indices) < vertices;
   if (!sound) throw InvalidOperationError("Érvénytelen modellgeometria.");
 }
 

@@ -15,7 +15,7 @@ class Node;
 class QzMorvNativeAssets;
 
 // Both throw for what can't be right.
-void CheckGeometry(int vertices, std::span<const uint32_t> indices);
+void CheckGeometry(size_t vertices, std::span<const uint32_t> indices);
 void CheckMaterialRanges(std::span<const IndexRange> ranges, int indices);
 
 // One part of a model, such as its body, hair or sword.

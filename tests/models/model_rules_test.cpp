@@ -49,7 +49,7 @@ TEST(ModelSurfaces, RefuseWhatCantBeDrawn) {
   const std::vector<uint32_t> triangle{0, 1, 2};
   EXPECT_EQ(FailureOf([&] { CheckGeometry(3, triangle); }), "");
   const std::string geometry = "Érvénytelen modellgeometria.";
-  for (int vertices : {-1, 0, 2, 2'000'001})  // two: the third corner is beyond them
+  for (size_t vertices : {0, 2, 2'000'001})  // two: the third corner is beyond them
     EXPECT_EQ(FailureOf([&] { CheckGeometry(vertices, triangle); }), geometry) << vertices;
   for (size_t indices : {0, 2, 7, 12'000'003})
     EXPECT_EQ(FailureOf([&] { CheckGeometry(3, std::vector<uint32_t>(indices)); }), geometry) << indices;
