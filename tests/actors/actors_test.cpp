@@ -10,6 +10,8 @@
 #include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
+#include "models/original_model.h"
+#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "tests/support/logged_in.h"
@@ -201,6 +203,24 @@ TEST(Actors, TheDeadLieForAWhile) {
   client.world.actors[0].dead = false;
   client.Tell();
   EXPECT_TRUE(client.Shown(3)) << "it lives again";
+}
+
+TEST(Actors, EachEmotionIsShownOnce) {
+  Among client({Visitor(2, 5), Visitor(3, 6)});
+  const auto clip = [&](int64_t id) {
+    return client.game.actors->Find(id)->model->Playback().PlaybackClip();
+  };
+  QzSystems systems;
+  systems.social224.emplace();
+  systems.community226.emplace();
+  systems.emoteEvents = {
+      {1, 9, 0, 1}, {2, 2, 0, 1}, {3, 3, 0, 77}};  // nobody, a greeting, and one without a clip
+  client.session->Says("systems", systems);
+  client.Seconds(0.5);
+  EXPECT_EQ(clip(2), "motions/emotions/0/1.gr2");
+  EXPECT_EQ(clip(3).find("emotions"), std::string::npos);
+  client.Seconds(4);
+  EXPECT_EQ(clip(2).find("emotions"), std::string::npos) << "the documents repeat it";
 }
 
 }  // namespace

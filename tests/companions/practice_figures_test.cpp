@@ -4,9 +4,12 @@
 #include <set>
 #include <sstream>
 
+#include "assets/actor_layers.h"
 #include "assets/model_library.h"
 #include "companions/asset_library/figure_file.h"
 #include "engine/modules/native_library.h"
+#include "models/motion_folders.h"
+#include "models/player_deaths.h"
 #include "tests/support/content.h"
 
 // The people, the dog and the stone of the practice content, as the client's library shows them.
@@ -18,7 +21,10 @@ struct Motion {
   float speed;                     // m/s
   std::vector<std::string> soles;  // bones that lie on the ground while a foot carries
 };
+// Who strolls does so at a third of the usual speed, and plays this as slowly.
+const std::string stroller = originalsV088[0].Root(originalsFolderV088), stroll = stroller + "run.gr2";
 const std::vector<Motion> motions{
+    {stroller.c_str(), stroll.c_str(), 4.5f, {"Bip01 R Toe0", "Bip01 L Toe0"}},
     {"models/warrior/", "models/warrior/run.gr2", 4.5f, {"Bip01 R Toe0", "Bip01 L Toe0"}},
     {"models/shaman/", "appearance/motions-v1/3/fan/run.gr2", 4.5f, {"Bip01 R Toe0", "Bip01 L Toe0"}},
     {"models/warrior_f/", "models/warrior_f/walk.gr2", 1.5f, {"Bip01 R Toe0", "Bip01 L Toe0"}},
@@ -41,8 +47,8 @@ struct PracticeFigures : testing::Test {
   float Lowest(int64_t model) const {
     float lowest = 9;
     for (int part = 0; part < library.Parts(model); ++part)
-      for (int i = 0; i < library.VertexCount(model, part); ++i)
-        lowest = std::min(lowest, library.Vertices(model, part)[i].position.y);
+      for (const ModelVertex& vertex : library.Vertices(model, part))
+        lowest = std::min(lowest, vertex.position.y);
     return lowest;
   }
   Vec3 Place(int64_t model, const std::string& bone) const { return Vec3((*library.Bone(model, bone))[3]); }
@@ -99,6 +105,27 @@ TEST_F(PracticeFigures, DoNotSlideOverTheGround) {
             << motion.clip << ' ' << sole << ' ' << step;
       }
       EXPECT_GT(carried, steps / 6) << motion.clip << ' ' << sole;
+    }
+    library.Free(model);
+  }
+}
+
+TEST_F(PracticeFigures, NeitherFallNorDanceThroughTheGround) {
+  const QzPlayerDeathCatalogueV171 deaths(PracticeFile(std::string(playerDeathCatalogue)));
+  for (const int race : {0, 4}) {
+    const std::string folder = DefaultBase(race);
+    std::vector<std::string> clips{deaths.Try(race, folder, false)->clip,
+                                   deaths.Try(race, folder, true)->clip};
+    for (const char* emotion : {"1", "2", "3", "4", "5"})
+      clips.push_back("motions/emotions/" + std::to_string(race) + '/' + emotion + ".gr2");
+    const int64_t model = library.Build(folder, "", "", "");
+    for (const std::string& clip : clips) {
+      const float seconds = library.MotionSeconds(model, clip);
+      ASSERT_GT(seconds, 0) << clip;
+      for (int moment = 0; moment <= 12; ++moment) {
+        library.SampleAlone(model, clip, seconds * float(moment) / 12.1f, false);
+        EXPECT_GT(Lowest(model), -0.06f) << clip << ' ' << moment;
+      }
     }
     library.Free(model);
   }

@@ -5,6 +5,7 @@
 #include "models/death_motions.h"
 #include "models/motion_folders.h"
 #include "models/player_deaths.h"
+#include "tests/support/content.h"
 
 namespace {
 
