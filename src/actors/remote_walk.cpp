@@ -17,9 +17,9 @@ float Left(double seconds, double time) { return static_cast<float>(std::exp(-se
 }  // namespace
 
 Vec2 RemoteWalk::Follow(const QzActorSnapshot& actor, double receivedAt, double now) {
-  const bool first = std::isnan(observedAt);
   if (std::exchange(observedAt, receivedAt) != receivedAt) Observe(actor, receivedAt);
-  if (coming && (first || now - lag >= next.Since())) Begin();
+  const bool elsewhere = !(glm::distance(next.Sample(now), path.Sample(now - lag)) < jump);
+  if (coming && (elsewhere || now - lag >= next.Since())) Begin();
   seenAt = now;
   return path.Sample(now - lag) + Beside(now);
 }

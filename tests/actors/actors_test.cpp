@@ -106,7 +106,7 @@ TEST(Actors, OthersWalkOnBetweenTwoDocuments) {
   client.world.actors = {walker};
   client.Tell();
   client.session->Says("tick", "");
-  client.Frames(2);
+  client.Frames(5);
   const Node& node = *client.game.actors->Find(2)->node;
   for (int frame = 0; frame < 30; ++frame) {
     const Vec3 before = node.Position();

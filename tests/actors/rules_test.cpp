@@ -118,7 +118,7 @@ TEST(RemoteWalk, IsEvenWhenDocumentsAreLateOrOutOfOrder) {
     }
     const Vec2 seen = walk.Follow(newest, receivedAt, now);
     EXPECT_TRUE(walk.Walking(now)) << now;
-    if (now > 0.3) EXPECT_NEAR(glm::distance(seen, before), step, 10) << now;
+    EXPECT_TRUE(now < 0.3 || std::abs(glm::distance(seen, before) - step) < 10) << now;
     before = seen;
   }
 }
@@ -137,8 +137,7 @@ TEST(RemoteWalk, WhoeverIsPutElsewhereIsThereAtOnce) {
   QzActorSnapshot actor{.x = 1000, .y = 1000};
   walk.Follow(actor, 1, 1);
   actor.x = 5000;
-  walk.Follow(actor, 1.04, 1.04);
-  EXPECT_EQ(walk.Follow(actor, 1.04, 1.15), Vec2(5000, 1000));
+  EXPECT_EQ(walk.Follow(actor, 1.04, 1.04), Vec2(5000, 1000));
 }
 
 TEST(ActorLooks, SignatureNamesAllThatIsWorn) {
