@@ -65,7 +65,7 @@ TEST_F(ModelLibraryTest, PutsAFigureTogether) {
   ASSERT_EQ(library.Parts(model), 4);
   for (int part = 0; const char* texture : {"tan.png", "face.png", "red.png", "gold.png"})
     EXPECT_EQ(library.Texture(model, part++, 0), texture);
-  EXPECT_EQ(library.VertexCount(model, 0), 3);
+  EXPECT_EQ(library.Vertices(model, 0).size(), 3u);
   EXPECT_EQ(library.Range(model, 0, 0).count, 3);
   ExpectNear(Corner(model, 0, 2), {1, 1, 0});
   ExpectNear(Corner(model, 3, 0), {0.5f, 1, 0});   // the sword's grip is in the hand
