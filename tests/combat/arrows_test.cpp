@@ -36,6 +36,7 @@ struct Archery : Fight {
 
 TEST(Arrows, FlyOnceAndHurtWhomTheyMeet) {
   Archery test;
+  test.Until([&] { return !test.victim.model->ActionPlaying(); });  // it may have greeted the player
   QzArrowEvent shot = test.Shot();
   shot.target = test.victim.state.id;
   test.Shoot(shot);
