@@ -17,7 +17,7 @@ struct Archery : Fight {
 
   const Actor& Neighbour() const {
     for (const auto& [id, actor] : game.actors->All())
-      if (id != archer && actor.state.type == ActorType::player) return actor;
+      if (actor.state.name == "Anna") return actor;  // who stands, and is busy with nothing
     throw std::runtime_error("nobody is there");
   }
   // To a place that many metres from the player
@@ -36,7 +36,6 @@ struct Archery : Fight {
 
 TEST(Arrows, FlyOnceAndHurtWhomTheyMeet) {
   Archery test;
-  test.Until([&] { return !test.victim.model->ActionPlaying(); });  // it may have greeted the player
   QzArrowEvent shot = test.Shot();
   shot.target = test.victim.state.id;
   test.Shoot(shot);
