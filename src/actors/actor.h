@@ -27,6 +27,7 @@ struct Actor {
   Handle<QzMorvOriginalModel> mount;     // that it rides; none: none, or it couldn't be built yet
   float cameraRideBindHeight = 0;        // m; of the saddle
   std::pair<int64_t, uint32_t> clipsFor{-1, 0};  // what it held and rode when its clips were chosen
+  double mountClear242 = 0;                      // s; until then it is still seen on a mount that is gone
   double deadUntil = 0;                          // s; when its corpse is taken away; 0: it lives
   bool visualReady = false;                      // all that the looks ask for is there
   bool renderable = false;                       // it shows something

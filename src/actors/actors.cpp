@@ -14,6 +14,7 @@
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "models/original_model.h"
+#include "models/rider_motions.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/phone_layout.h"
@@ -25,6 +26,7 @@ constexpr float sight = 150;                     // m from the player; who is fa
 constexpr float leastStep = 0.04f;               // m between two frames that count as walking
 constexpr Vec3 mirrored{-1, 1, 1};               // as the models are made
 constexpr double firstPause = 0.5;               // s until one that failed is tried again
+constexpr double mountClear = 0.25;              // s
 constexpr float usualFall = 2, shortestLie = 3;  // s
 
 void Remove(const Actor& view) {
@@ -108,6 +110,7 @@ void Actors::Serve(const QzActorSnapshot& actor) {
   const std::optional<Vec3> place = IsOwn(actor) ? game.local : RemotePosition(view, actor);
   if (!place) return;
   actorLiveIds.insert(actor.id);
+  if (view) HoldMountClear242(*view, actor);
   if (NeedsBuilding(view, actor) &&
       actorSpawnBudget.TryTake(IsOwn(actor), game.GetEngine().clock.RealTime())) {
     view = &Build(view, actor);
@@ -129,11 +132,23 @@ std::optional<Vec3> Actors::RemotePosition(Actor* view, const QzActorSnapshot& a
   return place;
 }
 
+// A mount that vanishes may be there again at once, and then nobody has to be built anew.
+void Actors::HoldMountClear242(Actor& view, const QzActorSnapshot& actor) const {
+  const auto sameBody = [](const QzActorSnapshot& a, const QzActorSnapshot& b) {
+    return a.type == b.type && a.race == b.race && a.parts == b.parts;
+  };
+  if (!view.mount || actor.mountVnum != 0 || !sameBody(view.state, actor))
+    view.mountClear242 = 0;
+  else if (view.mountClear242 == 0)
+    view.mountClear242 = Now() + mountClear;
+}
+
 // Someone who got up can't go on with a body that fell.
 bool Actors::NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const {
   if (!view) return true;
   if (actor.dead && view->model) return false;
   if (!actor.dead && view->deadUntil > 0) return true;
+  if (Now() < view->mountClear242) return false;
   const std::string& wanted = view->visualIdentity.Get(actor);
   const bool busy = view->model && view->model->OneShotPlaying() && view->signature == wanted;
   return !busy && view->visualRetry.Due(wanted, Now());
@@ -170,7 +185,7 @@ void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place) {
   view.state = actor;
   Place(view, actor, place);
   if (!view.model) return;
-  builder->ConfigureActorCombat231(view, IsOwn(actor));
+  if (Now() >= view.mountClear242) builder->ConfigureActorCombat231(view, IsOwn(actor));
   view.model->Rate = QzMobileOverhaulPolicy::PcMoveRate(actor.moveSpeed);
   view.model->Moving(walking);
   if (!view.mount) return;
@@ -201,10 +216,17 @@ bool Actors::LayLongEnough(const Actor* view, const QzActorSnapshot& actor) cons
 void Actors::Lie(Actor& view, const QzActorSnapshot& actor) const {
   view.state = actor;
   const bool fellBefore = view.model && view.model->DeathMotionStarted();
-  const bool falls = view.model && view.model->Death(actor.race);
+  const bool falls = view.model && StartCorpseMotion242(view);
   if (view.deadUntil > 0 && (fellBefore || !falls)) return;
   const float fall = view.model ? view.model->DeathDuration : usualFall;
   view.deadUntil = Now() + std::max(shortestLie, fall + 1);
+}
+
+// Who dies on a mount falls off, and the mount falls, too.
+bool Actors::StartCorpseMotion242(Actor& view) {
+  const uint32_t mount = view.mount ? view.clipsFor.second : 0;
+  if (mount != 0) view.mount->Death(static_cast<int>(mount));
+  return view.model->Death(view.state.race, mount != 0 && !QzMountedPoseBasis::Board(mount));
 }
 
 void Actors::RetireActors() {

@@ -37,6 +37,7 @@ class Actors : public Room {
   void ServeOrBackOff(const QzActorSnapshot& actor);
   void Serve(const QzActorSnapshot& actor);
   std::optional<Vec3> RemotePosition(Actor* view, const QzActorSnapshot& actor);
+  void HoldMountClear242(Actor& view, const QzActorSnapshot& actor) const;
   bool NeedsBuilding(Actor* view, const QzActorSnapshot& actor) const;
   Actor& Build(Actor* former, const QzActorSnapshot& actor);
   void Place(Actor& view, const QzActorSnapshot& actor, Vec3 place) const;
@@ -48,6 +49,7 @@ class Actors : public Room {
   void ForgetCorpses();
   bool LayLongEnough(const Actor* view, const QzActorSnapshot& actor) const;
   void Lie(Actor& view, const QzActorSnapshot& actor) const;
+  static bool StartCorpseMotion242(Actor& view);
 
   bool IsOwn(const QzActorSnapshot& actor) const;
   double Now() const;

@@ -39,7 +39,7 @@ class ClipPlayer {
   bool PoseAtRest();                       // and no clip plays any more
 
   // What plays
-  const std::string& PlaybackClip() const { return wanted; }  // empty: nothing
+  const std::string& PlaybackClip() const { return wanted; }          // empty: nothing
   const std::string& ActualPlaybackClipV174() const { return clip; }  // what is seen in its place
   float PlaybackRate() const { return wantedRate; }
   float PlaybackAge(double now) const;

@@ -4,6 +4,9 @@
 #include <glm/gtc/constants.hpp>
 #include <vector>
 
+#include "horse.h"
+#include "people_riding.h"
+
 namespace {
 
 using Key = StanceKey<Stance>;
@@ -194,31 +197,25 @@ Figure Showing(const Skeleton& bones, Emotion what) {
 }
 
 Figure FallingOff(const Skeleton& bones) {
-  Stance rides = AtEase();
-  rides.hips = {0, 0.42f, 0};
-  rides.hipTurn = {4, 0, 0};
-  rides.chest = {8, 0, 0};
-  rides.rightHand = {-0.06f, -0.34f, 0.34f};
-  rides.leftHand = {0.06f, -0.34f, 0.34f};
-  rides.rightFoot = {0.22f, 0.52f, 0.10f};
-  rides.leftFoot = {-0.22f, 0.52f, 0.10f};
+  Stance rides = Seated();
+  for (Vec3* place : {&rides.hips, &rides.rightFoot, &rides.leftFoot}) *place += saddlePlace;
   Stance hit = rides;
   hit.chest = {-20, 12, -10};
   hit.head = {-24, 0, -8};
   hit.rightHand = {0.34f, -0.06f, 0.14f};
   hit.leftHand = {-0.34f, 0.02f, 0.18f};
   Stance falls = hit;  // over the right side, head first
-  falls.hips = {0.30f, 0.24f, 0.06f};
+  falls.hips = {0.85f, 0.35f, 0.06f};
   falls.hipTurn = {30, 20, -50};
   falls.chest = {44, 24, -46};
   falls.head = {24, 0, -30};
   falls.rightHand = {0.20f, -0.10f, 0.42f};
   falls.leftHand = {-0.26f, 0.10f, 0.30f};
-  falls.rightFoot = {0.34f, 0.50f, -0.24f};
-  falls.leftFoot = {0.12f, 0.76f, -0.20f};
+  falls.rightFoot = {0.85f, 0.62f, -0.24f};
+  falls.leftFoot = {0.60f, 0.88f, -0.20f};
   falls.rightSole = falls.leftSole = {50, 0, 0};
   Stance lies = Lying();
-  const Vec3 aside{0.45f, 0, 0};
+  const Vec3 aside{1.45f, 0, 0};  // of the mount, which falls to the same side
   lies.hips += aside;
   lies.rightFoot += aside;
   lies.leftFoot += aside;

@@ -11,25 +11,6 @@ using Key = StanceKey<Stance>;
 
 float Wave(float phase) { return std::sin(phase * glm::two_pi<float>()); }
 
-// On the seat, with the feet in the stirrups and the left hand at the reins. `up`: m off the seat.
-Stance Seated(float up) {
-  constexpr float standing = 0.95f, seat = 0.115f;  // of the hips
-  Stance s;
-  s.hips = {0, seat - standing + up, -0.02f};
-  s.hipTurn = {4 + 70 * up, 0, 0};
-  s.chest = {3 + 130 * up, 0, 0};
-  s.head = {2 + 40 * up, 0, 0};
-  s.knees = {1.1f, 0.25f, 0.9f};
-  s.rightFoot = {0.212f, -0.640f, 0.095f};
-  s.leftFoot = s.rightFoot * Vec3(-1, 1, 1);
-  s.rightSole = {-7, 16, 0};
-  s.leftSole = {-7, -16, 0};
-  s.leftHand = {0.13f, -0.36f, 0.27f};
-  s.rightHand = {-0.08f, -0.37f, 0.25f};
-  s.elbows = {0.7f, -0.5f, -0.8f};
-  return s;
-}
-
 void Hold(Stance& s, Weapon weapon) {
   switch (weapon) {
     case Weapon::None:
@@ -99,6 +80,25 @@ Figure ShootingFromSaddle(const Skeleton& bones) {
 }
 
 }  // namespace
+
+// With the feet in the stirrups and the left hand at the reins.
+Stance Seated(float up) {
+  constexpr float standing = 0.95f, seat = 0.115f;  // of the hips
+  Stance s;
+  s.hips = {0, seat - standing + up, -0.02f};
+  s.hipTurn = {4 + 70 * up, 0, 0};
+  s.chest = {3 + 130 * up, 0, 0};
+  s.head = {2 + 40 * up, 0, 0};
+  s.knees = {1.1f, 0.25f, 0.9f};
+  s.rightFoot = {0.212f, -0.640f, 0.095f};
+  s.leftFoot = s.rightFoot * Vec3(-1, 1, 1);
+  s.rightSole = {-7, 16, 0};
+  s.leftSole = {-7, -16, 0};
+  s.leftHand = {0.13f, -0.36f, 0.27f};
+  s.rightHand = {-0.08f, -0.37f, 0.25f};
+  s.elbows = {0.7f, -0.5f, -0.8f};
+  return s;
+}
 
 Figure Riding(const Skeleton& bones, Weapon weapon) {
   constexpr float seconds = 3.2f;

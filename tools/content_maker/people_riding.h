@@ -3,6 +3,7 @@
 
 // What people do in a saddle. The place where they sit is the middle of these clips, at the height of zero.
 
+Stance Seated(float up = 0);                             // `up`: m off the seat
 Figure Riding(const Skeleton& bones, Weapon weapon);     // while the mount stands
 Figure Galloping(const Skeleton& bones, Weapon weapon);  // with the mount's bounds
 inline constexpr int saddleBlows = 3;                    // to the right, to the left and ahead
