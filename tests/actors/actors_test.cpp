@@ -11,6 +11,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
 #include "models/original_model.h"
+#include "models/player_deaths.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
 #include "tests/engine/device/scratch_folder.h"
@@ -221,6 +222,38 @@ TEST(Actors, EachEmotionIsShownOnce) {
   EXPECT_EQ(clip(3).find("emotions"), std::string::npos);
   client.Seconds(4);
   EXPECT_EQ(clip(2).find("emotions"), std::string::npos) << "the documents repeat it";
+}
+
+TEST(Actors, AMountMayBeGoneForAMoment) {
+  Among client({Visitor(2, 5)});
+  const auto rides = [&](uint32_t mount) {
+    client.world.actors[0].mountVnum = mount;
+    client.Tell();
+    return bool(client.game.actors->Find(2)->mount);
+  };
+  constexpr uint32_t horse = 20203;
+  ASSERT_TRUE(rides(horse));
+  const Handle<Node> figure = client.game.actors->Find(2)->node;
+  EXPECT_TRUE(rides(0));
+  EXPECT_TRUE(rides(horse));
+  EXPECT_EQ(client.game.actors->Find(2)->node.Get(), figure.Get()) << "nothing was built anew";
+  rides(0);
+  client.Seconds(0.3);
+  EXPECT_FALSE(client.game.actors->Find(2)->mount);
+}
+
+TEST(Actors, RidersFallWithTheirMounts) {
+  Among client({Visitor(2, 5), Visitor(3, 6)});
+  client.world.actors[0].mountVnum = 20203;
+  client.Tell();
+  for (QzActorSnapshot& actor : client.world.actors) actor.dead = true;
+  client.Tell();
+  const Actor &rider = *client.game.actors->Find(2), &walker = *client.game.actors->Find(3);
+  EXPECT_TRUE(rider.mount->DeathMotionStarted());
+  EXPECT_EQ(rider.model->BodyOffset().y, 0) << "not in the saddle any more";
+  EXPECT_TRUE(rider.model->DeathClip().starts_with(playerDeathFolder));
+  EXPECT_NE(rider.model->DeathClip(), walker.model->DeathClip());
+  EXPECT_EQ(walker.model->Playback().PlaybackClip(), "models/warrior/dead.gr2") << "as sounds know it";
 }
 
 }  // namespace
