@@ -139,6 +139,9 @@ void BatchActions::DrawRow(size_t row, const Rect& r) const {
 std::string BatchActions::Progress() const {
   switch (plan->Phase()) {
     case Step::Preview:
+      if (!plan->CanApprove(Bags(), *game.inventory))
+        return std::string(LL("A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyakat.",
+                              "The inventory or your situation has changed. Select the items again."));
       return std::string(LL("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást.",
                             "Review the list. No item changes have been sent."));
     case Step::Complete:

@@ -19,7 +19,6 @@
 namespace {
 
 constexpr Rect wide{848, 96, 370, 590}, narrow{998, 94, 222, 542};
-constexpr int64_t skillBook = 50300, soulStone = 50513;  // what is read
 
 }  // namespace
 
@@ -81,7 +80,7 @@ void ItemColumn::MoveButtons(const QzItemState& item, const Rect& move, const Re
 std::string_view ItemColumn::UseName(const QzItemState& item) const {
   const KnownItem known = game.items->Known(&item);
   if (QzMorvInventoryLayout::Worn(item.cell)) return LL("Leveszem", "Unequip");
-  if (item.vnum == skillBook || item.vnum == soulStone) return {};
+  if (QzItemActionPolicyV149::Read(item.vnum)) return {};
   if (known && known.fact->mountRace > 0)
     return game.state->main->mountVnum ? LL("Leszállás", "Dismount") : LL("Felülök", "Ride");
   if (QzItemActionPolicyV149::Applicable(known)) return LL("Alkalmazás felszerelésre", "Apply to equipment");

@@ -12,7 +12,8 @@ namespace {
 
 constexpr std::string_view panel = "Tárgy kidobása", inventoryPanel = "Leltár";
 constexpr int64_t greatestNumber = 4'294'967'295;
-constexpr double patience = 5;                               // s
+constexpr double patience = 5;  // s
+constexpr double hasty = 0.8;   // s; a tap until then is still meant for what was there before
 enum State { Prepared = 1, Confirmed, Uncertain, Changed };  // of a mutation
 
 int Packed(const QzItemState& item) { return item.cell | item.window << 16; }
@@ -40,12 +41,21 @@ void ItemDrop::BeginDrop(const QzItemState& item, int64_t amount) {
   dropPreview->count = amount;
   dropPreviewRevision = revision;
   former = game.systems ? game.systems->mutation.token : 0;
+  confirmed = 0;
   askedAt = game.GetEngine().clock.Now();
   OpenPanel(panel);
 }
 
 PanelRow ItemDrop::Row() {
   return {.names = {panel}, .draw = [this] { DropGUI(); }};
+}
+
+// Of the server, which may not have told yet what has become of the player's last word.
+QzMutation ItemDrop::Newest() const {
+  QzMutation mutation = game.systems ? game.systems->mutation : QzMutation();
+  if (mutation.state == State::Prepared && mutation.token == confirmed) mutation.state = Confirmed;
+  if (mutation.state == Changed && mutation.token == former) mutation.state = 0;  // that was another drop
+  return mutation;
 }
 
 // Exactly what the player wants to drop.
@@ -84,7 +94,7 @@ std::string_view ItemDrop::Outcome(const QzMutation& mutation) const {
 void ItemDrop::DropGUI() {
   Text({282, 150, 742, 44}, LL("Tárgy kidobása · nem végleges törlés", "Drop an item · this is no deletion"),
        22);
-  const QzMutation mutation = game.systems ? game.systems->mutation : QzMutation();
+  const QzMutation mutation = Newest();
   if (Prepared(mutation)) return Review(LowBits(mutation.token));
   Text({282, 210, 742, 120}, Outcome(mutation), 19, Anchor::UpperLeft);
   if (mutation.state != Confirmed && mutation.state != Uncertain &&
@@ -102,14 +112,16 @@ void ItemDrop::Review(int32_t token) {
           "The item may land on the ground, where it can get lost or others can take it, by the server's "
           "rules. This doesn't delete the item. Do you really want to drop it?"),
        18, Anchor::UpperLeft);
-  if (UiButtonV158({282, 424, 742, 52},
-                   LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"),
-                   Theme().button))
-    SetMessage(game.session->SystemAction("item_drop_confirm", {token})
-                   ? LL("Kidobási kérés elküldve. Nem módosítom helyben a leltárat.",
-                        "Drop requested. The inventory changes when the server answers.")
-                   : LL("A jóváhagyás elévült vagy a tárgy megváltozott.",
-                        "The confirmation has expired, or the item has changed."));
+  const bool meant = game.GetEngine().clock.Now() >= askedAt + hasty;
+  if (PagedButton({282, 424, 742, 52},
+                  LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"), meant)) {
+    const bool sent = game.session->SystemAction("item_drop_confirm", {token});
+    if (sent) confirmed = game.systems->mutation.token;
+    SetMessage(sent ? LL("Kidobási kérés elküldve. Nem módosítom helyben a leltárat.",
+                         "Drop requested. The inventory changes when the server answers.")
+                    : LL("A jóváhagyás elévült vagy a tárgy megváltozott.",
+                         "The confirmation has expired, or the item has changed."));
+  }
   if (!UiButtonV158({282, 492, 742, 48}, LL("Mégsem", "Cancel"), Theme().button)) return;
   game.session->SystemAction("item_drop_cancel", {token});
   dropPreview.reset();

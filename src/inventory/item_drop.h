@@ -18,6 +18,7 @@ class ItemDrop {
   void ForgetWorld() { dropPreview.reset(); }
 
  private:
+  QzMutation Newest() const;
   bool Prepared(const QzMutation& mutation) const;
   std::string_view Outcome(const QzMutation& mutation) const;
   void DropGUI();
@@ -26,6 +27,7 @@ class ItemDrop {
   QzMorvGame& game;
   std::optional<QzItemState> dropPreview;  // with as many as are to be dropped
   int dropPreviewRevision = -1;
-  int64_t former = 0;  // token, of what was prepared before
-  double askedAt = 0;  // s
+  int64_t former = 0;     // token, of what was prepared before
+  int64_t confirmed = 0;  // token, of what the player has confirmed
+  double askedAt = 0;     // s
 };

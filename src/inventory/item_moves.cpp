@@ -146,7 +146,7 @@ void ItemMoves::ForgetWorld() {
 
 bool ItemMoves::FitsInBag(const QzItemState& item, int target) const {
   const QzItemFact* fact = game.items->Fact(item);
-  if (!fact || game.items->ItemAt(target)) return false;
+  if (!fact || !game.items->belongings->FactsSettled() || game.items->ItemAt(target)) return false;
   QzInventoryTransferPlan::Rows rows = TransferRows(QzInventorySlots::BagOf(target));
   rows.push_back({item, fact->size});
   rows.back().state.cell = target;

@@ -18,6 +18,7 @@ struct QzItemActionPolicyV149 {
   static bool Applicable(const KnownItem& tool);  // it is used on something else
   static bool CanApply(const KnownItem& tool, const KnownItem& target);
   static bool Equipment(const KnownItem& item);
+  static bool Read(int64_t vnum);  // a book or the like: it isn't used but read
 };
 
 // Stones go into the sockets of weapons and armour.

@@ -80,8 +80,10 @@ void ItemSheet::DrawHead(const QzItemState& item) const {
 
 void ItemSheet::UseButtons(const QzItemState& item) {
   if (LayoutButton(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
-                                                          : LL("Felvétel / használat", "Equip / use")))
+                                                          : LL("Felvétel / használat", "Equip / use"))) {
     game.items->use->UseChosen();
+    if (game.panel == panel) OpenPanel(inventoryPanel);  // what the sheet tells of will soon have changed
+  }
   if (game.items->refining->RefineEligible(item) &&
       LayoutButton(
           LL("Fejlesztés a kovácsnál · ajánlatkérés", "Refine at the blacksmith · request an offer")))

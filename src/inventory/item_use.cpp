@@ -23,6 +23,8 @@ void ItemUse::UseChosen() {
   if (!item || !chosen.InventorySelectionCanAct())
     return SetMessage(LL("A tárgy most nem használható; friss szerveradatok szükségesek.",
                          "The item cannot be used now; fresh server data is required."));
+  if (QzItemActionPolicyV149::Read(item->vnum))
+    return SetMessage(LL("Ez a tárgy innen nem használható.", "This item can't be used from here."));
   if (QzItemActionPolicyV149::Applicable(game.items->Known(item))) {
     game.items->apply->ArmBonusV159(*item);
     return;

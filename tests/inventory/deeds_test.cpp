@@ -8,6 +8,7 @@
 #include "inventory/inventory.h"
 #include "inventory/item_drop.h"
 #include "inventory/item_moves.h"
+#include "inventory/item_sheet.h"
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
 #include "inventory/refining.h"
@@ -73,6 +74,12 @@ TEST(Deeds, WhatIsDroppedOnTheBodyIsWorn) {
   EXPECT_EQ(client.Told(), "A felszerelés mozgatását a szerver visszaigazolta.");
   client.own.moves->TryEquipmentDropV150(client.Find(13), 220);
   EXPECT_TRUE(client.Told().starts_with("Ez a felszerelés ide most nem helyezhető.")) << "it is too high";
+  auto next = std::make_shared<QzInventory>(*client.game.inventory);
+  ++next->revision;
+  client.game.inventory = next;
+  client.own.moves->TryEquipmentDropV150(client.Find(13), 210);
+  EXPECT_FALSE(client.own.moves->MoveWaits()) << "nobody knows yet what is in the way";
+  client.Seconds(1);
   client.own.moves->TryEquipmentDropV150(client.Find(13), 210);
   client.Seconds(1);
   EXPECT_EQ(client.At(weaponCell), 0);
@@ -85,6 +92,8 @@ TEST(Deeds, SomeAreThrownOnTheGround) {
   client.own.drop->BeginDrop(client.Find(smallPotion), 5);
   client.Seconds(1);
   client.Press("Igen · kidobom a kijelölt mennyiséget");
+  client.Frames(2);
+  EXPECT_FALSE(client.Shows("Igen · kidobom a kijelölt mennyiséget")) << "it is confirmed once";
   client.Seconds(1);
   EXPECT_EQ(client.Find(smallPotion).count, 195);
   EXPECT_EQ(client.game.state->groundItems.at(0).vnum, smallPotion);
@@ -119,6 +128,28 @@ TEST(Deeds, NothingIsGivenAwayWhileThingsArentKnown) {
   client.own.batches->BeginMulti244(Operation::Delete);
   EXPECT_EQ(client.game.panel, "");
   EXPECT_TRUE(client.Told().starts_with("A tárgyak adatai még töltődnek."));
+}
+
+TEST(Deeds, AReviewTellsThatItIsOutdated) {
+  Owner client;
+  client.own.multi->Begin();
+  client.own.multi->ToggleMulti244(client.Find(bigPotion));
+  client.own.batches->BeginMulti244(Operation::Sell);
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást."));
+  const QzItemState potion = client.Find(smallPotion);
+  client.game.session->UseItemChecked(client.game.inventory->revision, 1, potion.cell, potion.vnum);
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyakat."));
+}
+
+TEST(Deeds, WhatIsReadIsntSwallowed) {
+  Owner client;
+  client.own.sheet->SelectItem(client.Find(soulStone));
+  client.Press("Felvétel / használat");
+  EXPECT_EQ(client.game.panel, "Leltár");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Has(soulStone));
 }
 
 TEST(Deeds, ManyChestsAreOpenedAtOnce) {
