@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "audio/death_sounds.h"
 #include "audio/fight_sounds.h"
 #include "audio/mob_sounds.h"
 #include "audio/motion_sounds.h"
@@ -29,6 +30,7 @@ Audio::Audio(QzMorvGame& game)
       fight(std::make_unique<FightSounds>(game, *files)),
       mobs(std::make_unique<MobSounds>(game, *files)),
       steps(std::make_unique<MotionSounds>(game, *files)),
+      deaths(std::make_unique<DeathSounds>(game, *files)),
       system(std::make_unique<QzMorvSystemAudioV158>(game, *files)),
       music(std::make_unique<Music>(game)),
       rain(std::make_unique<RainSound>(game, *files)) {}
@@ -70,9 +72,11 @@ void Audio::PresentPosed() {
   fight->Present(Loudness());
   steps->MotionAudioLate(Loudness());
   mobs->ActorSoundsLateV174(Loudness());
+  deaths->PlayerDeathAudioLateV171(Loudness());
 }
 
 void Audio::ResetOriginalCombatAudio() {
+  deaths->Reset();
   mobs->ResetActorSoundsV153();
   fight->Reset();
   steps->ResetMotionAudio();

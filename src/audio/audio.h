@@ -7,6 +7,7 @@
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
 
+class DeathSounds;
 class FightSounds;
 class MobSounds;
 class MotionSounds;
@@ -55,6 +56,7 @@ class Audio : public Room {
 
   bool audioPaused = false;
   const std::unique_ptr<MotionSounds> steps;
+  const std::unique_ptr<DeathSounds> deaths;
   const std::unique_ptr<QzMorvSystemAudioV158> system;
   const std::unique_ptr<Music> music;
   const std::unique_ptr<RainSound> rain;

@@ -16,6 +16,7 @@
 #include "people.h"
 #include "people_body.h"
 #include "people_kinds.h"
+#include "people_manners.h"
 #include "sound_folder.h"
 #include "sounds.h"
 #include "wild_dog.h"
@@ -126,6 +127,10 @@ std::string Creatures(const ContentFolder& assets) {
   add(dog, std::string(knockDownFolder) + "101/flying.gr2", false,
       {{0, hit}, {0.05f, yelp, true}, {0.5f, falls}});
   add(dog, folder + "dead.gr2", false, {{0, hit}, {0.05f, write(DiesWhining())}, {0.8f, falls}});
+  for (const auto& [who, layer, woman] : {std::tuple{&originalsV088[0], originalsFolderV088, true},
+                                          std::tuple{&npcsV057[0], npcFolderV057, false}})
+    add(who->id, who->Root(layer) + "run.gr2", true,
+        StepsIn(sounds, Strolling(PeopleBones(woman)), woman, !woman));
   return WriteRecord(document);
 }
 

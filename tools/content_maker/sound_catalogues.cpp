@@ -7,6 +7,7 @@
 #include "assets/fixed_effects.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
+#include "manner_files.h"
 #include "music.h"
 #include "people.h"
 #include "people_kinds.h"
@@ -101,6 +102,9 @@ void MakeNamedSounds(const ContentFolder& assets) {
                                                  {"weapon-swing", Blow(Weapon::Sword, 0)},
                                                  {"weapon-hit", HitOnFlesh(1)},
                                                  {"monster-attack", Bites()}};
+  for (const bool woman : {false, true})
+    assets.Write(DeathCry(woman), WaveFile(CriesOut(woman, static_cast<uint32_t>(woman))));
+  assets.Write(DeathThud(), WaveFile(BodyFalls()));
   for (const auto& [name, wave] : others) assets.Write(std::string("audio/") + name + ".wav", WaveFile(wave));
 }
 
