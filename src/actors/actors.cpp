@@ -4,6 +4,8 @@
 #include <tuple>
 
 #include "actors/actor_builder.h"
+#include "actors/mount_panel.h"
+#include "actors/mount_requests.h"
 #include "actors/mounts.h"
 #include "actors/season_rides.h"
 #include "combat/attack_rules.h"
@@ -40,8 +42,19 @@ void Remove(const Actor& view) {
 Actors::Actors(QzMorvGame& game)
     : Room(game),
       seasonRides(std::make_unique<SeasonRides>(game)),
-      builder(std::make_unique<ActorBuilder>(game)) {}
+      riding(std::make_unique<MountRequests>(game)),
+      builder(std::make_unique<ActorBuilder>(game)),
+      mountPanel(std::make_unique<MountPanel>(game)) {}
 Actors::~Actors() = default;
+
+void Actors::ForgetWorld() {
+  riding->ResetMountRequest();
+  mountPanel->ForgetWorld();
+}
+
+void Actors::Poll() { riding->MountUsePoll(); }
+
+std::vector<PanelRow> Actors::Panels() { return {mountPanel->Row()}; }
 
 Actor* Actors::Find(int64_t id) {
   const auto found = actors.find(id);

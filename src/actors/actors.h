@@ -13,6 +13,8 @@
 #include "engine/base/backoff.h"
 
 class ActorBuilder;
+class MountPanel;
+class MountRequests;
 class SeasonRides;
 
 // Who is in the world, as the player sees them.
@@ -25,12 +27,16 @@ class Actors : public Room {
   void Witness() override;       // who greets, dances, …
   void PresentPosed() override;  // where the bodies sit
   void Clear();                  // the world is left
+  void ForgetWorld() override;
+  void Poll() override;
+  std::vector<PanelRow> Panels() override;
 
   Actor* Find(int64_t id);  // none: not shown
   Actor* Own();
   const std::unordered_map<int64_t, Actor>& All() const { return actors; }
 
   const std::unique_ptr<SeasonRides> seasonRides;
+  const std::unique_ptr<MountRequests> riding;
 
  private:
   void PutInOrder(const QzWorldSnapshot& state);
@@ -55,6 +61,7 @@ class Actors : public Room {
   double Now() const;
 
   const std::unique_ptr<ActorBuilder> builder;
+  const std::unique_ptr<MountPanel> mountPanel;
   std::unordered_map<int64_t, Actor> actors;
   QzActorSpawnBudget actorSpawnBudget;
   std::unordered_map<int64_t, Backoff> failing;    // when to try them again

@@ -85,7 +85,11 @@ bool PracticeInventory::Use(int revision, int cell, int count) {
   const QzItemFact fact = PracticeFact(vnum);
   if (cell >= PracticeBelongings::firstWorn)
     return Later(revision, [=](PracticeBelongings& all) { all.TakeOff(cell); });
-  if (fact.mountRace > 0) return Later(revision, [=, this](auto&) { world.hero.Ride(fact.mountRace); });
+  if (fact.mountRace > 0)
+    return Later(revision, [=, this](auto&) {
+      if (!world.hero.Busy()) return world.hero.Ride(fact.mountRace);
+      server.Deny("[LC;Harc közben nem szállhatsz fel.;You can't mount while you fight.]");
+    });
   if (IsWorn(fact)) {
     PracticeBelongings tried = *own;
     return tried.Wear(cell) ? Later(revision, [=](PracticeBelongings& all) { all.Wear(cell); })

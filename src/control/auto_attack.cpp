@@ -52,9 +52,13 @@ void AutoAttack::Stop() {
                              {LowBits(game.state->worldEpoch), LowBits(game.state->main->id), 0});
 }
 
+Rect AutoAttack::Box() {
+  return {button.x, button.y + SafeCanvas().Bottom() - canvasBottom, button.width, button.height};
+}
+
 void AutoAttack::AutoAttackGUI() {
   if (game.state->main->dead) return;
-  const Rect r{button.x, button.y + SafeCanvas().Bottom() - canvasBottom, button.width, button.height};
+  const Rect r = Box();
   const HudTint tint = game.hud->PaintHud("autoAttack", r);
   const bool on = wanted.On();
   const gui::Keep keep;

@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "control/character_switch.h"
+#include "engine/base/math.h"
 
 class QzMorvGame;
 
@@ -15,6 +16,7 @@ class AutoAttack {
   void BindAttack238();  // each frame in the world that shows, before the player walks
   void Stop();           // and tells the server
   void AutoAttackGUI();
+  static Rect Box();  // of its button
 
  private:
   int64_t Target() const;  // 0: it doesn't run now

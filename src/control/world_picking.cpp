@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "actors/actors.h"
+#include "actors/mount_requests.h"
 #include "control/automation_policy.h"
 #include "control/control.h"
 #include "core/game.h"
@@ -28,6 +29,7 @@ void WorldPicking::Pick(Vec2 pixel) {
   const bool other = actor && actor->state.id != game.state->main->id;
   if (other && actor->state.type == ActorType::player) return selection.PlayerTappedV166(actor->state);
   if (selection.ExplicitPeer257()) selection.ClearPlayerTargetV166(true);
+  if (actor && !other && actor->state.mountVnum != 0) return game.actors->riding->TapOwnMount();
   if (other && actor->state.type == ActorType::npc) return selection.NpcTapped(actor->state);
   selection.ResetNpcSelection();
   if (other && QzAutomationPolicy::Eligible(game.state->main->id, actor->state)) Fight(actor->state.id);

@@ -38,8 +38,10 @@ double QzExperienceGauge::Percent() const {
   return 100.0 * static_cast<double>(Current) / static_cast<double>(Maximum);
 }
 
+Rect Experience::Box() { return QzAndroidCanvas::Place("vitals", place, SafeCanvas()); }
+
 void Experience::ExperienceHUD() const {
-  const Rect r = QzAndroidCanvas::Place("vitals", place, SafeCanvas());
+  const Rect r = Box();
   const HudTint tint = game.hud->PaintHud("experience", r);
   const QzCharacterStats& stats = game.state->character.stats;
   const QzExperienceGauge gauge(stats.exp, stats.nextExp);

@@ -23,6 +23,7 @@ class Experience {
   explicit Experience(QzMorvGame& game) : game(game) {}
 
   void ExperienceHUD() const;
+  static Rect Box();
 
  private:
   QzMorvGame& game;

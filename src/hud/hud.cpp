@@ -42,7 +42,8 @@ Hud::Hud(QzMorvGame& game)
       attack(game),
       skillBar(game),
       vitals(game),
-      experience(game) {}
+      experience(game),
+      dismount(game) {}
 Hud::~Hud() = default;
 
 void Hud::ReadPreferences() {
@@ -93,6 +94,7 @@ void Hud::DrawHud() {
   vitals.PaintVitals247();
   vitals.ShopShortcut236();
   experience.ExperienceHUD();
+  dismount.MountContextGUI();
   quickBar.QuickHUD();
   DrawNotice();
   if (gui::Repainting()) DrawOnTop();

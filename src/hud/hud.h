@@ -6,6 +6,7 @@
 
 #include "core/room.h"
 #include "hud/attack_button.h"
+#include "hud/dismount_button.h"
 #include "hud/experience.h"
 #include "hud/hud_buttons.h"
 #include "hud/hud_layout.h"
@@ -101,4 +102,5 @@ class Hud : public Room {
   SkillBar skillBar;
   Vitals vitals;
   Experience experience;
+  DismountButton dismount;
 };

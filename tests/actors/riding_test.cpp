@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "actors/actors.h"
+#include "actors/mount_requests.h"
 #include "actors/mounts.h"
 #include "actors/season_rides.h"
 #include "companions/item_list.h"
 #include "control/mount_camera_anchor.h"
 #include "engine/base/log.h"
+#include "hud/dismount_button.h"
 #include "models/original_model.h"
 #include "models/rider_motions.h"
 #include "session/inventory_document.h"
@@ -19,11 +22,13 @@ namespace {
 struct Rider : InTheVillage {
   const Actor& Own() { return *game.actors->Own(); }
   float SeatHeight() { return Own().model->BodyOffset().y; }
-  void UseSeal() {
+  MountRequests& Requests() { return *game.actors->riding; }
+  QzItemState Seal() {
     Until([this] { return bool(game.inventory); });
-    const QzInventory& bags = *game.inventory;
-    const auto seal = std::ranges::find(bags.items, practice_items::horseSeal, &QzItemState::vnum);
-    EXPECT_TRUE(game.session->UseItemChecked(bags.revision, seal->window, seal->cell, seal->vnum));
+    return *std::ranges::find(game.inventory->items, practice_items::horseSeal, &QzItemState::vnum);
+  }
+  void UseSeal() {
+    EXPECT_TRUE(Requests().UseMountSeal(Seal()));
     Seconds(1);
   }
 };
@@ -77,6 +82,46 @@ TEST(Riding, BladesMeetDogsFromTheSaddle) {
   EXPECT_TRUE(client.Until([&] { return life() < before; }));
   EXPECT_NE(client.game.skills->meleeClip.find("/horse_"), std::string::npos);
   EXPECT_TRUE(client.Own().mount->StrikePlaying());
+}
+
+TEST(MountRequests, WaitForTheirAnswerOneByOne) {
+  Rider client;
+  EXPECT_FALSE(client.Requests().RequestDismount());
+  EXPECT_TRUE(client.Requests().UseMountSeal(client.Seal()));
+  EXPECT_FALSE(client.Requests().UseMountSeal(client.Seal()));
+  EXPECT_TRUE(client.Until([&] { return !client.Requests().Active(); }));
+  EXPECT_TRUE(client.Requests().Rides());
+
+  client.Requests().TapOwnMount();
+  EXPECT_FALSE(client.Requests().Active());
+  client.Requests().TapOwnMount();
+  EXPECT_TRUE(client.Requests().Active());
+  EXPECT_TRUE(client.Until([&] { return !client.Requests().Rides(); }));
+}
+
+TEST(MountRequests, EndAfterEightSecondsOfSilence) {
+  Rider client;
+  client.WalkTo({0, 30});
+  const int serial = client.game.skills->meleeSerial;
+  TapOn(client, std::ranges::find(client.game.state->actors, 101, &QzActorSnapshot::race)->id);
+  EXPECT_TRUE(client.Until([&] { return client.game.skills->meleeSerial != serial; }));
+  EXPECT_TRUE(client.Requests().UseMountSeal(client.Seal()));  // nobody mounts during a blow
+  client.Seconds(7.5f);
+  EXPECT_TRUE(client.Requests().Active());
+  client.Seconds(1);
+  EXPECT_FALSE(client.Requests().Active());
+  EXPECT_FALSE(client.Requests().Rides());
+}
+
+TEST(MountButton, StandsWhereThereIsRoom) {
+  const Rect experience{200, 680, 100, 37}, safe{0, 0, 1280, 720};
+  const auto before = [&](float x) {
+    return QzMountHudPlacement::Between(experience, {x, 670, 50, 50}, safe);
+  };
+  EXPECT_EQ(before(321).width, 0);
+  EXPECT_EQ(before(322).width, 16);
+  EXPECT_EQ(before(366).x, 314);
+  EXPECT_EQ(before(366).width, 38);
 }
 
 TEST(MountCamera, RisesSmoothlyAndJumpsInANewWorld) {

@@ -1,0 +1,131 @@
+#include "actors/mount_panel.h"
+
+#include "actors/actors.h"
+#include "actors/mount_requests.h"
+#include "core/game.h"
+#include "core/layers.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "inventory/belongings.h"
+#include "inventory/inventory.h"
+#include "session/inventory_document.h"
+#include "session/item_facts.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr Rect listFrame{282, 195, 400, 422}, listArea{290, 202, 384, 401}, previewFrame{692, 195, 332, 422},
+    picture{702, 204, 312, 194};
+constexpr float rowHeight = 66, buttonWidth = 112;
+constexpr float mountFacing = 330;  // degrees
+constexpr int lastBagCell = 3464;
+
+}  // namespace
+
+MountPanel::MountPanel(QzMorvGame& game) : game(game), figure(game, mountPreviewLayer, "Qz hátasnézet") {
+  figure.angle = mountFacing;
+}
+
+PanelRow MountPanel::Row() {
+  return {.names = {"Hátasok"},
+          .draw = [this] { MountPanelGUI(); },
+          .left =
+              [this] {
+                ForgetWorld();
+                return true;
+              }};
+}
+
+void MountPanel::ForgetWorld() {
+  figure.Release();
+  mountPreviewRace = shownRace = 0;
+}
+
+std::vector<const QzItemState*> MountPanel::Seals() const {
+  std::vector<const QzItemState*> seals;
+  if (!game.inventory) return seals;
+  for (const QzItemState& item : game.inventory->items) {
+    const QzItemFact* fact = game.items->Fact(item);
+    if (fact && fact->mountRace > 0 && item.window <= ItemWindow::worn && item.cell <= lastBagCell)
+      seals.push_back(&item);
+  }
+  return seals;
+}
+
+void MountPanel::MountPanelGUI() {
+  const MountRequests& requests = *game.actors->riding;
+  const Actor* own = game.actors->Own();
+  Text({282, 148, 742, 38},
+       !requests.Rides()
+           ? LL("Gyalog vagy · válassz egy saját hátaspecsétet", "On foot · choose one of your mount seals")
+       : own && own->mount ? LL("Hátason ülsz · modell betöltve", "You are riding")
+                           : LL("Szerver szerint hátason ülsz · a modell még nem jelent meg",
+                                "You are riding · your mount is still loading"),
+       17);
+  SkinSmallFrame(listFrame);
+  SkinSmallFrame(previewFrame);
+  const auto seals = Seals();
+  if (seals.empty())
+    Text({300, 215, 364, 90},
+         game.items->belongings->FactsSettled()
+             ? LL("Jelenleg nincs ellenőrzött hátaspecsét a leltáradban.",
+                  "There is no mount seal in your bags.")
+             : LL("A hátasok tárgyadatait még töltjük…", "Looking for your mount seals…"),
+         17);
+  list.Draw(listArea, {.count = seals.size(), .height = rowHeight},
+            [&](size_t i, const Rect& row) { DrawSeal(*seals[i], row); });
+  DrawPreview();
+  std::string status = requests.Feedback();
+  if (requests.Active())
+    status = Phrase(LL("Válaszra várunk…\n{} mp\n{}", "Waiting for an answer…\n{} s\n{}"),
+                    requests.SecondsLeft(), status);
+  Text({705, 426, 305, 126}, status, 14, Anchor::UpperLeft);
+  if (PagedButton({705, 556, 305, 46}, LL("Leszállás a jelenlegi hátasról", "Get down from your mount"),
+                  requests.Rides() && !requests.Active()))
+    game.actors->riding->RequestDismount();
+}
+
+void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
+  MountRequests& requests = *game.actors->riding;
+  const int race = game.items->Fact(seal)->mountRace;
+  const Rect name{row.x, row.y, row.width - buttonWidth - 8, row.height};
+  SystemRowText(name, game.items->ItemName(seal.vnum), "", "", seal.vnum, race == mountPreviewRace);
+  if (UiHitAreaV158(name)) {
+    mountPreviewRace = race;
+    requests.MountFeedback(LL("Az előnézet nem szállít fel; használd a Felülök gombot.",
+                              "This only shows the mount. Press Ride to mount it."));
+  }
+  const Rect button{name.Right() + 8, row.y + 8, buttonWidth, row.height - 16};
+  if (!PagedButton(button, requests.Rides() ? LL("Leszállás", "Get down") : LL("Felülök", "Ride"),
+                   !requests.Active()))
+    return;
+  mountPreviewRace = race;
+  requests.UseMountSeal(seal);
+}
+
+void MountPanel::DrawPreview() {
+  const int race = mountPreviewRace > 0 ? mountPreviewRace : static_cast<int>(game.state->main->mountVnum);
+  if (race == 0)
+    return Text({706, 236, 300, 130},
+                LL("Koppints egy hátas nevére az eredeti modell megtekintéséhez.",
+                   "Tap the name of a mount to look at it."),
+                17, Anchor::MiddleCenter);
+  if (std::exchange(shownRace, race) != race) ShowMount(race);
+  if (!figure.Ready())
+    return Text(picture,
+                LL("Az eredeti modell előnézete még nem érhető el.", "This mount can't be shown yet."), 15,
+                Anchor::MiddleCenter);
+  figure.Draw(picture, 1, false);
+  Text({705, 400, 305, 23}, LL("Valódi modell · ez csak előnézet", "Only a preview"), 12,
+       Anchor::MiddleCenter);
+}
+
+void MountPanel::ShowMount(int race) {
+  try {
+    figure.Show({.id = -2, .race = race, .type = ActorType::npc, .name = "Hátasnézet"}, false);
+  } catch (const std::exception& failure) {
+    LogWarning("QZ_V061_DRAGON_PREVIEW_PENDING race=" + std::to_string(race) + " type=" + KindOf(failure));
+  }
+}
