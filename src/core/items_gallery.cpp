@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "actors/actors.h"
+#include "actors/mount_requests.h"
 #include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
@@ -31,7 +33,7 @@ void Choose(QzMorvGame& game, int64_t vnum) {
   if (const QzItemState* item = Find(game, vnum)) game.items->chosen->CaptureItem(*item);
 }
 
-constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13;
+constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13, horseSeal = 71114;
 constexpr double serverAnswers = 1;  // s
 
 struct Scene {
@@ -88,6 +90,9 @@ const Scene scenes[] = {
        game.items->pages->SelectSpecialBagV194(1);
        Choose(game, stone);
      }},
+    {"items-mounts", [](QzMorvGame&) { OpenPanel("Hátasok"); }},
+    {"items-mounting", [](QzMorvGame& game) { game.actors->riding->UseMountSeal(*Find(game, horseSeal)); },
+     serverAnswers},
 };
 
 }  // namespace
