@@ -1,5 +1,7 @@
 #include "inventory/item_use.h"
 
+#include "actors/actors.h"
+#include "actors/mount_requests.h"
 #include "core/game.h"
 #include "engine/text/numbers.h"
 #include "inventory/bonus_apply.h"
@@ -8,6 +10,7 @@
 #include "inventory/item_rules.h"
 #include "session/session.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -25,7 +28,13 @@ void ItemUse::UseChosen() {
                          "The item cannot be used now; fresh server data is required."));
   if (QzItemActionPolicyV149::Read(item->vnum))
     return SetMessage(LL("Ez a tárgy innen nem használható.", "This item can't be used from here."));
-  if (QzItemActionPolicyV149::Applicable(game.items->Known(item))) {
+  const KnownItem known = game.items->Known(item);
+  if (known && known.fact->mountRace > 0) {
+    game.actors->riding->UseMountSeal(*item);
+    game.ui->panels.panel = "Hátasok";
+    return;
+  }
+  if (QzItemActionPolicyV149::Applicable(known)) {
     game.items->apply->ArmBonusV159(*item);
     return;
   }

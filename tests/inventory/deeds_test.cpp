@@ -44,6 +44,17 @@ struct Owner : InTheVillage {
   Inventory& own = *game.items;
 };
 
+TEST(Deeds, ASealCallsItsMountOnce) {
+  Owner client;
+  for (int i = 0; i < 2; ++i) {  // a hasty player
+    client.own.chosen->CaptureItem(client.Find(horseSeal));
+    client.own.use->UseChosen();
+  }
+  client.Seconds(3);
+  EXPECT_NE(client.game.state->main->mountVnum, 0);
+  EXPECT_EQ(client.game.panel, "Hátasok");
+}
+
 TEST(Deeds, ThingsMoveWhenTheServerHasMovedThem) {
   Owner client;
   const int from = client.Find(smallPotion).cell;
