@@ -46,6 +46,7 @@ TEST_F(Stones, SmokeTheMoreTheWorseTheyFare) {
     const Node* node = fight.engine.scene.Find("Original PC presentation 222");
     return std::pair(Running(QzEffectClass::Stone222), node);
   };
+  EXPECT_EQ(smoke(51, 0).first, 0) << "it may have begun where the stone stands";
   EXPECT_EQ(smoke(45, 0).first, 0);
   const auto [count, first] = smoke(35, 0);
   EXPECT_EQ(count, 1);
