@@ -20,6 +20,7 @@
 #include "inventory/multi_selection.h"
 #include "inventory/refining.h"
 #include "session/inventory_document.h"
+#include "ui/kit.h"
 #include "ui/panels.h"
 
 namespace {
@@ -100,6 +101,7 @@ const Scene scenes[] = {
 void SaveItemPictures(QzMorvGame& game, const std::string& folder, const std::string& handset) {
   Engine& engine = game.GetEngine();
   for (const auto& [name, set, wait] : scenes) {
+    game.ui->notices.Reset();
     set(game);
     for (const double end = engine.clock.Now() + wait; engine.clock.Now() < end;) engine.Frame();
     for (const std::string language : {"hu", "en"}) {

@@ -294,6 +294,41 @@ Layers Glow(const Color& light, const Shape& sign) {
   return {{Star(8, 0.5f), light, 0.2f}, {Resized(sign, 0.72f), white, 0.5f}};
 }
 
+// ---- Festive things
+
+Layers Wings(const Color& tips, const Color& feathers) {
+  Layers layers;
+  for (int i = 0; i < 5; ++i) {
+    const float down = static_cast<float>(i);
+    const Vec2 tip{0.92f - 0.1f * down, -0.62f + 0.34f * down};
+    layers.push_back(
+        {Mirrored(Rod({0.12f, 0.1f + 0.05f * down}, tip, 0.13f)), i % 2 ? feathers : tips, 0.2f});
+  }
+  layers.push_back({Mirrored(Rod({0.1f, 0.2f}, {0.62f, -0.4f}, 0.15f)), feathers, 0.4f});
+  return layers;
+}
+
+Layers Aura(const Color& light, int points) {
+  return {{Hoop({0, 0}, 0.82f, 0.07f), light, 0.6f},
+          {Resized(Star(points, 0.45f), 0.72f), light, 0.3f},
+          {Ball({0, 0}, 0.2f), white, 0.8f}};
+}
+
+Layers Horse() {
+  constexpr Color bay{0.66f, 0.34f, 0.15f}, black{0.12f, 0.08f, 0.07f};
+  const auto oval = [](Vec2 middle, float half) {
+    return [=](Vec2 p) { return Disc(middle + (p - middle) * Vec2(1, 0.72f), middle, half); };
+  };
+  return {{Mirrored(Rod({0.3f, -0.5f}, {0.38f, -0.82f}, 0.12f)), bay, 0.2f},
+          {oval({0, -0.14f}, 0.48f), bay, 0.4f},
+          {oval({0, 0.46f}, 0.34f), {0.42f, 0.21f, 0.11f}, 0.3f},
+          {Rod({0, -0.3f}, {0, 0.32f}, 0.1f), white, 0},
+          {Rod({0, -0.8f}, {0, -0.46f}, 0.2f), black, 0.2f},
+          {Mirrored(Ball({0.32f, -0.14f}, 0.1f)), black, 0.6f},
+          {Mirrored(Ball({0.15f, 0.6f}, 0.07f)), black, 0},
+          {Rod({-0.4f, 0.2f}, {0.4f, 0.2f}, 0.07f), red, 0.3f}};
+}
+
 // By what the item is; unknown ones are a bag.
 Layers LayersOf(const PracticeItem& item) {
   using namespace practice_items;
@@ -343,6 +378,22 @@ Layers LayersOf(const PracticeItem& item) {
        }},
       {firstRoll, [] { return ScrollOf(red, Sword); }},
       {firstRoll + 1, [] { return ScrollOf(blue, Flame); }},
+      {falconWings, [] { return Wings(leather, cork); }},
+      {ravenWings,
+       [] {
+         return Wings({0.14f, 0.12f, 0.20f}, {0.34f, 0.16f, 0.36f});
+       }},
+      {iceWings,
+       [] {
+         return Wings({0.55f, 0.85f, 0.98f}, white);
+       }},
+      {sunAura, [] { return Aura(gold, 8); }},
+      {starAura,
+       [] {
+         return Aura({0.45f, 0.66f, 1}, 5);
+       }},
+      {galaBody, [] { return Cuirass(red, gold); }},
+      {horseSeal, Horse},
       {85101, [] { return Glow(amber, Sword); }},
       {85102, [] { return Glow(blue, Shield); }},
   };
