@@ -65,7 +65,8 @@ TEST(FightSounds, ThatAreDamagedAreSilentAndToldOfOnce) {
   const Content content;
   const std::string table = "audio/original-v020/timeline.tsv";
   content.Write("audio/weapon-hit.wav", "nothing");
-  for (const std::string_view line : Lines(duel.game.assets->Text(table)))
+  const std::string rows = duel.game.assets->Text(table);
+  for (const std::string_view line : Lines(rows))
     content.Write(std::string(Split(line, '\t')[2]), "RIFF, and then nothing");
   duel.Download(content.Path(""));
   const LogCapture log;
