@@ -1,7 +1,7 @@
 #include "inventory/item_moves.h"
 
+#include "control/control.h"
 #include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/text/numbers.h"
@@ -9,8 +9,6 @@
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "session/session.h"
-#include "session/shop_document.h"
-#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -36,9 +34,7 @@ bool ItemMoves::MoveWaits() const {
 }
 
 bool ItemMoves::TransferAvailable() const {
-  return !game.offline && game.worldLoad->InWorld() && !game.state->main->dead &&
-         !game.ui->questions.QuestOverlayOpen() && !(game.shop && game.shop->open) &&
-         !(game.systems && game.systems->exchange.open);
+  return !game.offline && game.control->automation.WorldAllowed("");
 }
 
 BagsNow ItemMoves::Bags(bool available) const {
