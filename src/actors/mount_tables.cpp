@@ -5,7 +5,7 @@
 #include "actors/actor_records.h"
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/numbers.h"
 #include "engine/text/pattern.h"
@@ -36,10 +36,6 @@ void CheckWeights(int32_t mount, std::string_view weights) {
   if (sum < 1 || sum > mostWeight) throw FormatError("Original mount relative weights");
 }
 
-void Require(bool sound, const char* fault) {
-  if (!sound) throw ArgumentError(fault);
-}
-
 }  // namespace
 
 int QzMountActorSetV108::Append(ActorPaths& paths, ActorTables& tables, std::string_view text) {
@@ -61,23 +57,24 @@ int QzMountActorSetV108::Append(ActorPaths& paths, ActorTables& tables, std::str
 }
 
 void QzMountCombatCatalogue::Append(ActorTables& tables, const std::string& text) {
-  Require(!text.empty() && !IsLonger(text, longestStrikes), "Mount motion catalogue size");
+  Require<ArgumentError>(!text.empty() && !IsLonger(text, longestStrikes), "Mount motion catalogue size");
   const auto document = ReadRecord<QzMountStrikes>(text);
-  Require(document && document->schema == schema && !document->profiles.empty() &&
-              document->profiles.size() <= mostStrikes,
-          "Mount motion catalogue");
+  Require<ArgumentError>(document && document->schema == schema && !document->profiles.empty() &&
+                             document->profiles.size() <= mostStrikes,
+                         "Mount motion catalogue");
   decltype(tables.mountStrikes) rows;
   std::unordered_set<int64_t> seen;
   for (const QzMountStrike& strike : document->profiles) {
     const auto isSafe = [](const std::string& path, std::string_view folder, std::string_view ending) {
       return IsInFolder(path, folder) && path.ends_with(ending) && path.find(':') == path.npos;
     };
-    Require(strike.id > 0 && firstStrike <= strike.index && strike.index <= lastStrike &&
-                isSafe(strike.root, "actors/", "/") &&
-                isSafe(strike.clip, "combat/v070/mount-clips/", ".gr2") && strike.duration > shortestStrike &&
-                strike.duration < longest,
-            "Mount motion profile");
-    Require(seen.insert(int64_t{strike.id} * 32 + strike.index).second, "Duplicate mount motion");
+    Require<ArgumentError>(strike.id > 0 && firstStrike <= strike.index && strike.index <= lastStrike &&
+                               isSafe(strike.root, "actors/", "/") &&
+                               isSafe(strike.clip, "combat/v070/mount-clips/", ".gr2") &&
+                               strike.duration > shortestStrike && strike.duration < longest,
+                           "Mount motion profile");
+    Require<ArgumentError>(seen.insert(int64_t{strike.id} * 32 + strike.index).second,
+                           "Duplicate mount motion");
     rows[{strike.id, strike.index, strike.root}] = strike.clip;
   }
   tables.mountStrikes = std::move(rows);
@@ -87,16 +84,16 @@ void QzMountMovementCatalogue::Append(ActorTables& tables, const std::string& te
   static const Pattern folder(
       "actors/(?:morv_mount|mounts_v2|custom_mounts_v1|mounts-v058|originals-v086|originals-v088)/"
       "[a-z0-9]+/");
-  Require(!text.empty() && !IsLonger(text, longestRuns), "Mount movement size");
+  Require<ArgumentError>(!text.empty() && !IsLonger(text, longestRuns), "Mount movement size");
   const auto document = ReadRecord<QzMountRunData>(text);
-  Require(document && document->schema == schema && document->profiles.size() <= mostRuns,
-          "Mount movement schema");
+  Require<ArgumentError>(document && document->schema == schema && document->profiles.size() <= mostRuns,
+                         "Mount movement schema");
   decltype(tables.mountRuns) rows;
   std::unordered_set<int> seen;
   for (const QzMountRunProfile& run : document->profiles) {
-    Require(1 <= run.id && run.id <= greatestActor && folder.Matches(run.root) && IsMountSpeed(run.speed) &&
-                seen.insert(run.id).second,
-            "Mount movement profile");
+    Require<ArgumentError>(1 <= run.id && run.id <= greatestActor && folder.Matches(run.root) &&
+                               IsMountSpeed(run.speed) && seen.insert(run.id).second,
+                           "Mount movement profile");
     rows[{run.id, run.root}] = run.speed;
   }
   tables.mountRuns.merge(rows);

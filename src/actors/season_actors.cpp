@@ -7,7 +7,7 @@
 #include "actors/pc_actor_sets.h"
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/split.h"
 #include "engine/text/utf8.h"
@@ -15,10 +15,6 @@
 namespace {
 
 constexpr size_t longestDocument = 1'500'000, longestRemaps = 65'536, longestSource = 2'048;  // UTF-16 units
-
-void Require(bool sound, const char* fault) {
-  if (!sound) throw FormatError(fault);
-}
 
 bool IsRoot(std::string_view root) { return IsHashed(root, seasonActorFolder, rootDigits, {"/"}); }
 

@@ -4,7 +4,7 @@
 
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
@@ -50,15 +50,12 @@ struct Document {
   std::optional<std::vector<Profile>> profiles;
 };
 
-void Require(bool holds, const char* what) {
-  if (!holds) throw InvalidDataError(what);
-}
-
 void CheckCues(const SoundCues& cues) {
   for (float before = 0; const QzSkillSoundCue& cue : cues) {
-    Require(cue.time >= before && cue.time <= longestSkill && IsInFolder(cue.path, skillFolder) &&
-                cue.path.ends_with(".wav") && cue.path.find(':') == cue.path.npos,
-            "Skill audio cue");
+    Require<InvalidDataError>(cue.time >= before && cue.time <= longestSkill &&
+                                  IsInFolder(cue.path, skillFolder) && cue.path.ends_with(".wav") &&
+                                  cue.path.find(':') == cue.path.npos,
+                              "Skill audio cue");
     before = cue.time;
   }
 }
@@ -90,18 +87,18 @@ std::string QzAttackSoundAliases::Resolve(const std::string& clip) {
 }
 
 QzSkillAudioCatalogue::QzSkillAudioCatalogue(const std::string& text) {
-  Require(!text.empty() && !IsLonger(text, longestDocument), "Skill audio size");
+  Require<InvalidDataError>(!text.empty() && !IsLonger(text, longestDocument), "Skill audio size");
   auto document = ReadRecord<Document>(text);
-  Require(
+  Require<InvalidDataError>(
       document && document->schema == 1 && document->profiles && document->profiles->size() <= mostProfiles,
       "Skill audio schema");
   for (Profile& profile : *document->profiles) {
-    Require(playerRaces.Contains(profile.race) && skillIds.Contains(profile.skill) && profile.cues &&
-                profile.cues->size() <= mostCues,
-            "Skill audio profile");
+    Require<InvalidDataError>(playerRaces.Contains(profile.race) && skillIds.Contains(profile.skill) &&
+                                  profile.cues && profile.cues->size() <= mostCues,
+                              "Skill audio profile");
     CheckCues(*profile.cues);
     const bool isNew = profiles.emplace(profile.race << 8 | profile.skill, std::move(*profile.cues)).second;
-    Require(isNew, "Duplicate skill sound");
+    Require<InvalidDataError>(isNew, "Duplicate skill sound");
   }
 }
 

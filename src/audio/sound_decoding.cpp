@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <cstring>
 
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/device/archive.h"
 #include "engine/device/hash.h"
 #include "engine/sound/wave.h"
@@ -39,13 +39,9 @@ constexpr Coding codings[] = {
     {.order = 2, .zigzag = true, .planar = true},
 };
 
-void Require(bool holds, const char* what) {
-  if (!holds) throw InvalidDataError(what);
-}
-
 template <class Number>
 Number NumberAt(std::string_view bytes, size_t at) {  // little-endian, as the machines are
-  Require(at + sizeof(Number) <= bytes.size(), "PCM bounds");
+  Require<InvalidDataError>(at + sizeof(Number) <= bytes.size(), "PCM bounds");
   Number number;
   std::memcpy(&number, bytes.data() + at, sizeof number);
   return number;
@@ -57,15 +53,15 @@ struct SampleBytes {
 };
 
 SampleBytes FindSamples(std::string_view wave) {
-  Require(wave.starts_with("RIFF") && wave.substr(8, 4) == "WAVE", "Mob RIFF");
+  Require<InvalidDataError>(wave.starts_with("RIFF") && wave.substr(8, 4) == "WAVE", "Mob RIFF");
   SampleBytes found;
   int kind = 0;
   for (size_t at = 12; at + 8 <= wave.size();) {
     const std::string_view name = wave.substr(at, 4);
     const size_t size = NumberAt<uint32_t>(wave, at + 4);
-    Require(size <= wave.size() - at - 8, "Mob RIFF chunk");
+    Require<InvalidDataError>(size <= wave.size() - at - 8, "Mob RIFF chunk");
     if (name == "fmt ") {
-      Require(size >= 16, "Mob RIFF fmt");
+      Require<InvalidDataError>(size >= 16, "Mob RIFF fmt");
       kind = NumberAt<uint16_t>(wave, at + 8);
       found.channels = NumberAt<uint16_t>(wave, at + 10);
       found.bits = NumberAt<uint16_t>(wave, at + 22);
@@ -75,16 +71,16 @@ SampleBytes FindSamples(std::string_view wave) {
     }
     at += 8 + size + size % 2;
   }
-  Require(kind == 1 && found.size > 0 && (found.channels == 1 || found.channels == 2) &&
-              (found.bits == 8 || found.bits == 16),
-          "Mob PCM format");
+  Require<InvalidDataError>(kind == 1 && found.size > 0 && (found.channels == 1 || found.channels == 2) &&
+                                (found.bits == 8 || found.bits == 16),
+                            "Mob PCM format");
   return found;
 }
 
 void Restore(std::string& wave, const SampleBytes& samples, const Coding& coding) {
-  Require(samples.bits == 16 && samples.size % 2 == 0, "Mob PCM transform");
+  Require<InvalidDataError>(samples.bits == 16 && samples.size % 2 == 0, "Mob PCM transform");
   const size_t count = samples.size / 2, channels = static_cast<size_t>(samples.channels);
-  Require(count % channels == 0, "Mob PCM channel alignment");
+  Require<InvalidDataError>(count % channels == 0, "Mob PCM channel alignment");
   const std::string coded = wave.substr(samples.at, samples.size);
   uint16_t before[2][2]{};  // of each channel, the last one first
   for (size_t i = 0; i < count; ++i) {
@@ -121,15 +117,16 @@ std::optional<Samples> QzMobPcmV174::TryDecode(std::string_view file) {
 }
 
 std::string QzMobPcmV174::DecodeOriginal(std::string_view file) {
-  Require(file.starts_with(magic) && file.size() >= header + 2 && file.size() <= largestContainer,
-          "Mob PCM container");
+  Require<InvalidDataError>(
+      file.starts_with(magic) && file.size() >= header + 2 && file.size() <= largestContainer,
+      "Mob PCM container");
   const auto size = NumberAt<uint32_t>(file, sizeAt), mode = NumberAt<uint32_t>(file, modeAt);
-  Require(
+  Require<InvalidDataError>(
       mode < std::size(codings) && codings[mode].known && size >= smallestWave && size <= largestContainer,
       "Mob PCM size/mode");
   std::string wave = Inflate(file.substr(header), size);
   const SampleBytes samples = FindSamples(wave);
   if (mode != 0) Restore(wave, samples, codings[mode]);
-  Require(Fnv1a32(wave) == NumberAt<uint32_t>(file, checksumAt), "Mob PCM checksum");
+  Require<InvalidDataError>(Fnv1a32(wave) == NumberAt<uint32_t>(file, checksumAt), "Mob PCM checksum");
   return wave;
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int carried = 1, bagCells = 224;
+constexpr int bagCells = 224;
 constexpr int64_t settings = 190670;  // the item that opens the server's own settings
 
 Rect PickupFrame241() {
@@ -47,7 +47,7 @@ std::string_view Explanation(bool extended) {
 const QzItemState* SettingsItem(const QzInventory* inventory) {
   if (!inventory) return nullptr;
   const auto found = std::ranges::find_if(inventory->items, [](const QzItemState& item) {
-    return item.window == carried && item.cell <= bagCells && item.vnum == settings;
+    return item.window == ItemWindow::carried && item.cell <= bagCells && item.vnum == settings;
   });
   return found != inventory->items.end() ? &*found : nullptr;
 }

@@ -6,7 +6,7 @@
 #include "assets/native_assets.h"
 #include "assets/world_files.h"
 #include "core/game.h"
-#include "engine/base/errors.h"
+#include "engine/base/require.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/text/unicode.h"
@@ -41,10 +41,6 @@ constexpr struct {
 std::string_view Display(std::string_view key) {
   const auto known = std::ranges::find(knownMaps, key, [](const auto& map) { return map.key; });
   return known == std::end(knownMaps) ? LL("Térkép", "Map") : known->name;
-}
-
-void Require(bool holds, const char* what) {
-  if (!holds) throw FormatError(what);
 }
 
 bool IsSound(const QzMapNameRow& row) {

@@ -16,7 +16,7 @@ constexpr std::string_view nobodyKnows =
 int Packed(const QzItemState& item) { return item.cell | item.window << 16; }
 
 bool CanGo(const QzItemState& item, QzBatchAction244::Operation kind) {
-  const int bag = item.window == 1 ? QzInventorySlots::BagOf(item.cell) : -1;
+  const int bag = item.window == ItemWindow::carried ? QzInventorySlots::BagOf(item.cell) : -1;
   return (kind == QzBatchAction244::Operation::Drop ? bag == 0 : bag >= 0) && item.vnum >= 1 &&
          item.vnum <= greatestNumber && item.count >= 1 && item.count <= greatestNumber;
 }

@@ -14,7 +14,7 @@ namespace {
 constexpr int64_t epoch = 777;
 using namespace ActorType;
 constexpr int skillCount = 6;
-constexpr int carried = 1, wornWeaponCell = 3469;
+constexpr int wornWeaponCell = 3469;
 
 QzWorldSnapshot FixedWorld() {
   QzWorldSnapshot world{.stage = "playing", .worldEpoch = epoch, .level = 75};
@@ -84,8 +84,8 @@ void OfflineWorld::OfflineUiFixtures() {
   game.skills = std::make_shared<const QzSkills>(std::move(skills));
   game.inventory = std::make_shared<const QzInventory>(QzInventory{
       .revision = 1,
-      .items = {{.window = carried, .cell = wornWeaponCell, .vnum = 19, .count = 1},
-                {.window = carried, .cell = 2, .vnum = 71304, .count = 1}},
+      .items = {{.window = ItemWindow::carried, .cell = wornWeaponCell, .vnum = 19, .count = 1},
+                {.window = ItemWindow::carried, .cell = 2, .vnum = 71304, .count = 1}},
   });
   LogInfo("QZ_MORV_OFFLINE_UI_FIXTURES rendering_only=1 real_inventory=0");
   if (!game.platform->launch.appearanceProbe) return;

@@ -93,10 +93,11 @@ Daylight::~Daylight() = default;
 
 void Daylight::Shine() {
   const bool outdoors = QzGlobalSkyV168::Outdoor(game.map->MapName);
-  const auto sky = QzGlobalSkyV168::At(game.GetEngine().clock.UtcNow());
-  const Engine& engine = game.GetEngine();
+  Engine& engine = game.GetEngine();
+  const Clock::Utc now = engine.clock.UtcNow();
+  const auto sky = QzGlobalSkyV168::At(now);
   Weather& weather = *game.world->weather;
-  weather.Pass(sky, outdoors, engine.clock.UtcNow(), engine.clock.Delta(), game.GetEngine().random);
+  weather.Pass(sky, outdoors, now, engine.clock.Delta(), engine.random);
   WorldLight light = outdoors ? WorldLight::Outdoors(sky, weather) : WorldLight::Indoors();
   if (outdoors && game.view) ShowSky(light, sky);
   if (shell) shell->SetActive(outdoors);
@@ -104,7 +105,7 @@ void Daylight::Shine() {
     light.fog.end = std::min(light.fog.end, fogShare * game.view->farthest);
     game.view->background = light.fog.color;
   }
-  Graphics& graphics = game.GetEngine().graphics;
+  Graphics& graphics = engine.graphics;
   graphics.ambient = light.ambient;
   graphics.fog = light.fog;
   graphics.sun = game.worldSun;
