@@ -1,6 +1,6 @@
 // The HUD over the practice village, with a hundred players on the square.
-#include "core/crowd.h"
 #include "engine/render/camera.h"
+#include "gallery/crowd.h"
 #include "hud/hud.h"
 #include "hud/minimap.h"
 #include "village_interface.h"

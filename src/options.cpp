@@ -1,10 +1,13 @@
 #include "options.h"
 
+#include <algorithm>
 #include <charconv>
 #include <functional>
 #include <string_view>
 
 #include "engine/base/errors.h"
+#include "engine/text/split.h"
+#include "gallery/gallery.h"
 
 namespace {
 
@@ -82,12 +85,10 @@ const std::vector<Option>& All() {
       Switch(
           "--gallery", &Options::gallery,
           "save pictures of everything that screens are drawn with, and of the village, instead of playing"),
-      {"--part", "screens|items|hud|world|attire", "save only this part of the gallery",
+      {"--part", galleryParts, "save only this part of the gallery",
        [](Options& options, std::string_view text) {
          options.part = text;
-         for (const char* part : {"screens", "items", "hud", "world", "attire"})
-           if (text == part) return true;
-         return false;
+         return std::ranges::count(Split(galleryParts, '|'), text) > 0;
        }},
       Switch("--help", &Options::help, "this list"),
   };

@@ -10,6 +10,7 @@
 #include "assets/native_assets.h"
 #include "audio/audio.h"
 #include "combat/combat.h"
+#include "commerce/commerce.h"
 #include "control/control.h"
 #include "core/boot_display.h"
 #include "core/content_update.h"
@@ -20,6 +21,7 @@
 #include "core/update_progress.h"
 #include "core/update_room.h"
 #include "core/world_load.h"
+#include "development/development.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/contain.h"
@@ -29,7 +31,9 @@
 #include "inventory/inventory.h"
 #include "models/model_kit.h"
 #include "platform/platform.h"
+#include "quests/quests.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "ui/kit.h"
 #include "ui/systems_desk.h"
 #include "ui/ui.h"
@@ -55,8 +59,13 @@ QzMorvGame::QzMorvGame()
       audio(std::make_unique<Audio>(*this)),
       hud(std::make_unique<Hud>(*this)),
       items(std::make_unique<Inventory>(*this)),
-      rooms{platform.get(), entry.get(), world.get(), control.get(), actors.get(),
-            combat.get(),   audio.get(), hud.get(),   items.get()},
+      commerce(std::make_unique<Commerce>(*this)),
+      social(std::make_unique<Social>(*this)),
+      quests(std::make_unique<Quests>(*this)),
+      development(std::make_unique<Development>(*this)),
+      rooms{platform.get(), entry.get(),  world.get(),      control.get(), actors.get(),
+            combat.get(),   audio.get(),  hud.get(),        items.get(),   commerce.get(),
+            social.get(),   quests.get(), development.get()},
       startUp(std::make_unique<StartUp>(*this)),
       bootDisplay(std::make_unique<BootDisplay>(*this)),
       updateProgress(std::make_unique<UpdateProgress>(*this)),

@@ -13,8 +13,10 @@ class Audio;
 class BootDisplay;
 class Camera;
 class Combat;
+class Commerce;
 class ContentUpdate;
 class Control;
+class Development;
 class DirectionalLight;
 class Entry;
 class Hud;
@@ -26,7 +28,9 @@ class QzEssentials272;
 class QzMorvMap;
 class QzMorvNativeAssets;
 class QzMorvSessionBridge;
+class Quests;
 class Room;
+class Social;
 class StartUp;
 class SystemsDesk;
 class UiKit;
@@ -97,6 +101,10 @@ class QzMorvGame : public Component {
   const std::unique_ptr<Audio> audio;
   const std::unique_ptr<Hud> hud;
   const std::unique_ptr<Inventory> items;
+  const std::unique_ptr<Commerce> commerce;
+  const std::unique_ptr<Social> social;
+  const std::unique_ptr<Quests> quests;
+  const std::unique_ptr<Development> development;
   const std::vector<Room*> rooms;  // all of them, in the order in which they take turns
 
   std::unique_ptr<UpdateModule> updates;

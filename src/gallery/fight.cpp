@@ -1,4 +1,4 @@
-#include "core/fight_gallery.h"
+#include "gallery/fight.h"
 
 #include <algorithm>
 #include <glm/gtc/constants.hpp>

@@ -1,15 +1,14 @@
-#include "core/hud_gallery.h"
+#include "hud/hud.h"
 
 #include <algorithm>
 #include <chrono>
 
 #include "actors/actors.h"
 #include "control/control.h"
-#include "core/crowd.h"
 #include "core/game.h"
-#include "engine/device/screenshot.h"
 #include "engine/engine.h"
-#include "hud/hud.h"
+#include "gallery/crowd.h"
+#include "gallery/moments.h"
 #include "hud/messenger.h"
 #include "hud/system_tray.h"
 #include "session/chat_document.h"
@@ -48,12 +47,8 @@ void Fight(QzMorvGame& game) {
   game.skills = skills;
 }
 
-// From now on the world is what the scene makes of it.
-struct Scene {
-  const char* name;
-  void (*set)(QzMorvGame& game);
-};
-const Scene scenes[] = {
+// From now on the world is what the moments make of it.
+const Moment moments[] = {
     {"hud",
      [](QzMorvGame& game) {
        game.offline = true;
@@ -110,15 +105,4 @@ const Scene scenes[] = {
 
 }  // namespace
 
-void SaveHudPictures(QzMorvGame& game, const std::string& folder, const std::string& handset) {
-  Engine& engine = game.GetEngine();
-  for (const auto& [name, set] : scenes) {
-    set(game);
-    for (const std::string language : {"hu", "en"}) {
-      game.language = language;
-      engine.Frame();
-      engine.Frame();
-      SaveScreenshot(engine.graphics, folder + '/' + name + '-' + language + '-' + handset + ".png");
-    }
-  }
-}
+std::span<const Moment> HudMoments() { return moments; }

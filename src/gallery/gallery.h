@@ -9,10 +9,12 @@
 class Engine;
 class QzMorvGame;
 
+inline constexpr std::string_view galleryParts = "screens|items|hud|world|attire";
+
 // Draws every element of the kit in all its states, in both languages, as phones and tablets show it, and
-// saves the pictures in the folder: for those who draw with the kit, and who change it. Then the bags and the
-// HUD, for a player whom `enter` sends into the world, the world itself, and what people ride and wear. `part`
-// is "screens", "items", "hud", "world", "attire" or, for all of them, empty.
+// saves the pictures in the folder: for those who draw with the kit, and who change it. Then what a player
+// sees whom `enter` sends into the world, the world itself, and what people ride and wear. `part` is one of
+// `galleryParts` or, for all of them, empty.
 void SaveGallery(const std::string& folder, std::string_view part,
                  const std::function<std::unique_ptr<Engine>(IVec2 size)>& openEngine,
                  const std::function<QzMorvGame&(Engine& engine)>& enter);

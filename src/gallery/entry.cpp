@@ -1,4 +1,4 @@
-#include "core/entry_gallery.h"
+#include "gallery/entry.h"
 
 #include "core/game.h"
 #include "engine/engine.h"

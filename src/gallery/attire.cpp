@@ -1,13 +1,13 @@
-#include "core/attire_gallery.h"
+#include "gallery/attire.h"
 
 #include "actors/actors.h"
 #include "assets/fixed_effects.h"
 #include "core/game.h"
-#include "core/tripod.h"
-#include "core/world_gallery.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
+#include "gallery/tripod.h"
+#include "gallery/world.h"
 #include "session/world_document.h"
 
 namespace {

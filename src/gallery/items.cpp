@@ -1,12 +1,10 @@
-#include "core/items_gallery.h"
-
 #include <algorithm>
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
 #include "core/game.h"
-#include "engine/device/screenshot.h"
 #include "engine/engine.h"
+#include "gallery/moments.h"
 #include "inventory/bag_pages.h"
 #include "inventory/batch_actions.h"
 #include "inventory/bonus_apply.h"
@@ -37,12 +35,7 @@ void Choose(QzMorvGame& game, int64_t vnum) {
 constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13, horseSeal = 71114;
 constexpr double serverAnswers = 1;  // s
 
-struct Scene {
-  const char* name;
-  void (*set)(QzMorvGame& game);
-  double wait = 0;  // s
-};
-const Scene scenes[] = {
+const Moment moments[] = {
     {"items-bag", [](QzMorvGame&) { OpenPanel("Leltár"); }},
     {"items-chosen", [](QzMorvGame& game) { Choose(game, vest); }},
     {"items-potion", [](QzMorvGame& game) { Choose(game, potion); }},
@@ -98,19 +91,4 @@ const Scene scenes[] = {
 
 }  // namespace
 
-void SaveItemPictures(QzMorvGame& game, const std::string& folder, const std::string& handset) {
-  Engine& engine = game.GetEngine();
-  for (const auto& [name, set, wait] : scenes) {
-    game.ui->notices.Reset();
-    set(game);
-    for (const double end = engine.clock.Now() + wait; engine.clock.Now() < end;) engine.Frame();
-    for (const std::string language : {"hu", "en"}) {
-      game.language = language;
-      engine.Frame();
-      engine.Frame();
-      SaveScreenshot(engine.graphics, folder + '/' + name + '-' + language + '-' + handset + ".png");
-    }
-  }
-  game.items->pages->inventoryLarge207 = true;
-  TryCloseJourneyPanel();
-}
+std::span<const Moment> ItemMoments() { return moments; }

@@ -1,13 +1,9 @@
-#include "core/gallery.h"
+#include "gallery/gallery.h"
 
+#include <algorithm>
 #include <filesystem>
 
-#include "core/attire_gallery.h"
-#include "core/entry_gallery.h"
 #include "core/game.h"
-#include "core/hud_gallery.h"
-#include "core/items_gallery.h"
-#include "core/world_gallery.h"
 #include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
@@ -15,6 +11,10 @@
 #include "engine/input/input.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"
+#include "gallery/attire.h"
+#include "gallery/entry.h"
+#include "gallery/moments.h"
+#include "gallery/world.h"
 #include "ui/harbor.h"
 #include "ui/kit.h"
 #include "ui/system_window.h"
@@ -413,6 +413,13 @@ void SaveScreens(const std::string& folder, const OpenEngine& openEngine) {
     }
 }
 
+// What a player sees who stands in the world.
+struct Playing {
+  std::string_view part;
+  std::span<const Moment> (*moments)();
+};
+constexpr Playing playing[] = {{"items", ItemMoments}, {"hud", HudMoments}};
+
 void WaitForWorld(QzMorvGame& game) {
   Engine& engine = game.GetEngine();
   while (!game.worldLoad->WorldShows() && engine.clock.Now() < longestWay) engine.Frame();
@@ -426,14 +433,14 @@ void SaveGallery(const std::string& folder, std::string_view part, const OpenEng
                  const std::function<QzMorvGame&(Engine&)>& enter) {
   std::filesystem::create_directories(folder);
   if (part.empty() || part == "screens") SaveScreens(folder, openEngine);
-  if (part.empty() || part == "items" || part == "hud")
+  if (part.empty() || std::ranges::find(playing, part, &Playing::part) != std::end(playing))
     for (const Handset& handset : handsets) {
       const std::unique_ptr<Engine> engine = openEngine(handset.size);
       engine->input.SetSafeArea(handset.safe);
       QzMorvGame& game = enter(*engine);
       WaitForWorld(game);
-      if (part != "hud") SaveItemPictures(game, folder, handset.name);
-      if (part != "items") SaveHudPictures(game, folder, handset.name);
+      for (const auto& [name, moments] : playing)
+        if (part.empty() || part == name) SaveMoments(game, moments(), folder, handset.name);
     }
   if (part.empty() || part == "world") SaveWorldPictures(*openEngine(handsets[0].size), folder);
   if (part.empty() || part == "attire") SaveAttirePictures(*openEngine(handsets[0].size), folder);

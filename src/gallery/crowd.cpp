@@ -1,4 +1,4 @@
-#include "core/crowd.h"
+#include "gallery/crowd.h"
 
 #include <cmath>
 

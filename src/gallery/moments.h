@@ -1,0 +1,19 @@
+#pragma once
+#include <span>
+#include <string>
+
+class QzMorvGame;
+
+// A moment of a player who stands in the world, and its picture. Each goes on from the one before.
+struct Moment {
+  const char* name;
+  void (*set)(QzMorvGame& game);
+  double wait = 0;  // s, such as for the server's answer
+};
+
+// In both languages. At the end no panel is open.
+void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::string& folder,
+                 const std::string& handset);
+
+std::span<const Moment> ItemMoments();
+std::span<const Moment> HudMoments();  // from the first one on, the world is what they make of it
