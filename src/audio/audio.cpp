@@ -1,7 +1,5 @@
 #include "audio/audio.h"
 
-#include <algorithm>
-
 #include "audio/death_sounds.h"
 #include "audio/fight_sounds.h"
 #include "audio/mob_sounds.h"
@@ -12,17 +10,13 @@
 #include "audio/system_audio.h"
 #include "audio/world_listener.h"
 #include "core/game.h"
+#include "core/settings.h"
 #include "core/world_load.h"
-#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
-
-namespace {
-constexpr float usualMusic = 0.35f, usualEffects = 0.8f;
-}
 
 Audio::Audio(QzMorvGame& game)
     : Room(game),
@@ -38,8 +32,8 @@ Audio::~Audio() = default;
 
 void Audio::ReadPreferences() {
   const Preferences& preferences = game.GetEngine().preferences;
-  musicVolume = std::clamp(preferences.GetFloat("QzMusicVolume", usualMusic), 0.0f, 1.0f);
-  effectVolume = std::clamp(preferences.GetFloat("QzEffectVolume", usualEffects), 0.0f, 1.0f);
+  musicVolume = settings::musicVolume.Read(preferences);
+  effectVolume = settings::effectVolume.Read(preferences);
 }
 
 void Audio::PlaySystemSoundV158(std::string_view path) { system->Play(path); }

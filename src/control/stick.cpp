@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/game.h"
-#include "engine/device/preferences.h"
+#include "core/settings.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "hud/hud.h"
@@ -88,7 +88,7 @@ bool Stick::RunLockVisible() const { return Locked() || (Held() && glm::length(j
 void Stick::Draw() const {
   const Rect r = StickRect();
   const HudTint tint = game.hud->PaintHud("joystick", r);
-  gui::color.a *= 1 - std::clamp(game.GetEngine().preferences.GetFloat("QzCursorHidden") / 100, 0.0f, 1.0f);
+  gui::color.a *= 1 - settings::stickFade.Read(game.GetEngine().preferences) / 100;
   if (Texture* art = ContentImage("ui/touch-v057/hud_joystick.png")) {
     gui::Picture(r, art);
   } else {

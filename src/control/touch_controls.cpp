@@ -6,7 +6,7 @@
 #include "control/control.h"
 #include "control/follow_camera.h"
 #include "core/game.h"
-#include "engine/device/preferences.h"
+#include "core/settings.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "hud/hud.h"
@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr float leastSensitivity = 0.35f, mostSensitivity = 1.6f;
 constexpr float mouseTurn = 3, mouseTilt = 2;         // degrees for 20 pixels
 constexpr float mouseLowest = 15, mouseHighest = 65;  // degrees over the player
 constexpr float leastWheel = 0.1f;                    // notches
@@ -28,9 +27,8 @@ Vec2 Keys(const Input& input) { return {input.Horizontal(), input.Vertical()}; }
 
 void TouchControls::ReadPreferences() {
   const Preferences& preferences = game.GetEngine().preferences;
-  fingers.cameraSensitivity =
-      std::clamp(preferences.GetFloat("QzCameraSensitivityV062", 1), leastSensitivity, mostSensitivity);
-  stick.runLockDistance = QzRunLockLayout::Factor(preferences.GetFloat("QzRunLockDistanceV089", NAN));
+  fingers.cameraSensitivity = settings::cameraSensitivity.Read(preferences);
+  stick.runLockDistance = settings::runLockDistance.Read(preferences);
 }
 
 void TouchControls::ProcessControls() {

@@ -418,7 +418,11 @@ struct Playing {
   std::string_view part;
   std::span<const Moment> (*moments)();
 };
-constexpr Playing playing[] = {{"items", ItemMoments}, {"hud", HudMoments}};
+constexpr Playing playing[] = {
+    {"items", ItemMoments},
+    {"settings", SettingsMoments},
+    {"hud", HudMoments},
+};
 
 void WaitForWorld(QzMorvGame& game) {
   Engine& engine = game.GetEngine();

@@ -56,6 +56,8 @@ class MobilePower {
   float CurrentPowerScale() const { return powerConfigured ? powerBudget.scale : 1; }
 
   // For the player's settings.
+  int PreferredFrames() const { return preferredFrames; }  // a second, 30 or 60
+  bool AdaptiveResolution() const { return adaptiveResolution; }
   void CycleMobileFrameLimit();
   void ToggleAdaptiveResolution();
   std::string MobilePowerStatus() const;

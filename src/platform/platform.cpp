@@ -3,10 +3,13 @@
 #include "platform/device_screen.h"
 #include "platform/mobile_power.h"
 #include "platform/offline_world.h"
+#include "platform/settings_desk.h"
+#include "ui/panels.h"
 
 Platform::Platform(QzMorvGame& game)
     : Room(game),
       power(std::make_unique<MobilePower>(game)),
+      settings(std::make_unique<SettingsDesk>(game)),
       screen(std::make_unique<DeviceScreen>(game)),
       offlineWorld(std::make_unique<OfflineWorld>(game)) {}
 Platform::~Platform() = default;
@@ -20,6 +23,15 @@ Routine Platform::Offline() { return offlineWorld->Offline(); }
 void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }
 
 void Platform::ReadPreferences() { power->LoadMobilePower(); }
-void Platform::Poll() { power->ApplyMobilePower(); }
-void Platform::Rest() { power->SetMobilePowerPaused(true); }
 void Platform::Resume() { power->SetMobilePowerPaused(false); }
+std::vector<PanelRow> Platform::Panels() { return {settings->Row()}; }
+
+void Platform::Poll() {
+  power->ApplyMobilePower();
+  settings->TickPrefs246();
+}
+
+void Platform::Rest() {
+  power->SetMobilePowerPaused(true);
+  settings->LeaveDesk246();
+}

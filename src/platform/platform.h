@@ -9,6 +9,7 @@
 class DeviceScreen;
 class MobilePower;
 class OfflineWorld;
+class SettingsDesk;
 
 // What the client asks of the phone around it.
 class Platform : public Room {
@@ -29,9 +30,11 @@ class Platform : public Room {
   void Poll() override;
   void Rest() override;
   void Resume() override;
+  std::vector<PanelRow> Panels() override;
 
   LaunchFlags launch;
-  const std::unique_ptr<MobilePower> power;  // platform/mobile_power.h
+  const std::unique_ptr<MobilePower> power;      // platform/mobile_power.h
+  const std::unique_ptr<SettingsDesk> settings;  // platform/settings_desk.h
 
  private:
   std::unique_ptr<DeviceScreen> screen;

@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "core/game.h"
+#include "core/settings.h"
 #include "core/world_load.h"
 #include "effects/effects.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
-#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
@@ -23,8 +23,7 @@
 
 namespace {
 
-constexpr char tierKey[] = "QzGraphicsTier", lookKey[] = "QzColorLook",
-               brightnessKey[] = "QzWorldBrightnessV066";
+constexpr char tierKey[] = "QzGraphicsTier";
 constexpr float cascadeSplit = 0.28f;
 constexpr float shadowBias = 0.045f, shadowNormalBias = 0.2f, shadowStrength = 0.8f;
 
@@ -64,10 +63,13 @@ void GraphicsTier::SetQuality(int tier) {
 }
 
 void GraphicsTier::ConfigureLook() {
+  if (!graphics) return;
   const Preferences& preferences = game.GetEngine().preferences;
-  graphics->Look = std::clamp(preferences.GetInt(lookKey, 0), 0, 2);
-  graphics->Readability = preferences.GetFloat(brightnessKey, QzPlayabilityPolicy::usualBrightness);
+  graphics->Look = settings::colorLook.Read(preferences);
+  graphics->Readability = settings::brightness.Read(preferences);
 }
+
+const FrameStatistics* GraphicsTier::Frames() const { return graphics ? &graphics->statistics : nullptr; }
 
 void GraphicsTier::ConfigureEngine() {
   Graphics& engine = game.GetEngine().graphics;

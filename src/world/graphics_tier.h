@@ -2,6 +2,7 @@
 #include "engine/base/handle.h"
 #include "world/graphics_profile.h"
 
+class FrameStatistics;
 class QzMobileWorldTarget;
 class QzMorvGame;
 class QzMorvGraphics;
@@ -16,13 +17,14 @@ class GraphicsTier {
   void SetQuality(int tier);  // at once, and for the next runs
   int Quality() const { return profile.Tier; }
   const QzGraphicsProfile& Profile() const { return profile; }
-  void ConfigureMap();  // once a new one is ready
+  void ConfigureLook();  // by the player's colours and brightness
+  void ConfigureMap();   // once a new one is ready
+  const FrameStatistics* Frames() const;
 
   void ShowWorld();  // each frame in which it is seen
   void HideWorld();
 
  private:
-  void ConfigureLook();
   void ConfigureEngine();
   void ConfigureSun();
   void UpdateWorldGraphicsActivity();

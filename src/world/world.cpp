@@ -2,7 +2,7 @@
 
 #include "control/control.h"
 #include "core/game.h"
-#include "engine/device/preferences.h"
+#include "core/settings.h"
 #include "engine/engine.h"
 #include "platform/mobile_power.h"
 #include "platform/platform.h"
@@ -19,11 +19,13 @@ World::World(QzMorvGame& game)
 World::~World() = default;
 
 void World::ReadPreferences() {
-  weather->SetMode(game.GetEngine().preferences.GetInt("QzLocalWeatherV246", -1));
+  weather->SetMode(settings::localWeather.Read(game.GetEngine().preferences));
+  graphics->ConfigureLook();
 }
 void World::UseStoredQuality() { graphics->UseStored(); }
 void World::SetQuality(int tier) { graphics->SetQuality(tier); }
 int World::Quality() const { return graphics->Quality(); }
+const FrameStatistics* World::Frames() const { return graphics->Frames(); }
 void World::ConfigureMap() { graphics->ConfigureMap(); }
 void World::Show() { graphics->ShowWorld(); }
 void World::Hide() { graphics->HideWorld(); }

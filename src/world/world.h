@@ -4,6 +4,7 @@
 #include "core/room.h"
 
 class Daylight;
+class FrameStatistics;
 class GraphicsTier;
 class Weather;
 
@@ -13,12 +14,13 @@ class World : public Room {
   explicit World(QzMorvGame& game);
   ~World() override;
 
-  void ReadPreferences() override;
+  void ReadPreferences() override;  // also when the player has set the weather or the colours
 
   void UseStoredQuality();    // at the start
   void SetQuality(int tier);  // of the graphics: at once, and for the next runs
   int Quality() const;
-  void ConfigureMap();  // once a new one is ready
+  const FrameStatistics* Frames() const;  // none: no tier is in use yet
+  void ConfigureMap();                    // once a new one is ready
 
   void Show();  // each frame in which it is seen
   void Hide();
