@@ -35,11 +35,11 @@ void DrawStrip(const Rect& header, Texture* picture) {
     gui::color = gui::color * LinearColor::Seen({0.89f, 0.92f, 0.95f, 0.38f});
     gui::PicturePart(strip, picture, {0.632f, 0.46f, part, std::clamp(height, 0.012f, 0.3f)});
   }
-  constexpr int steps = 16;
-  const float width = 0.027f * strip.width;
+  constexpr int steps = 32;
+  const float width = 0.0135f * strip.width;
   for (int i = 0; i < steps; ++i)
-    Block246({strip.x + width * float(i), strip.y, width + 0.5f, strip.height},
-             Faded(PcUiPalette().Panel, uint32_t(RoundHalfEven(255 * (1 - i / (steps - 1.0))))));
+    Block246({strip.x + width * float(i), strip.y, width, strip.height},
+             Faded(PcUiPalette().Panel, uint32_t(255 * (steps - i) / steps)));
 }
 
 // A compass rose.
@@ -64,7 +64,7 @@ void SettingsDesk::DrawFrame(const QzSettingsLayout246& at) const {
   const Rect& header = at.Header;
   Block246(FullCanvas(), backdrop);
   Block246(at.Frame, colors.Ink);
-  Block246(header, colors.Panel);
+  Block246(header, Faded(colors.Panel, 255));
   DrawStrip(header, game.entry->background.Get());
   DrawEmblem({at.Close.x - 52, header.Center().y});
   Block246({header.x, header.Bottom() - 2, header.width, 2}, colors.Inner);

@@ -34,8 +34,13 @@ struct AtTheDesk : InTheVillage {
   void Open(int category, int page) {
     game.platform->settings->Page246(category, page);
     OpenPanel("Beállítások");
-    Frames(2);
+    Seconds(0.4);
   }
+  void Press(std::string_view text) {
+    Client::Press(text);
+    Seconds(0.4);  // a double tap on a tab presses nothing of the next page
+  }
+  using Client::Press;
   // On the card that says so.
   void PressBeside(std::string_view name, std::string_view button) {
     const Rect card = screen.FindText(name)->rect;
@@ -115,7 +120,7 @@ TEST(SettingsDesk, AsksBeforeItDoesWhatIsHardToUndo) {
   client.Open(Desk::controls, 1);
   const Rect before = client.game.hud->HudRect("attack");
   client.Press("Balkezes kiosztás");
-  client.Press("Hang");  // the rail waits for the answer
+  client.screen.Tap(client.screen.FindText("Hang")->rect.Center());  // the rail waits for the answer
   EXPECT_TRUE(client.Shows("Balkezes kiosztás alkalmazása?"));
   client.Press(Key::Escape);
   EXPECT_FALSE(client.Shows("Balkezes kiosztás alkalmazása?"));
@@ -132,7 +137,7 @@ TEST(SettingsDesk, AsksBeforeItDoesWhatIsHardToUndo) {
   client.Press("Kijelentkezés");
   client.game.OnPause(true);
   client.game.OnPause(false);
-  client.Frames(1);
+  client.Seconds(0.4);
   EXPECT_FALSE(client.Shows("Kijelentkezel a játékból?")) << "who comes back has forgotten the question";
   client.Press("Kijelentkezés");
   client.Press("Folytatás");
@@ -146,7 +151,7 @@ TEST(SettingsDesk, OpensWhereItWasLeft) {
   client.Press("Hang");
   TryCloseJourneyPanel();
   OpenPanel("Beállítások");
-  client.Frames(1);
+  client.Seconds(0.4);
   EXPECT_TRUE(client.Shows("Háttérzene"));
   client.Press("Játékmenet");
   EXPECT_TRUE(client.Shows("Játékmenet és fiók"));
