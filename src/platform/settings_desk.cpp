@@ -51,7 +51,7 @@ void SettingsDesk::SettingsDesk246() {
 
 void SettingsDesk::Page246(int category, int page) {
   LeaveDesk246();
-  optionTab = std::clamp(category, int{graphics}, int{interface});
+  optionTab = category >= 0 && category < int(SettingsCategories().size()) ? category : int{graphics};
   settingsPages246[size_t(optionTab)] = page;
   ResetPanelGesture();
 }

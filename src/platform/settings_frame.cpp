@@ -39,7 +39,7 @@ void DrawStrip(const Rect& header, Texture* picture) {
   const float width = 0.0135f * strip.width;
   for (int i = 0; i < steps; ++i)
     Block246({strip.x + width * float(i), strip.y, width, strip.height},
-             Faded(PcUiPalette().Panel, uint32_t(255 * (steps - i) / steps)));
+             Faded(PcUiPalette().Panel, uint32_t(255 - 255 * i * i / (steps * steps))));
 }
 
 // A compass rose.
