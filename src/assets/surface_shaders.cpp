@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "assets/ultra_surfaces.h"
 #include "engine/render/shader.h"
 #include "engine/render/shader_stages.h"
 
@@ -24,7 +25,7 @@ vec3 Rough(vec3 normal, vec3 position, vec3 picture, float deep) {  // m
 )";
 
 // The models' triangles are wound either way, so what counts is the side that the normals are on.
-const std::string surfaceFragment = std::string(relief) + R"(
+const std::string surfaceFragment = std::string(relief) + ultraSurfaces + R"(
 uniform sampler2D _MainTex;
 uniform float _AlphaClip;
 uniform float _AlphaCutoff;
@@ -44,6 +45,9 @@ void main() {
   vec3 normal = SeenNormal(), lit = surface.rgb;
   if (_WorldSurface > 0.5) {  // what belongs to the map is rough, and rain makes it dark and shining
     normal = Rough(normal, position, surface.rgb, 0.05);
+#ifdef ULTRA
+    normal = Closer(lit, normal, position);
+#endif
     float wet = _QzWetness * (0.4 + 0.6 * max(normal.y, 0.0));
     vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
     lit = lit * (1.0 - 0.3 * wet) * LightOn(position, normal) +
@@ -51,6 +55,9 @@ void main() {
   } else {
     lit *= LightOn(position, normal);
   }
+#ifdef ULTRA
+  lit = UnderClouds(lit, position);
+#endif
   outColor = vec4(WithFog(lit, position), 1);
 }
 )";
@@ -88,7 +95,7 @@ void main() {
 
 // Leaves between the camera and what it looks at fade as QzFoliageCameraCutV147::Opacity says, pixel by
 // pixel, since they are drawn solid.
-constexpr char vegetationFragment[] = R"(
+const std::string vegetationFragment = std::string(ultraSurfaces) + R"(
 uniform sampler2D _MainTex;
 uniform float _AlphaCutoff;
 uniform vec4 _QzFoliageEye147;
@@ -113,6 +120,11 @@ void main() {
   if (_QzFoliageEye147.w > 0.5 && Opacity() <= Threshold()) discard;
   // The crown is lit as a whole, whichever way a leaf is turned.
   vec3 lit = surface.rgb * LightOn(position, normalize(normal));
+#ifdef ULTRA  // the sun shines through leaves
+  float through = pow(max(dot(normalize(position - eye), lightDirections[0].xyz), 0.0), 3.0);
+  lit += surface.rgb * vec3(0.9, 1.0, 0.4) * 0.6 * through * lightColors[0].rgb * Shadow(position, normal);
+  lit = UnderClouds(lit, position);
+#endif
   outColor = vec4(WithFog(lit, position), 1);
 }
 )";
@@ -178,7 +190,7 @@ void main() {
 }
 )";
 
-const std::string terrainFragment = std::string(relief) + R"(
+const std::string terrainFragment = std::string(relief) + ultraSurfaces + R"(
 uniform sampler2D _Control;
 uniform sampler2D _Coverage;
 uniform sampler2D _Splat0;
@@ -209,9 +221,15 @@ void main() {
   float dry = Patches(position.xz * 0.083), lush = Patches(position.zx * 0.21 + 3.0);
   ground *= mix(vec3(0.86, 0.92, 0.84), vec3(1.16, 1.06, 0.94), dry) * (0.9 + 0.2 * lush);
   vec3 up = Rough(normalize(normal), position, ground, 0.06);
+#ifdef ULTRA
+  up = Closer(ground, up, position);
+#endif
   vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
   float shine = _Smoothness * _Smoothness * pow(max(dot(up, halfway), 0.0), 8.0 + 120.0 * _Smoothness);
   vec3 lit = ground * _Shade * LightOn(position, up) + _ZWrite * 0.3 * shine * DirectLight(0, up);
+#ifdef ULTRA
+  lit = UnderClouds(lit, position);
+#endif
   // Only the first group brings the fog along.
   float fog = FogAt(position);
   outColor = vec4(lit * (1.0 - fog) + _ZWrite * fog * FogTowards(normalize(position - eye)), 1);

@@ -1,6 +1,7 @@
 #include "platform/platform.h"
 
 #include "platform/device_screen.h"
+#include "platform/graphics_probe.h"
 #include "platform/mobile_power.h"
 #include "platform/offline_world.h"
 #include "platform/settings_desk.h"
@@ -11,7 +12,8 @@ Platform::Platform(QzMorvGame& game)
       power(std::make_unique<MobilePower>(game)),
       settings(std::make_unique<SettingsDesk>(game)),
       screen(std::make_unique<DeviceScreen>(game)),
-      offlineWorld(std::make_unique<OfflineWorld>(game)) {}
+      offlineWorld(std::make_unique<OfflineWorld>(game)),
+      graphicsProbe(std::make_unique<GraphicsProbe>(game)) {}
 Platform::~Platform() = default;
 
 void Platform::ConfigureMobileScreen() { screen->ConfigureMobileScreen(); }
@@ -28,6 +30,7 @@ std::vector<PanelRow> Platform::Panels() { return {settings->Row()}; }
 
 void Platform::Poll() {
   power->ApplyMobilePower();
+  graphicsProbe->Poll();
   settings->TickPrefs246();
 }
 

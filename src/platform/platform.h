@@ -7,6 +7,7 @@
 #include "platform/launch_flags.h"
 
 class DeviceScreen;
+class GraphicsProbe;
 class MobilePower;
 class OfflineWorld;
 class SettingsDesk;
@@ -39,4 +40,5 @@ class Platform : public Room {
  private:
   std::unique_ptr<DeviceScreen> screen;
   std::unique_ptr<OfflineWorld> offlineWorld;
+  std::unique_ptr<GraphicsProbe> graphicsProbe;
 };

@@ -15,17 +15,23 @@ std::unique_ptr<Texture> QzAtmosphereNoise::Create() {
   auto texture = std::make_unique<Texture>(
       side, side, TextureOptions{.space = ColorSpace::Linear, .mipmaps = true, .filter = Filter::Trilinear},
       "Qz közös, szűrt légkörzaj");
-  const std::span<Color32> pixels = texture->Write();
-  for (int y = 0; y < side; ++y)
-    for (int x = 0; x < side; ++x)
-      pixels[y * side + x] = {Sample(x, y, 4, 0), Sample(x, y, 8, 1), Sample(x, y, 16, 2),
-                              Sample(x, y, 32, 3)};
-  texture->ReleasePixels();
+  Fill(*texture, {4, 8, 16, 32});
   return texture;
 }
 
-uint8_t QzAtmosphereNoise::Sample(int x, int y, int period, int channel) {
-  const Vec2 at = Vec2(x, y) * static_cast<float>(period) / float{side};
+void QzAtmosphereNoise::Fill(Texture& square, const std::array<int, 4>& periods) {
+  const int side = square.Width();
+  const std::span<Color32> pixels = square.Write();
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
+      const auto sample = [&](int channel) { return Sample(x, y, periods[channel], channel, side); };
+      pixels[y * side + x] = {sample(0), sample(1), sample(2), sample(3)};
+    }
+  square.ReleasePixels();
+}
+
+uint8_t QzAtmosphereNoise::Sample(int x, int y, int period, int channel, int side) {
+  const Vec2 at = Vec2(x, y) * static_cast<float>(period) / static_cast<float>(side);
   const int column = static_cast<int>(std::floor(at.x)), row = static_cast<int>(std::floor(at.y));
   const float across = Fade(at.x - std::floor(at.x)), up = Fade(at.y - std::floor(at.y));
   const auto value = [&](int i, int j) { return Value(column + i, row + j, period, channel); };

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <memory>
 
@@ -9,6 +10,8 @@ struct QzAtmosphereNoise {
   static constexpr int side = 128;  // texels
 
   static std::unique_ptr<Texture> Create();
-  static uint8_t Sample(int x, int y, int period, int channel);  // `period`: bumps across the picture
-  static float Value(int x, int y, int period, int channel);     // of a bump, 0..1
+  static void Fill(Texture& square, const std::array<int, 4>& periods);  // and lets go of its pixels
+  // `period`: bumps across the picture.
+  static uint8_t Sample(int x, int y, int period, int channel, int side = QzAtmosphereNoise::side);
+  static float Value(int x, int y, int period, int channel);  // of a bump, 0..1
 };

@@ -110,6 +110,7 @@ void Daylight::Shine() {
   graphics.fog = light.fog;
   graphics.sun = game.worldSun;
   TellShaders(light, graphics.globals);
+  graphics.globals.Set("_QzClimateClock", sky.Clock);
   Wet(outdoors ? weather.Wetness : 0);
   if (game.view)
     game.view->GetNode().FindOrAdd<QzPlanarWaterReflection>().Configure(

@@ -146,9 +146,6 @@ uniform float _UseFxaa;
 uniform float _UseShafts;
 uniform vec4 _ShaftSun;
 uniform vec4 _ShaftTint;
-uniform vec4 _ContactLightV137;  // towards the sun, for the camera; w: how bright it is
-uniform vec4 _HeightFogV142;     // density, m where it lies, how fast it thins, m where it begins
-uniform mat4 _ViewToWorldV142;
 
 float Edge(vec3 light) { return sqrt(Brightness(OnScreen(light * Exposure()))); }
 
@@ -181,6 +178,11 @@ float Openness() {  // without the grain of single pixels
   return 0.5 * (Both(_AoTex, pixel * vec2(0.5, 1.5)).r + Both(_AoTex, pixel * vec2(1.5, -0.5)).r);
 }
 
+#ifdef ULTRA
+uniform vec4 _ContactLightV137;  // towards the sun, for the camera; w: how bright it is
+uniform vec4 _HeightFogV142;     // density, m where it lies, how fast it thins, m where it begins
+uniform mat4 _ViewToWorldV142;
+
 // Small shadows where things touch, finer than those of the shadow map.
 float Contact(vec3 place) {
   const float reach = 0.35;  // m
@@ -194,6 +196,7 @@ float Contact(vec3 place) {
   return 1.0 - 0.3 * covered * _ContactLightV137.w * (1.0 - smoothstep(12.0, 25.0, -place.z));
 }
 
+// Mist lies near the ground.
 vec3 WithMist(vec3 light, vec3 place) {
   float far = length(place);
   if (far > fogEnd) return light;
@@ -201,6 +204,7 @@ vec3 WithMist(vec3 light, vec3 place) {
   float dense = _HeightFogV142.x * exp(-max(height, 0.0) * _HeightFogV142.z);
   return mix(fogColor, light, exp(-dense * max(far - _HeightFogV142.w, 0.0)));
 }
+#endif
 
 vec3 Graded(vec3 light) {
   if (_Finish.x == 0.0 && _Finish.y == 1.0) return light;
@@ -216,8 +220,11 @@ void main() {
   vec3 light = _UseFxaa > 0.5 ? Smoothed() : texture(_MainTex, uv).rgb;
   if (_UseAo > 0.5) {
     vec3 place = PlaceAt(uv);
-    if (-place.z < fogEnd) light *= Openness() * Contact(place);
+    if (-place.z < fogEnd) light *= Openness();
+#ifdef ULTRA
+    if (-place.z < fogEnd) light *= Contact(place);
     light = WithMist(light, place);
+#endif
   }
   light = light * Exposure() + _Finish.z * texture(_BloomTex, uv).rgb;
   if (_UseShafts > 0.5) light += _ShaftTint.rgb * _ShaftSun.z * 0.35 * texture(_ShaftTex, uv).r;

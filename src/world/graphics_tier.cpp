@@ -11,7 +11,6 @@
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
-#include "engine/render/graphics_device.h"
 #include "engine/render/light.h"
 #include "engine/scene/node.h"
 #include "platform/mobile_power.h"
@@ -37,7 +36,7 @@ ShadowMode ShadowsOf(const QzGraphicsProfile& profile) {
 void GraphicsTier::UseStored() {
   const Engine& engine = game.GetEngine();
   const int usual =
-      QzDeviceStartupV132::InitialTier(engine.device.memoryMegabytes, engine.graphics.Facts().largestTexture);
+      QzDeviceStartupV132::InitialTier(engine.device.memoryMegabytes, engine.graphics.facts.largestTexture);
   SetQuality(engine.preferences.GetInt(tierKey, usual));
 }
 

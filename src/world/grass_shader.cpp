@@ -1,5 +1,8 @@
 #include "world/grass_shader.h"
 
+#include <string>
+
+#include "assets/ultra_surfaces.h"
 #include "engine/render/shader.h"
 #include "engine/render/shader_stages.h"
 
@@ -25,7 +28,7 @@ void main() {
 }
 )";
 
-constexpr char grassFragment[] = R"(
+const std::string grassFragment = std::string(ultraSurfaces) + R"(
 uniform sampler2D _MainTex;
 uniform sampler2D _Flower1;
 uniform sampler2D _Flower2;
@@ -57,6 +60,9 @@ void main() {
   vec3 lit = green * LightOn(position, up);
   float through = pow(max(dot(normalize(position - eye), lightDirections[0].xyz), 0.0), 4.0);
   lit += green * uv.y * 0.5 * (1.0 - far) * through * lightColors[0].rgb * Shadow(position, up);
+#ifdef ULTRA
+  lit = UnderClouds(lit, position);
+#endif
   outColor = vec4(WithFog(lit, position), 1);
 }
 )";

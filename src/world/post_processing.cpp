@@ -6,7 +6,6 @@
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
-#include "engine/render/graphics_device.h"
 #include "engine/render/light.h"
 #include "engine/scene/node.h"
 #include "world/finish_shader.h"
@@ -63,7 +62,9 @@ const QzGraphicsProfile& QzMorvGraphics::Configure(int tier) {
   if (!graphics.shaders.Find(finishShader)) AddFinishShader(graphics.shaders);
   const Handle<Shader> shader = graphics.shaders.Find(finishShader);
   if (shader->supported && !composite) composite = std::make_unique<Material>(shader);
-  const GraphicsFacts& facts = graphics.Facts();
+  if (!ultra) ultra.emplace(graphics);
+  const bool isUltra = ultra->Configure(QzGraphicsPreset::Normalize(tier));
+  const GraphicsFacts& facts = graphics.facts;
   profile = QzGraphicsProfile::Resolve(tier, {.imageEffects = shader->supported,
                                               .depthTextures = facts.depthTextures,
                                               .halfFloatTargets = facts.halfFloatTargets,
@@ -72,7 +73,9 @@ const QzGraphicsProfile& QzMorvGraphics::Configure(int tier) {
   camera.allowsHdr = profile.Hdr;
   camera.allowsSamples = profile.Samples > 0;
   camera.wantsDepth = profile.Occlusion;
-  GetNode().FindOrAdd<QzUltraRefractionV142>().Configure(profile.Occlusion);  // which needs the same depth
+  const bool readsDepth = isUltra && profile.Occlusion;
+  graphics.globals.Set("_QzDepthReadyV130", readsDepth);
+  GetNode().FindOrAdd<QzUltraRefractionV142>().Configure(readsDepth);
   statistics.Clear();
   return profile;
 }

@@ -1,11 +1,13 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/render/material.h"
 #include "engine/scene/component.h"
 #include "world/frame_statistics.h"
 #include "world/graphics_profile.h"
+#include "world/ultra_presentation.h"
 
 class Camera;
 class Graphics;
@@ -26,6 +28,7 @@ class QzMorvGraphics : public Component {
   FrameStatistics statistics;
 
   const QzGraphicsProfile& Configure(int tier);
+  const QzGraphicsProfile& Profile() const { return profile; }
   std::string Effects() const { return composite ? profile.Effects() : "—"; }  // for the player
 
   // What the last picture took.
@@ -49,6 +52,7 @@ class QzMorvGraphics : public Component {
   void AddShafts(RenderTexture& source, const Camera& camera, Buffers& buffers);
 
   std::unique_ptr<Material> composite;
+  std::optional<QzUltraPresentationV130> ultra;
   QzGraphicsProfile profile;
   Work work;
 };

@@ -5,6 +5,15 @@
 
 namespace {
 
+// Behind everything, whichever size the box has. So it can be drawn last, where nothing covers it.
+constexpr char skyVertex[] = R"(
+out vec3 position;
+void main() {
+  position = WorldPosition();
+  gl_Position = ToClip(position).xyww;
+}
+)";
+
 constexpr char skyFragment[] = R"(
 uniform sampler2D _QzCloudNoise;
 uniform vec3 _QzSunTint;
@@ -36,17 +45,8 @@ vec3 Moon(vec3 way) {
          vec3(0.02, 0.03, 0.05) * exp(-30.0 * (1.0 - dot(way, moon)));
 }
 
-void main() {
-  vec3 way = normalize(position - eye);
-  float up = max(way.y, 0.0), toSun = max(dot(way, _SunDirection.xyz), 0.0);
-
-  vec3 sky = FogTowards(way);
-  // Towards the sun the haze shines, low suns the most.
-  float clear = _Day * (1.0 - 0.8 * _Cloud);
-  sky += _QzSunTint * clear * (0.10 * pow(toSun, 6.0) * exp(-3.0 * up) + 0.22 * pow(toSun, 90.0));
-  sky += _QzSunTint * clear * 14.0 * smoothstep(0.99955, 0.9998, toSun);
-  sky += (1.0 - _Day) * (Moon(way) + 0.8 * Stars(way) * smoothstep(0.05, 0.4, up));
-
+// Clouds as a painted ceiling; a: how much of the sky they hide.
+vec4 FlatClouds(vec3 way, float up) {
   vec2 at = way.xz / (up + 0.14) * 0.21 + _Clock * vec2(0.00042, 0.00017);
   float bumps = Bumps(at);
   if (_SkyDetail > 0.5)
@@ -61,9 +61,78 @@ void main() {
   float lit = clamp(0.62 + 2.4 * (bumps - Bumps(at + sunward)) - 0.9 * thick, 0.25, 1.0);
   vec3 cloud = mix(vec3(0.012, 0.016, 0.028), mix(vec3(0.36, 0.43, 0.55), _QzSunTint * 0.98, lit), _Day);
   cloud = mix(cloud, vec3(0.22, 0.26, 0.31) * (0.45 + 0.9 * bumps) * max(_Day, 0.1), 0.8 * overcast);
-  cloud *= 1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud);
-  cloud += _QzSunTint * clear * 0.4 * pow(toSun, 12.0) * (1.0 - cover);
-  sky = mix(sky, mix(fogColor, cloud, smoothstep(0.0, 0.35, up)), cover * 0.94);
+  return vec4(cloud * (1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud)), cover);
+}
+
+#ifdef ULTRA
+uniform sampler3D _QzUltraCloudVolumeV131;
+uniform float _QzUltraCloudVolumeReadyV131;
+
+const float cloudTop = 1.5;  // they hang from 1 to this above the eye
+
+// `level`: how coarsely it may be told.
+float Density(vec3 at, float edge, float level) {
+  float high = (at.y - 1.0) / (cloudTop - 1.0);
+  float shape = smoothstep(0.0, 0.12, high) * (1.0 - high * high);  // flat below, round above
+  vec3 place = at.xzy * 0.19 + vec3(_Clock * vec2(0.00034, 0.00014), 0);
+  float thick = dot(textureLod(_QzUltraCloudVolumeV131, place, level), vec4(0.56, 0.26, 0.12, 0.06)) - edge;
+  thick -= 0.16 * (1.0 - shape);
+  if (thick < -0.09) return 0.0;
+  // Their edges are torn, the finer the closer one looks.
+  vec4 fine = textureLod(_QzUltraCloudVolumeV131, place.yxz * 3.3, level + 1.0);
+  thick -= 0.3 * (0.62 - dot(fine, vec4(0.3, 0.35, 0.25, 0.1)));
+  return clamp(thick * 8.0, 0.0, 1.0);
+}
+
+// Clouds with depth: light is followed through them.
+vec4 DeepClouds(vec3 way, float up) {
+  const int steps = 22;
+  float edge = mix(0.50, 0.34, _Cloud), far = 1.0 / max(up, 0.08);
+  float stride = (cloudTop - 1.0) * far / float(steps), level = log2(stride * 12.0);
+  float start = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+  vec3 sun = _SunDirection.xyz, bright = vec3(0);
+  float clear = 1.0;
+  for (int i = 0; i < steps && clear > 0.03; ++i) {
+    vec3 at = way * (far + (float(i) + start) * stride);
+    float dense = Density(at, edge, level);
+    if (dense == 0.0) continue;
+    float above = 0.7 * Density(at + 0.06 * sun, edge, level) + Density(at + 0.17 * sun, edge, level + 1.0);
+    float lit = exp(-1.1 * above) * (0.6 + 0.4 * clamp((at.y - 1.0) / (cloudTop - 1.0), 0.0, 1.0));
+    float taken = 1.0 - exp(-dense * 16.0 * min(stride, 0.12));
+    bright += clear * taken * mix(vec3(0.30, 0.36, 0.47), 1.25 * _QzSunTint, lit);
+    clear *= 1.0 - taken;
+  }
+  float cover = 1.0 - clear;
+  vec3 cloud = mix(vec3(0.012, 0.016, 0.028), bright / max(cover, 0.001), _Day);
+  return vec4(cloud * (1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud)), cover * smoothstep(0.1, 0.34, up));
+}
+#endif
+
+vec4 Clouds(vec3 way, float up) {
+  vec4 clouds = FlatClouds(way, up);
+#ifdef ULTRA
+  // Rain falls from a grey ceiling.
+  float ceiling = _QzUltraCloudVolumeReadyV131 > 0.5 ? smoothstep(0.58, 0.8, _Cloud) : 1.0;
+  if (ceiling < 1.0) clouds = mix(DeepClouds(way, up), clouds, ceiling);
+#endif
+  return clouds;
+}
+
+void main() {
+  vec3 way = normalize(position - eye);
+  float up = max(way.y, 0.0), toSun = max(dot(way, _SunDirection.xyz), 0.0);
+
+  vec3 sky = FogTowards(way);
+  // Towards the sun the haze shines, low suns the most.
+  float clear = _Day * (1.0 - 0.8 * _Cloud);
+  sky += _QzSunTint * clear * (0.10 * pow(toSun, 6.0) * exp(-3.0 * up) + 0.22 * pow(toSun, 90.0));
+  sky += _QzSunTint * clear * 14.0 * smoothstep(0.99955, 0.9998, toSun);
+  sky += (1.0 - _Day) * (Moon(way) + 0.8 * Stars(way) * smoothstep(0.05, 0.4, up));
+
+  vec4 clouds = Clouds(way, up);
+  vec3 cloud = clouds.rgb;
+  cloud += _QzSunTint * clear * 0.4 * pow(toSun, 12.0) * (1.0 - clouds.a);
+  sky = mix(sky, mix(fogColor, cloud, smoothstep(0.0, 0.35, up)), clouds.a * 0.94);
   outColor = vec4(sky + _Flash * vec3(0.6, 0.65, 0.8), 1);
 }
 )";
@@ -73,7 +142,7 @@ void main() {
 void AddSkyShader(ShaderLibrary& shaders) {
   auto sky = std::make_unique<Shader>();
   sky->name = skyShader;
-  sky->queue = backgroundQueue;
-  sky->passes = {{.vertex = surfaceVertex, .fragment = skyFragment, .depthWrite = false, .cull = Cull::None}};
+  sky->queue = lastOpaqueQueue;
+  sky->passes = {{.vertex = skyVertex, .fragment = skyFragment, .depthWrite = false, .cull = Cull::None}};
   shaders.Add(std::move(sky));
 }

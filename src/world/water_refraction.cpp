@@ -6,7 +6,6 @@
 #include "engine/render/camera.h"
 #include "engine/render/command_buffer.h"
 #include "engine/render/graphics.h"
-#include "engine/render/graphics_device.h"
 #include "engine/scene/node.h"
 #include "world/post_processing.h"
 #include "world/water_tile.h"
@@ -38,7 +37,7 @@ void QzUltraRefractionV142::BeforeCull(Camera& camera) {
   owner = camera;
   if (!SeesWater(camera)) return Detach();
   const IVec2 wanted = glm::clamp(camera.PixelSize() / 2, IVec2(1), largest);
-  const bool wantsHalfFloat = camera.allowsHdr && GetEngine().graphics.Facts().halfFloatTargets;
+  const bool wantsHalfFloat = camera.allowsHdr && GetEngine().graphics.facts.halfFloatTargets;
   if (!before || wanted != size || wantsHalfFloat != halfFloat) Record(wanted, wantsHalfFloat);
   if (!attached) {
     camera.AddCommands(CameraEvent::BeforeForwardAlpha, *before);

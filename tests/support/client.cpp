@@ -14,6 +14,7 @@ Client::Client(std::vector<UpdateScript::Step> updateSteps, const Options& optio
     : engine({.size = options.size,
               .draw = options.draw,
               .time = Clock::Mode::Steady,
+              .dataFolder = options.dataFolder,
               .resourceFolder = options.resourceFolder}),
       updates(std::make_shared<UpdateScript>(engine.clock, std::move(updateSteps))),
       game(engine.scene.AddNode("Halvanor").Add<QzMorvGame>()) {

@@ -25,6 +25,7 @@ class Client {
     std::string_view language = "hu";
     bool draw = false;             // needed only by SavePicture
     std::string resourceFolder{};  // what is built into the application; empty: nothing is
+    std::string dataFolder{};      // for files that the client writes; empty: it writes none
   };
   explicit Client(std::vector<UpdateScript::Step> updates = {{{.state = "bundled"}}})
       : Client(std::move(updates), Options()) {}

@@ -6,7 +6,7 @@
 
 // The phone itself: what it tells about itself, its clipboard and its browser. Without a window nothing
 // leaves the client; what would have left it can still be read here. The graphics card's facts are in
-// graphics_device.h.
+// graphics_facts.h.
 class Device {
  public:
   Device(bool window, std::string applicationVersion);

@@ -69,7 +69,10 @@ struct Graphics::State {
 };
 
 Graphics::Graphics(Engine& engine, std::unique_ptr<GraphicsDevice> device)
-    : engine(engine), device(std::move(device)), state(std::make_unique<State>()) {
+    : facts(device ? device->Facts() : factsWithoutDevice),
+      engine(engine),
+      device(std::move(device)),
+      state(std::make_unique<State>()) {
   if (this->device) shaders.build = [this](Shader& shader) { this->device->Build(shader); };
   AddBuiltInShaders(shaders);
 }
@@ -89,8 +92,6 @@ IVec2 Graphics::SizeOf(const RenderTexture* target) const {
 void Graphics::SetFullScreen(bool on) {
   if (device) device->SetFullScreen(on);
 }
-
-const GraphicsFacts& Graphics::Facts() const { return device ? device->Facts() : factsWithoutDevice; }
 
 bool Graphics::Create(RenderTexture& target) {
   if (device) return device->Create(target);
@@ -128,10 +129,9 @@ void Graphics::GiveBack(RenderTexture& given) {
 // For a camera whose image goes through a hook on its way to the target.
 RenderTexture& Graphics::PictureFor(const Camera& camera) {
   const IVec2 size = SizeOf(camera.target.Get());
-  return TakeTemporary(size.x, size.y,
-                       {.halfFloat = camera.allowsHdr && Facts().halfFloatTargets,
-                        .depthBits = 24,
-                        .samples = quality.samples});
+  return TakeTemporary(
+      size.x, size.y,
+      {.halfFloat = camera.allowsHdr && facts.halfFloatTargets, .depthBits = 24, .samples = quality.samples});
 }
 
 void Graphics::Copy(Texture& source, RenderTexture* target, Material* material, int pass) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/render/frame_list.h"
+#include "engine/render/graphics_facts.h"
 #include "engine/render/light.h"
 #include "engine/render/quality.h"
 #include "engine/render/shader.h"
@@ -11,7 +12,6 @@
 class Engine;
 class GraphicsDevice;
 class Renderer;
-struct GraphicsFacts;
 
 // The scene's looks and everything that draws. Cameras first become lists (see frame_list.h);
 // the device then draws those, at once. Without a device there are only the lists: every target can
@@ -31,6 +31,7 @@ class Graphics {
   Handle<Camera> mainCamera;  // that shows the world to the player
   bool invertFaces = false;   // for mirrored cameras, while they draw
   static constexpr bool linearColors = true;
+  GraphicsFacts facts;  // whoever draws goes by these; without a device: a capable one's
 
   Texture& White();
   Texture& Black();
@@ -39,7 +40,6 @@ class Graphics {
   IVec2 ScreenSize() const;
   IVec2 SizeOf(const RenderTexture* target) const;  // none: the screen
   void SetFullScreen(bool on);                      // without a frame, as large as the display
-  const GraphicsFacts& Facts() const;               // without a device: a capable one's
 
   // Full-screen passes and targets. A target that can't be made is an InvalidOperationError.
   bool Create(RenderTexture& target);  // at once instead of at the first drawing; false: the device refused

@@ -3,15 +3,10 @@
 #include <vector>
 
 #include "engine/render/frame_list.h"
+#include "engine/render/graphics_facts.h"
 
 class Graphics;
 struct EngineOptions;
-
-struct GraphicsFacts {
-  std::string deviceName, api;
-  int largestTexture = 4096;
-  bool halfFloatTargets = false, depthTextures = false, volumeTextures = false;
-};
 
 // Draws what the frame list says. The only implementation is gl/gl_device.h.
 class GraphicsDevice {

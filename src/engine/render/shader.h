@@ -48,11 +48,10 @@ struct ShaderPass {
   DepthTest depthTest = DepthTest::LessEqual;
   Cull cull = Cull::Back;
   float depthSlope = 0, depthOffset = 0;
-  int detail = 0;  // its level of detail; see Shader::mostDetail
 };
 
 // Above lastOpaqueQueue things are drawn from back to front, after the sky.
-inline constexpr int backgroundQueue = 1000, geometryQueue = 2000, cutoutQueue = 2450, lastOpaqueQueue = 2500,
+inline constexpr int geometryQueue = 2000, cutoutQueue = 2450, lastOpaqueQueue = 2500,
                      transparentQueue = 3000;
 
 // A program by name: "Qz/OriginalSurface". Each subsystem adds its own to the library.
@@ -66,7 +65,10 @@ class Shader : public Tracked {
   std::optional<ShaderPass> shadowPass;  // none: casts no shadow
   PropertySet defaults;                  // for what a material doesn't set
   bool supported = true;                 // the device clears it when the program can't be built
-  int mostDetail = 600;                  // of its passes' levels, the highest up to this one is drawn
+
+  // Another one that is drawn in its place where the device can, while `mostDetail` reaches its `detail`.
+  Handle<Shader> richer;
+  int detail = 200, mostDetail = 600;
 
   // For the graphics device.
   mutable std::shared_ptr<void> deviceSide;

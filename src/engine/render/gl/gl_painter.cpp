@@ -126,11 +126,10 @@ GlProgram* ProgramOf(GlState& state, Shader& shader, size_t pass, bool raw) {
   return program.get();
 }
 
-int DetailInForce(const Shader& shader) {
-  int detail = 0;
-  for (const ShaderPass& pass : shader.passes)
-    if (pass.detail <= shader.mostDetail) detail = std::max(detail, pass.detail);
-  return detail;
+Shader* ShaderInForce(const Material& material) {
+  Shader* shader = material.GetShader();
+  Shader* richer = shader ? shader->richer.Get() : nullptr;
+  return richer && richer->supported && richer->detail <= shader->mostDetail ? richer : shader;
 }
 
 }  // namespace
@@ -154,15 +153,12 @@ void GlPainter::Begin(const Conditions& wanted) {
 }
 
 void GlPainter::Draw(const Thing& thing, const Material& material) {
-  const Shader* shader = material.GetShader();
-  if (!shader) return;
-  const int detail = DetailInForce(*shader);
-  for (size_t pass = 0; pass < shader->passes.size(); ++pass)
-    if (shader->passes[pass].detail == detail) DrawPass(thing, material, pass);
+  const Shader* shader = ShaderInForce(material);
+  for (size_t pass = 0; shader && pass < shader->passes.size(); ++pass) DrawPass(thing, material, pass);
 }
 
 void GlPainter::DrawShadow(const Thing& thing, const Material& material) {
-  const Shader* shader = material.GetShader();
+  const Shader* shader = ShaderInForce(material);
   if (shader && shader->shadowPass) DrawPass(thing, material, shader->passes.size());
 }
 
@@ -177,7 +173,7 @@ void GlPainter::DrawPass(const Thing& thing, const Material& material, size_t pa
 }
 
 bool GlPainter::Use(const Thing& thing, const Material& material, size_t pass) {
-  Shader& shader = *material.GetShader();
+  Shader& shader = *ShaderInForce(material);
   const PropertySet& properties = material.properties;
   GlProgram* program = ProgramOf(state, shader, pass, conditions.rawOutput);
   if (!program) return false;

@@ -73,17 +73,14 @@ TEST(Shaders, OneThatCannotBeBuiltIsLoggedOnceAndLeftOut) {
   EXPECT_EQ(log.Count("SHADER_UNSUPPORTED name=\"broken\""), 1);
 }
 
-TEST(Shaders, TheHighestAllowedDetailIsDrawnWithTheBlendingOfTheMaterial) {
+TEST(Shaders, TheRicherOneIsDrawnWhereItMayAndCan) {
   Stage s;
-  auto shader = std::make_unique<Shader>();
-  shader->name = "terrain";
-  for (const auto& [detail, color] : {std::pair{200, "vec4(1, 0, 0, 1)"}, {300, "vec4(0, 1, 0, 1)"}})
-    shader->passes.push_back({.vertex = surfaceVertex,
-                              .fragment = "void main() { outColor = " + std::string(color) + "; }",
-                              .target = PropertyId("_DstBlend"),
-                              .detail = detail});
-  shader->mostDetail = 200;
-  Shader& terrain = s.graphics.shaders.Add(std::move(shader));
+  Shader& terrain = s.AddShader("terrain", "void main() { outColor = vec4(1, 0, 0, 1); }");
+  Shader& richer = s.AddShader("richer", "void main() { outColor = vec4(0, 1, 0, 1); }");
+  richer.passes[0].target = PropertyId("_DstBlend");
+  richer.detail = 300;
+  terrain.richer = richer;
+  terrain.mostDetail = 200;
   Material& material = s.MaterialOf("terrain");
   s.camera.background = {0, 0, 1, 1};
   s.AddBackdrop(material);
@@ -92,4 +89,6 @@ TEST(Shaders, TheHighestAllowedDetailIsDrawnWithTheBlendingOfTheMaterial) {
   EXPECT_COLOR(s.Shown(), 0, 255, 0);
   material.properties.Set("_DstBlend", static_cast<int>(Blend::One));
   EXPECT_COLOR(s.Shown(), 0, 255, 255);
+  richer.supported = false;
+  EXPECT_COLOR(s.Shown(), 255, 0, 0);
 }

@@ -87,7 +87,7 @@ TEST(Targets, MipmapsAreMadeWhenAsked) {
 
 TEST(Targets, ATargetBeyondTheDeviceIsRefused) {
   Stage s;
-  RenderTexture huge(s.graphics.Facts().largestTexture + 1, 1);
+  RenderTexture huge(s.graphics.facts.largestTexture + 1, 1);
   EXPECT_FALSE(s.graphics.Create(huge));
   EXPECT_FALSE(s.graphics.IsCreated(huge));
   EXPECT_THROW(s.graphics.Copy(s.graphics.White(), &huge), Error);
