@@ -151,8 +151,9 @@ float Wave(vec2 way, float speed) { return cos(dot(position.xz, way) + time * sp
 
 vec3 Mirrored(vec3 way, vec2 slope) {
   if (_QzWaterReflectionReady < 0.5) return FogTowards(way);
-  vec4 at = _QzWaterReflectionVP * vec4(position, 1);
-  vec2 place = at.xy / at.w * 0.5 + 0.5 + vec2(0.04, 0.07) * slope;
+  // Waves never show what lies beyond the far shore, which is under the ground there.
+  vec4 at = _QzWaterReflectionVP * vec4(position + vec3(0, 0.07, 0), 1);
+  vec2 place = at.xy / at.w * 0.5 + 0.5 + vec2(0.04 * slope.x, -0.07 * abs(slope.y));
   return textureLod(_QzWaterReflection, place, min(_QzWaterReflectionMips188, 0.7)).rgb;
 }
 

@@ -2,6 +2,7 @@
 #include "core/game.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
+#include "world/pc_world_view.h"
 
 // Takes the camera away from the player; it comes after the game, which has just moved it there.
 class Tripod : public Component {
@@ -19,6 +20,7 @@ class Tripod : public Component {
     Node& camera = game.view->GetNode();
     camera.SetPosition(game.local + place);
     camera.LookAt(game.local + target);
+    camera.FindOrAdd<QzPcWorldView>().Configure(true);  // it knew where the player's camera was
   }
 
  private:

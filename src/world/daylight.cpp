@@ -75,7 +75,7 @@ WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky, const Weather& weath
   const Color mist{0.59f - 0.23f * cloud, 0.7f - 0.28f * cloud, 0.78f - 0.31f * cloud};
   light.fog = {true, Lerp({0.045f, 0.065f, 0.1f}, mist, day), 100, 315};
   if (weather.Pours()) light.fog.start = 55, light.fog.end = 205;
-  const Color blue = Lerp({0.29f, 0.49f, 0.76f}, mist, 0.8f * SmoothStep((cloud - 0.3f) / 0.65f));
+  const Color blue = Lerp({0.29f, 0.49f, 0.76f}, mist, SmoothStep((cloud - 0.3f) / 0.45f));
   light.fog.above = Lerp({0.03f, 0.05f, 0.11f}, blue, day);
   return light;
 }

@@ -10,16 +10,18 @@ namespace {
 const std::string picture = R"(
 uniform sampler2D _MainTex;
 uniform float _Exposure;
-uniform float _QzDay;
 in vec2 uv;
 // Light that a screen can't show bends softly towards white.
 vec3 OnScreen(vec3 light) {
   const float knee = 0.55;
   return min(light, knee) + (1.0 - knee) * (1.0 - exp(-max(light - knee, 0.0) / (1.0 - knee)));
 }
-// The eye gets used to the dark.
-float Exposure() { return _Exposure * mix(1.5, 1.0, min(2.4 * _QzDay, 1.0)); }
 float Brightness(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
+// The eye gets used to the dark: at night, in a low sun, in rain.
+float Exposure() {
+  float light = Brightness(ambientSky + lightColors[0].rgb * max(lightDirections[0].y, 0.0));
+  return _Exposure * mix(1.65, 1.0, smoothstep(0.2, 0.8, light));
+}
 )";
 
 const std::string exposureOnly = picture + R"(

@@ -10,6 +10,7 @@ namespace {
 
 constexpr char grassVertex[] = R"(
 uniform vec4 _Focus;
+uniform float _Sheaves;
 out vec3 position;
 out vec3 normal;
 out vec2 uv;
@@ -19,6 +20,8 @@ void main() {
   normal = WorldNormal();
   uv = vertexUv;
   color = vertexColor;
+  if (_Sheaves > 0.5 && color.a < 0.5)
+    position += 0.13 * (2.0 * uv.x - 1.0) * normalize(vec3(normal.z, 0, -normal.x)) + vec3(0, 0.16 * uv.y, 0);
   // Gusts run over the meadow, and each clump trembles a little by itself.
   float gust = sin(dot(position.xz, vec2(0.21, 0.13)) - time * 1.3);
   float tremble = sin(dot(position.xz, vec2(2.3, 3.1)) + time * 3.7);
@@ -33,6 +36,7 @@ uniform sampler2D _MainTex;
 uniform sampler2D _Flower1;
 uniform sampler2D _Flower2;
 uniform float _Dry;
+uniform float _Sheaves;
 uniform float _QzWetness;
 in vec3 position;
 in vec3 normal;
@@ -43,13 +47,21 @@ vec4 Picture() {
   vec4 grass = texture(_MainTex, at), first = texture(_Flower1, at), second = texture(_Flower2, at);
   return color.g < 0.25 ? grass : color.g < 0.75 ? first : second;
 }
+// Blades of different heights, side by side, where few are drawn.
+bool InSheaf() {
+  const float blades = 5.0;
+  float blade = floor(uv.x * blades), tall = 0.6 + 0.4 * fract(7.3 * color.b + 0.618 * blade);
+  return abs(uv.x * blades - blade - 0.5) < 0.45 * sqrt(max(1.0 - uv.y / tall, 0.0));
+}
 void main() {
+  if (_Sheaves > 0.5 && color.a < 0.5 && !InSheaf()) discard;
   vec3 green = mix(ToLinear(vec3(0.24, 0.33, 0.10)), ToLinear(vec3(0.55, 0.64, 0.26)), uv.y);
   if (color.a > 0.5) {
     vec4 picture = Picture();
     if (picture.a < 0.4) discard;
     green = picture.rgb;
   }
+  if (_Sheaves > 0.5 && color.a < 0.5) green *= 0.75;
   green *= color.r * mix(vec3(0.80, 0.86, 0.74), vec3(1.22, 1.08, 0.96), color.b);  // no clump like another
   green = mix(green, dot(green, vec3(0.3, 0.6, 0.1)) * vec3(1.7, 1.15, 0.5), _Dry * (0.6 + 0.4 * uv.y)) * (1.0 - 0.25 * _QzWetness);
   // Blades are darker at their feet. From afar they look like the ground between them, or they would sparkle.

@@ -125,6 +125,7 @@ void MapGrass::Grow(Vec2 place) {
   const float radius = Policy::Radius(grassTier);
   material->properties.Set("_Focus", Vec4(place, radius, std::max(leastFade, radius / 4)));
   material->properties.Set("_Dry", Policy::Dryness(date));
+  material->properties.Set("_Sheaves", grassTier == 2);  // its clumps have only four small blades
 
   const auto month = std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(date)).month();
   const int season = month >= std::chrono::October ? 2 : month < std::chrono::June ? 1 : 0;

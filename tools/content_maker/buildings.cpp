@@ -52,7 +52,7 @@ Thing House(Models& models, Vec2 size, int floors, const HouseLook& look) {
   shape.Roof(look.roof, wood, {-1, plinth + 2.25f, -z - 0.9f}, {1, plinth + 2.85f, -z + 0.9f}, 0.15f, 2.4f);
   shape.Box(stone, {-0.9f, -foundation, -z - 1}, {0.9f, plinth / 2, -z}, 1.5f);  // step
   for (Vec3 middle : life.windows) Window(shape, middle, middle.z > 0 ? 1 : -1);
-  return {.model = models.Add(shape.Take()), .size = size, .walled = true, .lively = life};
+  return {.model = models.Add(shape.Take()), .size = size, .walled = true, .doorstep = 1, .lively = life};
 }
 
 std::vector<QzStaticPart> Bridge() {

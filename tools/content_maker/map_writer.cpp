@@ -179,7 +179,15 @@ bool Hinders(const Thing& thing, Vec2 square, float ground) {
   return false;
 }
 
-// Where nobody can walk
+// Grass would come out of the stone.
+bool IsDoorstep(const Thing& thing, Vec2 square) {
+  constexpr float halfWidth = 0.9f, clump = 1;  // m
+  const Vec2 middle{0, -(thing.size.y + thing.doorstep) / 2};
+  return thing.doorstep > 0 &&
+         Box(Turned(square - thing.at, -thing.yaw), middle, {halfWidth, thing.doorstep / 2}, 0) < clump;
+}
+
+// Where nobody can walk, and where nothing grows
 std::string Attributes(const MapPlan& plan, Vec2 corner, const HeightGrid& ground) {
   const std::vector<Thing> things = ThingsOnChunk(plan, corner);
   std::string attributes(6, '\0');
@@ -191,7 +199,8 @@ std::string Attributes(const MapPlan& plan, Vec2 corner, const HeightGrid& groun
     const auto leadsOn = [&](const Thing& thing) { return thing.walkway && thing.Distance(at) < 0; };
     const bool closed =
         std::ranges::any_of(things, hinders) || (wild && std::ranges::none_of(things, leadsOn));
-    attributes += closed ? '\1' : '\0';
+    const bool bare = std::ranges::any_of(things, [&](const Thing& thing) { return IsDoorstep(thing, at); });
+    attributes += static_cast<char>(closed | bare << 1);
   });
   return attributes;
 }

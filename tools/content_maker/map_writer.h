@@ -24,6 +24,7 @@ struct Thing {  // a house, a bridge, a barrel
   float height = 0;      // 0: on the ground
   bool walkway = false;  // its size is what one can walk on instead, even over water
   bool walled = false;   // barriers keep those who walk off its walls
+  float doorstep = 0;    // m before its front
   Lively lively{};
 
   Vec2 Place(Vec2 inside) const;           // on the map

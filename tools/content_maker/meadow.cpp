@@ -54,10 +54,10 @@ Image Clump(const std::vector<Stalk>& stalks, const std::vector<Blossom>& blosso
       if (blossom.Heart(at)) return Color{0.90f, 0.68f, 0.18f};
       if (blossom.Covers(at, leaves)) return petals;
     }
-    Color color{0.36f, 0.45f, 0.16f, 0};  // clear, but green: no dark rims
+    Color color{0.33f, 0.41f, 0.14f, 0};  // clear, but green: no dark rims
     for (const Stalk& stalk : stalks)
       if (stalk.Covers(at)) {
-        color = Lerp({0.30f, 0.39f, 0.13f}, {0.56f, 0.65f, 0.27f}, 0.5f * stalk.tone + 0.5f * at.y);
+        color = Lerp({0.25f, 0.33f, 0.10f}, {0.47f, 0.56f, 0.21f}, 0.5f * stalk.tone + 0.5f * at.y);
         color.a = 1;
       }
     return color;
