@@ -32,7 +32,8 @@ void Choose(QzMorvGame& game, int64_t vnum) {
   if (const QzItemState* item = Find(game, vnum)) game.items->chosen->CaptureItem(*item);
 }
 
-constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13, horseSeal = 71114;
+constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13, horseSeal = 71114,
+              roll = 89083;
 constexpr double serverAnswers = 1;  // s
 
 const Moment moments[] = {
@@ -62,10 +63,25 @@ const Moment moments[] = {
        game.items->moves->BeginInventoryMove(*Find(game, potion), QzInventorySlots::pageCells, 100);
      }},
     {"items-many", [](QzMorvGame& game) { game.items->use->BeginBulkUseV149(*Find(game, chest)); }},
+    {"items-roll",
+     [](QzMorvGame& game) {
+       OpenPanel("Leltár");
+       game.items->apply->ApplyInventoryItemV149(*Find(game, roll), Find(game, sword));
+       OpenPanel("Leltár");
+     }},
     {"items-tool", [](QzMorvGame& game) { game.items->apply->ArmBonusV159(*Find(game, stone)); }},
     {"items-tool-review",
      [](QzMorvGame& game) {
-       game.items->apply->ApplyInventoryItemV149(*Find(game, stone), *Find(game, sword));
+       game.items->apply->ApplyInventoryItemV149(*Find(game, stone), Find(game, sword));
+     }},
+    {"items-tool-in-bags",
+     [](QzMorvGame& game) {
+       game.items->apply->OtherTarget();
+       OpenPanel("Leltár");
+     }},
+    {"items-tool-in-bags-review",
+     [](QzMorvGame& game) {
+       game.items->apply->ApplyInventoryItemV149(*Find(game, stone), Find(game, sword));
      }},
     {"items-drop", [](QzMorvGame& game) { game.items->drop->BeginDrop(*Find(game, potion), 5); },
      serverAnswers},

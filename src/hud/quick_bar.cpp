@@ -82,6 +82,14 @@ void QuickBar::ChoosePage(int page) {
   quickSwipeBlock = game.GetEngine().clock.Now() + afterChoice;
 }
 
+void QuickBar::DrawSlots() const {
+  for (int place = 0; place < QzQuickSlotPolicy::places; ++place) {
+    const Rect r = game.hud->QuickRect257(place);
+    SkinSmallFrame(r);
+    DrawSlot(place, r);
+  }
+}
+
 // ---- What a slot shows
 
 void QuickBar::DrawSlot(int place, const Rect& r) const {

@@ -25,6 +25,7 @@ class QuickBar {
   void OpenPages() const;
   void ChoosePage(int page);  // the finger that did it uses no slot
   void DrawContent(const QzQuickSlot& slot, const Rect& rect) const;
+  void DrawSlots() const;  // that something is pulled to
 
  private:
   void DrawSlot(int place, const Rect& rect) const;

@@ -8,6 +8,7 @@
 #include "inventory/bag_fingers.h"
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
+#include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
@@ -73,14 +74,14 @@ void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
   InventorySlotOutlineV150(r, item);
 }
 
-// What is pulled shows where it may go.
+// What is pulled, or waits for its target, shows where it may go.
 void BagCells::InventorySlotOutlineV150(const Rect& r, const QzItemState* item) const {
-  const QzItemState* dragged = game.items->fingers->Dragged();
-  const KnownItem tool = game.items->Known(dragged);
+  const QzItemState *dragged = game.items->fingers->Dragged(), *armed = game.items->apply->BonusSourceV159();
+  const KnownItem tool = game.items->Known(dragged ? dragged : armed);
   const bool hovered = dragged && r.Contains(game.items->fingers->DragPoint());
-  const bool applies = item && item != dragged && QzItemActionPolicyV149::Applicable(tool);
+  const bool applies = item && item != tool.item && QzItemActionPolicyV149::Applicable(tool);
   const bool fits = applies && QzBonusApplyV159::CanTarget(tool, game.items->Known(item));
-  if (item && item == game.items->chosen->Chosen())
+  if (item && (item == armed || item == game.items->chosen->Chosen()))
     DrawEdge(r, chosenEdge);
   else if (hovered || fits)
     DrawEdge(r, applies && !fits ? refusedEdge : targetEdge);

@@ -1,5 +1,7 @@
 #include "inventory/bag_fingers.h"
 
+#include <algorithm>
+
 #include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -30,8 +32,7 @@ void BagFingers::InventoryPointersV150() {
   const Input& input = game.GetEngine().input;
   const Mouse& mouse = input.GetMouse();
   if (!input.Touches().empty()) {
-    if (press && !input.FindTouch(press->finger)) CancelInventoryDrag();
-    for (const Touch& touch : input.Touches()) Follow(touch);
+    FollowOne(input.Touches());
   } else if (mouse.Pressed() || mouse.Held() || mouse.Released()) {
     const TouchPhase phase = mouse.Pressed()    ? TouchPhase::Began
                              : mouse.Released() ? TouchPhase::Ended
@@ -42,18 +43,30 @@ void BagFingers::InventoryPointersV150() {
   }
 }
 
-// Two fingers that go down on cells choose nothing.
+// The finger that came first isn't disturbed by others. Two that go down on cells together choose nothing.
+void BagFingers::FollowOne(std::span<const Touch> touches) {
+  const auto follows = [this](const Touch& touch) {
+    return press ? touch.finger == press->finger
+                 : touch.phase == TouchPhase::Began && game.items->cells->Hit(ScreenToUI(touch.position));
+  };
+  if (std::ranges::count_if(touches, follows) == 1)
+    Follow(*std::ranges::find_if(touches, follows));
+  else
+    CancelInventoryDrag();
+}
+
 void BagFingers::Begin(const Touch& touch, Vec2 point) {
   const BagCells::BagHit* hit = game.items->cells->Hit(point);
   if (!hit || NoticeHit(point)) return;
-  if (press) return CancelInventoryDrag();
   press = Press{.finger = touch.finger,
                 .cell = hit->cell,
                 .start = point,
                 .point = point,
                 .beganAt = game.GetEngine().clock.Now()};
   const QzItemState* item = game.items->ItemAt(hit->cell);
-  const bool marks = game.items->multi->On() || game.items->chosen->ChoosesPlace();
+  const bool marks =
+      game.items->multi->On() || game.items->chosen->ChoosesPlace() ||
+      (game.items->apply->BonusSourceV159() && !QzBonusApplyV159::Tool(game.items->Known(item)));
   if (item && !marks) press->item.emplace(game, *item);
 }
 
@@ -86,7 +99,7 @@ const QzItemState* BagFingers::Dragged() const {
 }
 
 void BagFingers::Drop(const QzItemState& item, Vec2 point) {
-  if (const auto quick = game.hud->quickBar.PlaceAt(point); quick && !PanelBounds().Contains(point)) {
+  if (const auto quick = game.hud->quickBar.PlaceAt(point); quick && item.window == ItemWindow::carried) {
     game.items->quickSlots.BindQuickItem(item, *quick);
     return;
   }
@@ -94,7 +107,7 @@ void BagFingers::Drop(const QzItemState& item, Vec2 point) {
   if (!hit || hit->cell == item.cell) return;
   const QzItemState* there = game.items->ItemAt(hit->cell);
   if (there && QzItemActionPolicyV149::Applicable(game.items->Known(&item)))
-    return game.items->apply->ApplyInventoryItemV149(item, *there);
+    return game.items->apply->ApplyInventoryItemV149(item, there);
   if (!game.items->moves->TryEquipmentDropV150(item, hit->cell))
     game.items->moves->BeginDirectInventoryMoveV150(item, hit->cell);
 }
@@ -102,7 +115,7 @@ void BagFingers::Drop(const QzItemState& item, Vec2 point) {
 void BagFingers::HandleSlotTapV150(int cell, bool quick) {
   const QzItemState* item = game.items->ItemAt(cell);
   if (game.items->chosen->ChoosesPlace()) return game.items->chosen->PutInto(cell);
-  if (!item) return;
+  if (game.items->apply->BonusTapV159(item) || !item) return;
   if (game.items->multi->On())
     game.items->multi->ToggleMulti244(*item);
   else
@@ -116,14 +129,16 @@ void BagFingers::TapInventoryItem(const QzItemState& item, bool quick) {
   if (!quick) taps.Reset();
   const bool twice = taps.Tap(QzItemSelection(game, item), game.GetEngine().clock.Now());
   game.items->chosen->CaptureItem(item);
-  if (twice) game.items->use->UseChosen();
+  if (twice) game.items->use->UseInBags();
 }
 
-// What it says stands above the finger, where the hand hides nothing.
+// The quick slots lie over the window meanwhile. What it says stands above the finger, where the hand hides
+// nothing.
 void BagFingers::InventoryDragOverlay() const {
   const QzItemState* item = Dragged();
   if (!item || !gui::Repainting()) return;
   const Vec2 at = press->point;
+  if (item->window == ItemWindow::carried) game.hud->quickBar.DrawSlots();
   SkinSmallFrame({at.x - 32, at.y - 32, 64, 64});
   game.items->ItemIcon(item->vnum, {at.x - 28, at.y - 28, 56, 56});
   ReadableVitalText({at.x - 130, at.y - 70, 260, 34},

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <span>
 
 #include "engine/base/math.h"
 #include "inventory/inventory_tap.h"
@@ -28,6 +29,7 @@ class BagFingers {
     bool dragging = false;
   };
 
+  void FollowOne(std::span<const Touch> touches);
   void Follow(const Touch& touch);
   void Begin(const Touch& touch, Vec2 point);
   void Drop(const QzItemState& item, Vec2 point);

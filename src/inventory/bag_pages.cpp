@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/game.h"
+#include "inventory/bag_fingers.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
@@ -26,6 +27,7 @@ void BagPages::ShowBag(int bag) {
 
 void BagPages::SetInventoryPage(int page) {
   inventoryPage = std::clamp(page, 0, Pages() - 1);
+  game.items->fingers->CancelInventoryDrag();
   if (game.panel == specialPanel && inventorySection > 0)
     specialPagesV194[size_t(inventorySection - 1)] = inventoryPage;
   if (!game.items->chosen->ChoosesPlace()) game.items->chosen->Forget();

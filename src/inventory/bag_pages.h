@@ -22,6 +22,9 @@ class BagPages {
   void SelectSpecialBagV194(int category);
   bool PrepareSpecialBagV194();  // false: not now
 
+  enum Worn { Equipment, Costumes, Other };
+  int wearSection = Equipment;  // of what is worn, beside the bags
+
   bool inventoryLarge207 = true;  // the main window shows one large page; else two beside each other
 
  private:

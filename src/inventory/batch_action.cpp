@@ -109,7 +109,7 @@ std::optional<QzBatchAction244::Command> QzBatchAction244::Tick(const BagsNow& n
   else if (!Follows(now.revision))
     Stop("A leltár revíziója megváltozott. Új kijelölés szükséges.");
   else if (phase == Step::Preparing)
-    TakeToken(now, mutation);
+    AwaitToken(now, mutation);
   else if (now.time >= nextAction)
     return phase == Step::Ready ? Prepare(now.time) : Confirm(now.time, mutation);
   return {};
@@ -129,24 +129,28 @@ QzBatchAction244::Command QzBatchAction244::Prepare(double time) {
   return {actions[int(kind)], {revision, Packed(item), LowBits(item.vnum), LowBits(item.count)}};
 }
 
+bool QzBatchAction244::Prepared(const QzMutation& mutation) const {
+  return mutation.state == prepared && Fits(mutation) && mutation.token >= 1 &&
+         mutation.token <= greatestNumber;
+}
+
+// The newest token counts: a series that was stopped may have left an older one for the same stack.
 std::optional<QzBatchAction244::Command> QzBatchAction244::Confirm(double time, const QzMutation& mutation) {
-  if (mutation.state != prepared || mutation.token != token || !Fits(mutation)) {
+  if (!Prepared(mutation)) {
     Stop("Az előkészítés megváltozott. A kidobás nem folytatódik.");
     return {};
   }
+  token = mutation.token;
   Go(Step::AwaitingInventory, time);
   if (kind == Operation::Drop) return Command{"item_drop_confirm", {LowBits(token)}};
   return Command{"item_multi_confirm244", {LowBits(token), mutation.action244}};
 }
 
-void QzBatchAction244::TakeToken(const BagsNow& now, const QzMutation& mutation) {
-  if (mutation.state == prepared && Fits(mutation) && mutation.token >= 1 &&
-      mutation.token <= greatestNumber) {
-    token = mutation.token;
+void QzBatchAction244::AwaitToken(const BagsNow& now, const QzMutation& mutation) {
+  if (Prepared(mutation))
     Go(Step::Confirming, now.time);
-  } else if (now.time - changedAt > preparing) {
+  else if (now.time - changedAt > preparing)
     Stop("Az előkészítés nem kapott biztos visszajelzést. A sorozat leállt.");
-  }
 }
 
 // Until the stack is gone.

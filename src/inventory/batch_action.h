@@ -45,11 +45,12 @@ class QzBatchAction244 {
   bool SameSituation(const BagsNow& now) const;
   bool Untouched(const QzInventory& inventory, size_t first) const;
   bool Fits(const QzMutation& mutation) const;
+  bool Prepared(const QzMutation& mutation) const;
   bool Follows(int newest);
   Command Prepare(double time);
   std::optional<Command> Confirm(double time, const QzMutation& mutation);
   void Wait(const BagsNow& now, const QzInventory& inventory, const QzMutation& mutation);
-  void TakeToken(const BagsNow& now, const QzMutation& mutation);
+  void AwaitToken(const BagsNow& now, const QzMutation& mutation);
   void Go(Step next, double time);
 
   Operation kind;
@@ -59,6 +60,6 @@ class QzBatchAction244 {
   size_t completed = 0;
   Step phase = Step::Preview;
   std::string_view reason;
-  int64_t token = 0;
+  int64_t token = 0;  // that was confirmed
   double changedAt = 0, nextAction = 0;
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr std::string_view panel = "Tárgy módosítása";
+constexpr std::string_view panel = "Tárgy módosítása", inventoryPanel = "Leltár";
 constexpr std::string_view stoneSound = "audio/system-v158/kelvorstone_insert.wav";
 constexpr double patience = 3;  // s
 
@@ -41,7 +41,13 @@ bool BonusApply::ArmBonusV159(const QzItemState& tool) {
   if (game.items->multi->On()) game.items->multi->End();
   game.items->chosen->CaptureItem(tool);
   source.emplace(game, tool);
-  OpenPanel(panel);
+  if (game.panel != inventoryPanel) OpenPanel(panel);  // the bags have a card for it
+  SetMessage(
+      Phrase(LL("Kijelölve: {}. Húzd a felszerelésre, vagy koppints a zölddel jelölt célra. A kijelölés "
+                "nem fogyaszt tárgyat.",
+                "Selected: {}. Drag onto equipment, or tap a green target. Selecting does not consume "
+                "an item."),
+             game.items->ItemName(tool.vnum)));
   return true;
 }
 
@@ -52,21 +58,42 @@ void BonusApply::BeginStoneFor207(const QzItemState& item) {
   OpenPanel(panel);
 }
 
-void BonusApply::ApplyInventoryItemV149(const QzItemState& tool, const QzItemState& item) {
+void BonusApply::ApplyInventoryItemV149(const QzItemState& tool, const QzItemState* item) {
   if (Pending())
     return SetMessage(LL("A korábbi használat szerverválaszára várunk.", "Waiting for the previous use."));
-  if (!CanAct() || !QzBonusApplyV159::CanTarget(game.items->Known(&tool), game.items->Known(&item)))
+  if (!CanAct() || !QzBonusApplyV159::CanTarget(game.items->Known(&tool), game.items->Known(item)))
     return SetMessage(
         LL("Erre a tárgyra most nem használható. Válassz megfelelő felszerelést a friss leltárból.",
            "Cannot apply here. Choose compatible equipment from the current inventory."));
-  const int plan = QzBonusApplyV159::Plan(tool.vnum, item);
+  const int plan = QzBonusApplyV159::Plan(tool.vnum, *item);
   if (QzBonusApplyV159::WeaponRoll(tool.vnum) && plan < 0)
     return SetMessage(LL("Ugyanaz a kárbónusz több normál helyen szerepel. Kérj GM-segítséget!",
                          "Duplicate damage bonus in normal slots. Please contact a GM."));
-  const QzItemSelection chosen(game, item);
-  if (!ArmBonusV159(tool)) return;
+  const QzItemSelection chosen(game, *item);
+  if (BonusSourceV159() != &tool && !ArmBonusV159(tool)) return;
   target = chosen;
   bonusPlanV159 = plan;
+  SetMessage(Phrase(LL("Cél kiválasztva: {}. Ellenőrizd és hagyd jóvá az 1 db bónusztárgy használatát.",
+                       "Target selected: {}. Review and confirm using one bonus item."),
+                    game.items->ItemName(item->vnum)));
+}
+
+bool BonusApply::BonusTapV159(const QzItemState* item) {
+  const QzItemState* tool = BonusSourceV159();
+  if (!tool) return false;
+  if (Reviewing() && !QzBonusApplyV159::WeaponRoll(tool->vnum)) return true;
+  if (item == tool)
+    SetMessage(
+        LL("Húzd ezt a tárgyat a felszerelésre, vagy koppints a célfelszerelésre. Megszakítás: Mégsem.",
+           "Drag this tool onto equipment, or tap the target. Cancel to deselect."));
+  else if (!QzBonusApplyV159::Tool(game.items->Known(item)) || !ArmBonusV159(*item))
+    ApplyInventoryItemV149(*tool, item);
+  return true;
+}
+
+// The choice goes on in its own window and in the bags.
+void BonusApply::PollBonusApplyV159() {
+  if (game.panel != panel && game.panel != inventoryPanel) CancelBonusChoiceV159();
 }
 
 bool BonusApply::Fresh() const {
@@ -97,8 +124,10 @@ bool BonusApply::Confirm(int slot) {
   bonusPendingTargetV159 = target;
   bonusPendingUntilV159 = game.GetEngine().clock.Now() + patience;
   CancelBonusChoiceV159();
-  SetMessage(LL("1 db használatát elküldtük. A bónusz és a mennyiség a szerver válasza után frissül.",
-                "One use requested. Bonuses and quantity update on the server reply."));
+  SetMessage(roll ? LL("Forgatás elküldve. A bónuszt és a tárgyfogyást a szerver igazolja vissza.",
+                       "Roll sent. The server confirms bonuses and consumption.")
+                  : LL("1 db használatát elküldtük. A bónusz és a mennyiség a szerver válasza után frissül.",
+                       "One use requested. Bonuses and quantity update on the server reply."));
   return true;
 }
 

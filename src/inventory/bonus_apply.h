@@ -13,8 +13,9 @@ class BonusApply {
 
   bool ArmBonusV159(const QzItemState& tool);  // false: it isn't one, or not now
   void BeginStoneFor207(const QzItemState& target);
-  void ApplyInventoryItemV149(const QzItemState& tool, const QzItemState& target);
-  bool Confirm(int slot = 4);  // which bonus a roll replaces; true: it was sent
+  void ApplyInventoryItemV149(const QzItemState& tool, const QzItemState* target);  // none: an empty cell
+  bool BonusTapV159(const QzItemState* item);  // on a cell of the bags; false: no tool waits for it
+  bool Confirm(int slot = 4);                  // which bonus a roll replaces; true: it was sent
   void OtherTarget() { target.reset(); }
   void CancelBonusChoiceV159();
 
@@ -27,6 +28,7 @@ class BonusApply {
   bool Pending() const;  // the server hasn't answered the last one
   int Plan() const { return bonusPlanV159; }
 
+  void PollBonusApplyV159();  // each frame
   void ForgetWorld();
 
  private:

@@ -3,6 +3,7 @@
 #include "core/game.h"
 #include "inventory/belongings.h"
 #include "inventory/bonus_apply.h"
+#include "inventory/bonus_review.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
 #include "ui/ui.h"
@@ -19,11 +20,6 @@ PanelRow BonusWindow::Row() {
   return {.names = {panel},
           .draw = [this] { ApplyGUI207(); },
           .bounds = [] { return frame; },
-          .left =
-              [this] {
-                apply.CancelBonusChoiceV159();
-                return true;
-              },
           .back =
               [this] {
                 Leave();
@@ -31,7 +27,10 @@ PanelRow BonusWindow::Row() {
               }};
 }
 
-void BonusWindow::Leave() { OpenPanel(inventoryPanel); }
+void BonusWindow::Leave() {
+  apply.CancelBonusChoiceV159();
+  OpenPanel(inventoryPanel);
+}
 
 void BonusWindow::ApplyGUI207() {
   const QzItemState *tool = apply.BonusSourceV159(), *fixed = apply.FixedStoneTarget207();
@@ -98,9 +97,9 @@ void BonusWindow::Choices() {
   if (!pressed) return;
   applyDescription207 = {};
   if (forStone)
-    apply.ApplyInventoryItemV149(*pressed, *apply.FixedStoneTarget207());
+    apply.ApplyInventoryItemV149(*pressed, apply.FixedStoneTarget207());
   else
-    apply.ApplyInventoryItemV149(*apply.BonusSourceV159(), *pressed);
+    apply.ApplyInventoryItemV149(*apply.BonusSourceV159(), pressed);
 }
 
 std::vector<const QzItemState*> BonusWindow::Fitting() const {
@@ -138,18 +137,19 @@ void BonusWindow::ApplyReview207(const QzItemState& tool) {
        Anchor::MiddleCenter);
   game.items->ItemIcon(tool.vnum, {70, 232, 76, 86});
   Text({164, 232, 600, 64}, game.items->ItemName(tool.vnum) + std::string(LL(" · 1 db", " · one item")), 19);
+  bool ready = false;
   if (target) {
     game.items->ItemIcon(target->vnum, {70, 338, 76, 90});
     Text({164, 338, 600, 64}, game.items->ItemName(target->vnum), 20);
-    Description207({66, 452, 728, 206},
-                   stone ? SocketPreview193(tool, *target) : game.items->ItemDescription(*target),
-                   applyDescription207, 17);
+    const BonusReview review = BonusReview::Of(game, tool, *target);
+    Description207({66, 452, 728, 206}, review.text, applyDescription207, 17);
+    ready = review.ready;
   }
   Text({852, 164, 364, 74},
        stone ? LL("KŐ BEHELYEZÉSE", "INSERT STONE") : LL("BÓNUSZ MÓDOSÍTÁSA", "APPLY BONUS"), 22,
        Anchor::MiddleCenter);
   Text({852, 254, 364, 176}, Warning(stone), 17, Anchor::UpperLeft);
-  const bool choice = apply.Plan() == 0, allowed = apply.Fresh() && !apply.Pending();
+  const bool choice = apply.Plan() == 0, allowed = ready && apply.Fresh() && !apply.Pending();
   const std::string_view confirm = stone    ? LL("Behelyezem a követ · 1 db", "Insert stone · one item")
                                    : choice ? LL("4. hely cseréje · 1 db", "Replace slot 4 · 1 item")
                                             : LL("Alkalmazom · 1 db", "Apply · one item");
@@ -174,21 +174,4 @@ std::string_view BonusWindow::Warning(bool stone) const {
               "Choose normal bonus slot 4 or 5 to replace; the other bonuses stay.");
   return LL("Pontosan 1 eszköz használatát kérjük. A bónuszokat és a fogyást a szerver igazolja.",
             "Requests exactly one tool. The server confirms bonuses and consumption.");
-}
-
-std::string BonusWindow::SocketPreview193(const QzItemState& tool, const QzItemState& target) const {
-  const int taken = QzStoneApplyV193::Socket(game.items->Known(&tool), target);
-  std::string text;
-  for (int i = 0; i < std::min(4, int(target.sockets.size())); ++i) {
-    const int socket = target.sockets[size_t(i)];
-    const std::string holds =
-        socket == QzStoneApplyV193::none     ? std::string(LL("Nincs foglalat", "No socket"))
-        : socket == QzStoneApplyV193::silver ? std::string(LL("Üres · ezüst", "Empty · silver"))
-        : socket == QzStoneApplyV193::gold   ? std::string(LL("Üres · arany", "Empty · gold"))
-        : socket == QzStoneApplyV193::broken ? std::string(LL("Törött kő", "Broken stone"))
-                                             : game.items->ItemName(socket);
-    text += (i == taken ? "→ " : "   ") + std::to_string(i + 1) + ". " + holds + '\n';
-  }
-  return text + std::string(LL("A végső kompatibilitást a szerver ellenőrzi.",
-                               "The server verifies final compatibility."));
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -24,7 +23,6 @@ class BonusWindow {
   void Choices();
   std::vector<const QzItemState*> Fitting() const;
   bool DrawChoice(const Rect& card, const QzItemState& item) const;  // true: pressed
-  std::string SocketPreview193(const QzItemState& tool, const QzItemState& target) const;
   std::string_view Warning(bool stone) const;
   void Leave();
 

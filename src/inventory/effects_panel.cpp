@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "core/game.h"
-#include "inventory/bag_layout.h"
+#include "inventory/bag_pages.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "inventory/item_sheet.h"
@@ -44,8 +44,11 @@ std::vector<const QzItemState*> EffectsPanel::Glows() const {
 }
 
 void EffectsPanel::EffectsGUI() {
-  if (UiButtonV158({282, 148, 742, 46}, LL("‹ Vissza a viseletekhez", "‹ Back to costumes"), Theme().button))
+  if (UiButtonV158({282, 148, 742, 46}, LL("‹ Vissza a viseletekhez", "‹ Back to costumes"),
+                   Theme().button)) {
+    game.items->pages->wearSection = BagPages::Costumes;
     return OpenPanel(inventoryPanel);
+  }
   Text({282, 200, 742, 38}, LL("Fegyver- és vérteffektek", "Weapon and armour effects"), 22);
   Text({282, 238, 742, 40},
        LL("A felszerelt és a leltárban lévő fények. Érintsd meg a tárgyat a felvételhez vagy levételhez.",

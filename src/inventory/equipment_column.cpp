@@ -2,9 +2,13 @@
 
 #include "core/game.h"
 #include "inventory/bag_cells.h"
-#include "inventory/bag_layout.h"
+#include "inventory/bag_fingers.h"
+#include "inventory/bag_pages.h"
+#include "inventory/bonus_apply.h"
+#include "inventory/chosen_item.h"
 #include "inventory/equipment_places.h"
 #include "inventory/inventory.h"
+#include "inventory/item_moves.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -16,6 +20,8 @@ constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
 constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
 constexpr float dollWidth = dollScale * equipmentPicture.x, dollHeight = dollScale * equipmentPicture.y;
 constexpr Rect doll{49, 163, dollWidth, dollHeight};
+constexpr Rect costumeButton{166.7f, 169.1f, 58.9f, 46.5f};
+constexpr LinearColor touched{1, 0.82f, 0.38f, 0.12f};
 
 struct Costume {
   int offset;
@@ -33,20 +39,33 @@ constexpr Costume costumes[] = {{21, {66, 210, 64, 150}, "Fegyver", "Weapon"},
 void EquipmentColumn::Draw() {
   constexpr std::pair<std::string_view, std::string_view> tabs[] = {
       {"Felszerelés", "Equipment"}, {"Viseletek", "Costumes"}, {"Egyéb", "Other"}};
+  int& section = game.items->pages->wearSection;
   for (int i = 0; i < int(std::size(tabs)); ++i)
-    if (SystemTab(QzPcInventoryLayout::EquipmentTab(i), LL(tabs[i].first, tabs[i].second), i == wearSection))
-      wearSection = i;
+    if (SystemTab(QzPcInventoryLayout::EquipmentTab(i), LL(tabs[i].first, tabs[i].second), i == section))
+      section = i;
   if (gui::Repainting()) DrawSection();
-  if (wearSection == 1 && UiKit::Now().panels.Find(effects) &&
+  if (section == BagPages::Equipment) CostumeShortcut243();
+  if (section == BagPages::Costumes && UiKit::Now().panels.Find(effects) &&
       UiButtonV158({52, 152, 240, 46}, LL("Viseletek effektjei", "Costume effects"), Theme().button))
     OpenPanel(effects);
+}
+
+// The sign for costumes on the picture leads to them.
+void EquipmentColumn::CostumeShortcut243() const {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !game.items->moves->MoveWaits() && !game.items->fingers->Dragged() &&
+                 !game.items->apply->Pending();
+  if (gui::Repainting() && costumeButton.Contains(gui::Pointer())) Fill(costumeButton, touched);
+  if (!UiHitAreaV158(costumeButton)) return;
+  game.items->pages->wearSection = BagPages::Costumes;
+  game.items->chosen->Forget();
 }
 
 void EquipmentColumn::DrawSection() const {
   SkinSmallFrame(QzPcInventoryLayout::Equipment);
   constexpr void (EquipmentColumn::*sections[])()
       const = {&EquipmentColumn::DrawEquipment, &EquipmentColumn::DrawCostumes, &EquipmentColumn::DrawOther};
-  (this->*sections[wearSection])();
+  (this->*sections[game.items->pages->wearSection])();
   DrawWallet();
 }
 

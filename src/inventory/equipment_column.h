@@ -9,6 +9,7 @@ class EquipmentColumn {
   void Draw();
 
  private:
+  void CostumeShortcut243() const;
   void DrawSection() const;
   void DrawEquipment() const;
   void DrawCostumes() const;
@@ -16,5 +17,4 @@ class EquipmentColumn {
   void DrawWallet() const;
 
   QzMorvGame& game;
-  int wearSection = 0;
 };

@@ -82,7 +82,11 @@ const QzItemState* Inventory::ItemAt(int cell) const { return belongings->ItemAt
 const QzItemFact* Inventory::Fact(const QzItemState& item) const { return belongings->Fact(item); }
 KnownItem Inventory::Known(const QzItemState* item) const { return {item, item ? Fact(*item) : nullptr}; }
 
-void Inventory::Poll() { fingers->InventoryPointersV150(); }
+void Inventory::Poll() {
+  apply->PollBonusApplyV159();
+  fingers->InventoryPointersV150();
+}
+
 void Inventory::Rest() {
   moves->Rest();
   batches->Rest();

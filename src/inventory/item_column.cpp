@@ -1,7 +1,7 @@
 #include "inventory/item_column.h"
 
 #include "core/game.h"
-#include "inventory/bag_layout.h"
+#include "inventory/bag_pages.h"
 #include "inventory/belongings.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
@@ -14,16 +14,19 @@
 #include "inventory/multi_selection.h"
 #include "inventory/transfer_plan.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
+constexpr std::string_view mountPanel = "Hátasok";
 constexpr Rect wide{848, 96, 370, 590}, narrow{998, 94, 222, 542};
 
 }  // namespace
 
 void ItemColumn::Wide() {
   const ChosenItem& chosen = *game.items->chosen;
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(wide);
   if (game.items->multi->On()) return game.items->multi->MultiActions244(wide);
   if (chosen.ChoosesPlace()) return ChoosePlace(wide);
   if (const QzItemState* item = chosen.Chosen())
@@ -34,6 +37,7 @@ void ItemColumn::Wide() {
 
 void ItemColumn::Narrow() {
   const ChosenItem& chosen = *game.items->chosen;
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(narrow);
   if (game.items->multi->On()) return game.items->multi->MultiActions244(narrow);
   if (chosen.ChoosesPlace()) return ChoosePlace(narrow);
   if (const QzItemState* item = chosen.Chosen())
@@ -137,6 +141,13 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
   if (Button({1038, 633, 180, 48}, LL("Kijelölés vége", "Deselect"), true)) chosen.Forget();
 }
 
+void ItemColumn::OtherThings(const Rect& mounts, const Rect& select) const {
+  if (game.ui->panels.Find(mountPanel) && Button(mounts, LL("Hátasok", "Mounts"), true))
+    return OpenPanel(mountPanel);
+  if (Button(select, LL("Több tárgy kijelölése", "Select multiple items"), !game.items->moves->MoveWaits()))
+    game.items->multi->Begin();
+}
+
 void ItemColumn::EmptyBag247() const {
   if (gui::Repainting()) {
     Surface247({846, 98, 373, 224});
@@ -149,9 +160,7 @@ void ItemColumn::EmptyBag247() const {
             "Tap an item to see its properties. Its Use, Equip or Insert stone action appears here."),
          17, Anchor::UpperLeft);
   }
-  if (Button({846, 348, 373, 52}, LL("Több tárgy kijelölése", "Select multiple items"),
-             !game.items->moves->MoveWaits()))
-    game.items->multi->Begin();
+  OtherThings({846, 410, 373, 52}, {846, 348, 373, 52});
 }
 
 // ---- Beside two pages
@@ -165,7 +174,7 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
   if (chosen.inventoryQuickChoice) return ChooseQuickSlot(item, narrow);
   Description207({998, 238, 222, 156}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 17);
   if (const std::string_view use = UseName(item); !use.empty() && Button({998, 406, 222, 52}, use, can, true))
-    return game.items->use->UseChosen();
+    return game.items->use->UseInBags();
   MoveButtons(item, {998, 468, 108, 48}, {1112, 468, 108, 48});
   const bool bulk = QzItemActionPolicyV149::CanBulk(game.items->Known(&item)),
              carried = item.window == ItemWindow::carried;
@@ -182,13 +191,14 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
 void ItemColumn::PcInventoryHelpV150() const {
   Text({998, 94, 222, 44}, LL("TÁRGYMŰVELETEK", "ITEM ACTIONS"), 17, Anchor::MiddleCenter);
   Text(
-      {998, 156, 222, 260},
+      {998, 156, 222, 224},
       LL("Koppints egy tárgyra: itt látszik a neve, bónusza és használata.\n\nMozgatáskor tartsd rajta "
          "röviden "
          "az ujjad, és húzd a célhelyre. A lapozás külön, alul van.",
          "Tap an item for its name, bonuses and actions.\n\nHold briefly and drag to move. Page controls are "
          "separate below."),
       16, Anchor::UpperLeft);
-  if (Button({998, 446, 222, 48}, LL("Több kijelölése", "Select multiple"), !game.items->moves->MoveWaits()))
-    game.items->multi->Begin();
+  OtherThings({998, 388, 222, 48}, {998, 504, 222, 48});
+  if (Button({998, 446, 222, 48}, LL("Viseletek", "Costumes"), true))
+    game.items->pages->wearSection = BagPages::Costumes;
 }

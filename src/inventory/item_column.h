@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "inventory/bonus_card.h"
+
 class QzMorvGame;
 struct QzItemState;
 struct Rect;
@@ -8,7 +10,7 @@ struct Rect;
 // What stands beside the bags: the chosen item and what can be done with it, or help.
 class ItemColumn {
  public:
-  explicit ItemColumn(QzMorvGame& game) : game(game) {}
+  explicit ItemColumn(QzMorvGame& game) : game(game), card(game) {}
 
   void Wide();    // beside one large page
   void Narrow();  // beside two pages, and in the special bags' window
@@ -16,6 +18,7 @@ class ItemColumn {
  private:
   void InventorySelection207(const QzItemState& item);
   void EmptyBag247() const;
+  void OtherThings(const Rect& mounts, const Rect& select) const;
   void PcInventorySelectionGUIV150(const QzItemState& item);
   void PcInventoryHelpV150() const;
   void ChoosePlace(const Rect& column) const;
@@ -28,4 +31,5 @@ class ItemColumn {
   std::string Amount(const QzItemState& item) const;
 
   QzMorvGame& game;
+  BonusCard card;
 };

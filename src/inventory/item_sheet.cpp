@@ -11,11 +11,13 @@
 #include "inventory/item_use.h"
 #include "inventory/refining.h"
 #include "session/inventory_document.h"
+#include "session/item_facts.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr std::string_view panel = "Tárgy", inventoryPanel = "Leltár";
+constexpr std::string_view panel = "Tárgy", inventoryPanel = "Leltár", petPanel = "Kispetek";
 constexpr Rect body{282, 150, 742, 530};
 constexpr int longestAmount = 10;  // digits
 constexpr float high = 50;         // buttons
@@ -79,11 +81,16 @@ void ItemSheet::DrawHead(const QzItemState& item) const {
 }
 
 void ItemSheet::UseButtons(const QzItemState& item) {
+  const QzItemFact* fact = game.items->Fact(item);
   if (LayoutButton(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
-                                                          : LL("Felvétel / használat", "Equip / use"))) {
+                   : fact && fact->mountRace > 0 ? LL("Felszállás / leszállás", "Mount / dismount")
+                                                 : LL("Felvétel / használat", "Equip / use"))) {
     game.items->use->UseChosen();
     if (game.panel == panel) OpenPanel(inventoryPanel);  // what the sheet tells of will soon have changed
   }
+  if (game.items->texts->IsPetSeal(item.vnum) && game.ui->panels.Find(petPanel) &&
+      LayoutButton(LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels")))
+    return OpenPanel(petPanel);
   if (game.items->refining->RefineEligible(item) &&
       LayoutButton(
           LL("Fejlesztés a kovácsnál · ajánlatkérés", "Refine at the blacksmith · request an offer")))
@@ -114,8 +121,9 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
     moves = LayoutButton(LL("Áthelyezés", "Move"));
   }
   const bool drops = DropButton();
-  if ((moves || drops) && !amount)
-    return SetMessage(LL("Adj meg érvényes darabszámot.", "Enter a valid quantity."));
+  if (moves && !amount) return SetMessage(LL("Adj meg érvényes darabszámot.", "Enter a valid quantity."));
+  if (drops && !amount)
+    return SetMessage(LL("Adj meg érvényes darabszámot a kidobáshoz.", "Enter a valid quantity to drop."));
   if (drops) game.items->drop->BeginDrop(item, *amount);
   if (!moves) return;
   OpenPanel(inventoryPanel);

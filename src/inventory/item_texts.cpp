@@ -10,6 +10,7 @@
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "engine/text/unicode.h"
 #include "inventory/reward_items.h"
 #include "session/inventory_document.h"
 #include "session/systems_document.h"
@@ -27,6 +28,11 @@ constexpr double askPause = 0.5;  // s
 
 std::string Pieces(int64_t count) { return Phrase(LL("{} db", count == 1 ? "{} item" : "{} items"), count); }
 
+bool ReviewTextReady193(std::string_view description) {
+  return !Trim(description).empty() && description != QzEnglish222::SystemText(comes) &&
+         description != QzEnglish222::SystemText(missing);
+}
+
 ItemTexts::ItemTexts(QzMorvGame& game)
     : game(game), petSeals("QZ_MORV_PET_CLASSIFICATION_PENDING", [&game] {
         return QzPetSealCatalogue(game.assets->Text("ui/pet-presentation-v018/seals.tsv"));
@@ -35,6 +41,9 @@ ItemTexts::ItemTexts(QzMorvGame& game)
 std::string ItemTexts::ItemName(int64_t item) const {
   if (const auto& chest = game.essentials->chest272; chest && chest->id == item)
     return std::string(LL(chest->nameHu, chest->nameEn));
+  if (const auto season = game.catalogues->seasonNames259.find(static_cast<int32_t>(item));
+      season != game.catalogues->seasonNames259.end())
+    return std::string(LL(season->second.hu, season->second.en));
   if (QzVirtualReward245::Known(item)) return std::string(QzVirtualReward245::Name(InEnglish()));
   if (const std::string_view outfit = DungeonOutfitName(item, InEnglish()); !outfit.empty())
     return std::string(outfit);

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "assets/lazy_catalogue.h"
 #include "inventory/bonus_text.h"
@@ -10,7 +11,8 @@
 class QzMorvGame;
 struct QzItemState;
 
-std::string Pieces(int64_t count);  // such as "12 items"
+std::string Pieces(int64_t count);                      // such as "12 items"
+bool ReviewTextReady193(std::string_view description);  // it is one, and not on its way any more
 
 // What the player reads of items.
 class ItemTexts {

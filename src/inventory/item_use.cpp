@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr std::string_view panel = "Tömeges tárgyhasználat", inventoryPanel = "Leltár";
+constexpr std::string_view panel = "Tömeges tárgyhasználat", inventoryPanel = "Leltár",
+                           mountPanel = "Hátasok";
 constexpr int longestAmount = 6;  // digits
 
 }  // namespace
@@ -31,7 +32,7 @@ void ItemUse::UseChosen() {
   const KnownItem known = game.items->Known(item);
   if (known && known.fact->mountRace > 0) {
     game.actors->riding->UseMountSeal(*item);
-    game.ui->panels.panel = "Hátasok";
+    game.ui->panels.panel = mountPanel;
     return;
   }
   if (QzItemActionPolicyV149::Applicable(known)) {
@@ -44,6 +45,12 @@ void ItemUse::UseChosen() {
                        "Item use sent; the server confirms the change.")
                   : LL("A tárgy most nem használható. Válaszd ki újra a friss leltárból.",
                        "The item cannot be used now. Select it again from the current inventory."));
+}
+
+void ItemUse::UseInBags() {
+  const std::string bags = game.panel;
+  UseChosen();
+  if (game.panel == mountPanel) game.ui->panels.panel = bags;
 }
 
 // ---- Many at once

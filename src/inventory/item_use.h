@@ -13,6 +13,7 @@ class ItemUse {
   explicit ItemUse(QzMorvGame& game) : game(game) {}
 
   void UseChosen();
+  void UseInBags();  // the same, but the bags stay open when it calls a mount
   void BeginBulkUseV149(const QzItemState& item);
 
   PanelRow Row();

@@ -12,6 +12,7 @@
 #include "session/inventory_slots.h"
 #include "session/item_facts.h"
 #include "session/skills_document.h"
+#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 
@@ -73,14 +74,20 @@ std::vector<QzQuickSlot> QuickDesk::Choices() const {
       if (emotion.id > 0) found.push_back({.type = QuickSlotType::emotion, .position = emotion.id});
   if ((tab != Items && tab != Companions) || !game.inventory) return found;
   for (const QzItemState& item : game.inventory->items) {
-    const QzItemFact* fact = game.items->Fact(item);
     if (item.window != ItemWindow::carried || QzInventorySlots::BagOf(item.cell) < 0 ||
-        (tab == Companions && !(fact && fact->mountRace > 0)))
+        (tab == Companions && !CallsCompanion(item)))
       continue;
     found.push_back({.type = QuickSlotType::item, .position = item.cell, .vnum = item.vnum});
   }
   std::ranges::sort(found, {}, &QzQuickSlot::position);
   return found;
+}
+
+// A mount, or a pet that the player has.
+bool QuickDesk::CallsCompanion(const QzItemState& item) const {
+  const QzItemFact* fact = game.items->Fact(item);
+  return (fact && fact->mountRace > 0) ||
+         (game.systems && std::ranges::count(game.systems->petMorv.owned, item.vnum, &QzPetOwned::vnum) > 0);
 }
 
 std::string QuickDesk::NameOf(const QzQuickSlot& content) const {
@@ -90,10 +97,14 @@ std::string QuickDesk::NameOf(const QzQuickSlot& content) const {
     const std::string_view name = game.hud->skillLooks.SkillName236(content.skill);
     return std::string(name.empty() ? LL("Képesség", "Skill") : name);
   }
-  if (game.emotions)
-    for (const QzEmotion& emotion : game.emotions->items)
-      if (emotion.id == content.position) return emotion.name;
-  return std::string(LL("Érzelem", "Emotion"));
+  const QzEmotion* emotion = Emotion(content);
+  return emotion ? emotion->name : std::string(LL("Érzelem", "Emotion"));
+}
+
+const QzEmotion* QuickDesk::Emotion(const QzQuickSlot& content) const {
+  if (!game.emotions) return nullptr;
+  const auto found = std::ranges::find(game.emotions->items, content.position, &QzEmotion::id);
+  return found != game.emotions->items.end() ? &*found : nullptr;
 }
 
 std::string QuickDesk::DetailOf(const QzQuickSlot& content) const {
@@ -102,7 +113,11 @@ std::string QuickDesk::DetailOf(const QzQuickSlot& content) const {
     return Pieces(item ? item->count : 0) +
            Phrase(LL(" · Leltárhely: {}", " · Bag slot: {}"), content.position + 1);
   }
-  if (content.type == QuickSlotType::emotion) return std::string(LL("Karakterérzelem", "Character emotion"));
+  if (content.type == QuickSlotType::emotion) {
+    const QzEmotion* emotion = Emotion(content);
+    return std::string(emotion && emotion->targetRequired ? LL("Társat igényel", "Requires a partner")
+                                                          : LL("Karakterérzelem", "Character emotion"));
+  }
   const auto& skills = game.skills->skills;
   const auto skill = std::ranges::find(skills, content.skill, &QzSkill::id);
   return skill != skills.end() ? game.hud->skillLooks.Grade(*skill) : "";

@@ -8,6 +8,8 @@
 
 class QzMorvGame;
 struct PanelRow;
+struct QzEmotion;
+struct QzItemState;
 
 // Where the player decides what the quick slots hold. Each change is reviewed, sent once and watched.
 class QuickDesk {
@@ -27,8 +29,10 @@ class QuickDesk {
   void DrawButtons();
 
   std::vector<QzQuickSlot> Choices() const;  // of the tab, as slots that hold them
+  bool CallsCompanion(const QzItemState& item) const;
   std::string NameOf(const QzQuickSlot& content) const;
   std::string DetailOf(const QzQuickSlot& content) const;
+  const QzEmotion* Emotion(const QzQuickSlot& content) const;  // none: it isn't known
   std::string Status() const;
   void DrawContent(const QzQuickSlot& content, const Rect& rect) const;
   const QzQuickSlot& Current() const;

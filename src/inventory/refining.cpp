@@ -19,7 +19,7 @@
 namespace {
 
 constexpr std::string_view askPanel = "Kovács · ajánlatkérés", offerPanel = "Tárgyfejlesztés",
-                           inventoryPanel = "Leltár";
+                           inventoryPanel = "Leltár", settingsPanel = "Beállítások";
 constexpr int smithRace = 20016;
 constexpr float earshot = 800;                       // cm
 constexpr size_t mostSmiths = 4, mostMaterials = 5;  // that show
@@ -188,6 +188,10 @@ void Refining::OfferGUI() {
     Review(*offer);
   else
     Text({282, 230, 742, 210}, Told(offer->phase), 20);
+  if (offer->phase == Unproven && game.ui->panels.Find(settingsPanel) &&
+      UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out"),
+                   Theme().button))
+    return OpenPanel(settingsPanel);
   if (offer->phase == Asked || offer->phase == Offered) {
     if (PagedButton({282, 590, 742, 48}, LL("Ajánlat elutasítása · nem fejlesztek", "Decline · don't refine"),
                     !game.offline && offer->revision != refineSubmitted) &&

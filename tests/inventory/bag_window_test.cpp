@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "hud/hud.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/inventory_tap.h"
@@ -94,6 +95,45 @@ TEST(Bags, AreUsedWhileAnotherFingerWalks) {
   client.TapItem(letter);
   EXPECT_TRUE(client.Shows("Megsárgult levél"));
   EXPECT_TRUE(client.game.control->Walking());
+}
+
+TEST(Bags, FollowOneFingerAtATime) {
+  WithBags client;
+  const int target = client.FreeCell();
+  const auto pixel = [](Vec2 point) { return Vec2(point.x, 720 - point.y); };
+  client.engine.input.TouchDown(1, pixel(client.Middle(client.CellOf(letter))));
+  client.Frames(8);
+  client.engine.input.TouchMove(1, pixel(client.Middle(target)));
+  client.Frames(2);
+  client.engine.input.TouchDown(2, pixel(client.Middle(client.CellOf(smallPotion))));
+  client.Frames(2);
+  client.engine.input.TouchUp(2);
+  client.Frames(2);
+  client.engine.input.TouchUp(1);
+  EXPECT_TRUE(client.Until([&] { return client.CellOf(letter) == target; }));
+}
+
+TEST(Bags, LetQuickSlotsBeFilledOverTheWindow) {
+  WithBags client;
+  client.Pull(client.Middle(client.CellOf(smallPotion)), client.game.hud->QuickRect257(2).Center());
+  EXPECT_TRUE(client.Until([&] {
+    const QzQuickSlot* slot = client.game.items->quickSlots.At(2);
+    return slot && slot->vnum == smallPotion;
+  }));
+}
+
+TEST(Bags, ShowWhatAToolFitsAndLetItBeConfirmedThere) {
+  WithBags client;
+  client.TapItem(bonusScroll);
+  EXPECT_TRUE(client.Shows("Koppints a zöld keretes felszerelésre, vagy húzd rá ezt az eszközt."));
+  client.TapItem(letter);
+  EXPECT_TRUE(client.Shows("Eszköz kiválasztva")) << "it doesn't fit there";
+  client.TapItem(13);
+  client.Press("Bónusz alkalmazása · 1 db");
+  EXPECT_TRUE(client.Until([&] { return client.Find(bonusScroll)->count == 4; }));
+  client.TapItem(bonusScroll);
+  client.Press("Mégsem · kijelölés vége");
+  EXPECT_TRUE(client.Shows("Válassz egy tárgyat"));
 }
 
 TEST(Bags, ChooseNothingWhileAPageIsTurned) {

@@ -154,6 +154,15 @@ TEST(BatchAction, WaitsForWhatWasConfirmedAndAsksForItOnlyOnce) {
   }
 }
 
+// As when a series was stopped and begun again at once: its first answer still comes from the former one.
+TEST(BatchAction, TakesTheNewestTokenOfAStack) {
+  Series series(Operation::Sell);
+  while (series.plan.Phase() != Step::Confirming) series.Tick();
+  series.mutation.token = ++series.tokens;
+  series.Run();
+  EXPECT_EQ(series.plan.Phase(), Step::Complete);
+}
+
 TEST(BatchAction, OnlySalesGoOnAfterOtherChanges) {
   for (const auto& [kind, end] :
        {std::pair(Operation::Sell, Step::Complete), {Operation::Drop, Step::Stopped}}) {

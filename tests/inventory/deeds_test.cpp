@@ -186,7 +186,7 @@ TEST(Deeds, StonesGoIntoSockets) {
   client.Press("Viharkard+3");
   client.Press("Behelyezem a követ · 1 db");
   EXPECT_EQ(client.game.panel, "Leltár");
-  client.own.apply->ApplyInventoryItemV149(client.Find(strengthStone), client.Find(13));
+  client.own.apply->ApplyInventoryItemV149(client.Find(strengthStone), &client.Find(13));
   EXPECT_EQ(client.game.panel, "Leltár") << "the server hasn't answered yet";
   client.Seconds(1);
   EXPECT_EQ(stones(), before - 1);

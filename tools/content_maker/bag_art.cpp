@@ -34,6 +34,7 @@ Image Wings() { return Glazed({{Resized(::Wings, 1.1f), violet, 0.5f}}, side); }
 
 // What belongs into each place, by its number.
 Image Sample(int offset) {
+  if (offset == costumeSign.offset) return Wings();
   using namespace practice_items;
   constexpr int belt = 25;
   constexpr std::pair<int, int> samples[] = {
@@ -51,7 +52,7 @@ Color At(const Image& picture, Vec2 uv) {
   return ToColor(picture.pixels[static_cast<size_t>(row * picture.width + column)]);
 }
 
-// A frame with a shadow of what belongs there.
+// A frame with a shadow of what belongs there; only a button's sign has colours.
 void AddPlace(Image& doll, const EquipmentPlace& place) {
   const Image sample = Sample(place.offset);
   const Vec2 corner = (place.corner + equipmentMargin) * float(fineness),
@@ -66,7 +67,8 @@ void AddPlace(Image& doll, const EquipmentPlace& place) {
       if (inside.x >= 0 && inside.x < 1 && inside.y >= 0 && inside.y < 1) {
         const Color thing = At(sample, inside);
         const float light = (thing.r + thing.g + thing.b) / 3;
-        color = Lerp(color, {0.10f + 0.2f * light, 0.14f + 0.2f * light, 0.17f + 0.2f * light}, thing.a);
+        const Color shadow{0.10f + 0.2f * light, 0.14f + 0.2f * light, 0.17f + 0.2f * light};
+        color = Lerp(color, place.offset == costumeSign.offset ? thing : shadow, thing.a);
       }
       doll.pixels[static_cast<size_t>((int(corner.y) + y) * doll.width + int(corner.x) + x)] =
           ToColor32(color);
@@ -77,6 +79,7 @@ void MakeDoll(const ContentFolder& assets) {
   const IVec2 size = IVec2(equipmentPicture) * fineness;
   Image doll{size.x, size.y, std::vector<Color32>(static_cast<size_t>(size.x * size.y), Color32{0, 0, 0, 0})};
   for (const EquipmentPlace& place : equipmentPlaces) AddPlace(doll, place);
+  AddPlace(doll, costumeSign);
   assets.Write("ui/pc-v105/equipment.tga", WriteTga(doll));
 }
 

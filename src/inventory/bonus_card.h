@@ -1,0 +1,24 @@
+#pragma once
+#include <string_view>
+
+#include "engine/base/math.h"
+
+class QzMorvGame;
+struct QzItemState;
+
+// Stands beside the bags while a tool waits for its target, which the player then taps on in the bags, and
+// confirms here.
+class BonusCard {
+ public:
+  explicit BonusCard(QzMorvGame& game) : game(game) {}
+  void BonusChoiceGUIV193(const Rect& column);
+
+ private:
+  void Choose(const Rect& column, const QzItemState& tool) const;
+  void ReviewRoll(const Rect& column) const;
+  void BonusReviewGUIV193(const Rect& column, const QzItemState& tool);
+  void DrawItem(const Rect& rect, const QzItemState& item, std::string_view detail = {}) const;
+
+  QzMorvGame& game;
+  Vec2 bonusReviewScrollV163{0};
+};
