@@ -1,8 +1,18 @@
 #pragma once
+#include <memory>
+
 #include "core/room.h"
+
+class NpcShop;
 
 // What the player buys, sells and trades.
 class Commerce : public Room {
  public:
-  using Room::Room;
+  explicit Commerce(QzMorvGame& game);
+  ~Commerce() override;
+
+  const std::unique_ptr<NpcShop> npcShop;
+
+  void ReadDocuments() override;
+  std::vector<PanelRow> Panels() override;
 };

@@ -113,3 +113,9 @@ inline const PracticeItem* FindPracticeItem(int64_t vnum) {
       std::ranges::find_if(practice_items::all, [&](const auto& item) { return item.Has(vnum); });
   return found != std::end(practice_items::all) ? &*found : nullptr;
 }
+
+// What is paid for one; the better it is, the more.
+inline int64_t PracticeWorth(int64_t vnum) {
+  const PracticeItem* item = FindPracticeItem(vnum);
+  return item ? item->price * (vnum - item->vnum + 1) : 0;
+}

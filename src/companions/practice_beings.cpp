@@ -112,7 +112,7 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Wearing(wings, practice_items::falconWings, Someone(Fighter(4), "Réka", 540, 4030, sword)),
       Someone(Fighter(7), "Máté", 100, 3300, bell),
       Someone(Person(npc, 9004), "Bori", 1150, -650),
-      Someone(Person(npc, 9010), "Kalmár", -1050, 350),
+      Someone(Person(npc, 9010), "Kalmár", -420, 220),
       Someone(fox, "Parázs", 650, -250),
       Someone(Rider(0, greyHorse, 900), "Gergő", 300, 1500, sword),
       Wearing(clothes, practice_items::galaBody, Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell)),

@@ -15,11 +15,6 @@ constexpr int prepared = 1, confirmed = 2, uncertain = 3, done = 4;
 constexpr double answering = 0.2;  // s
 constexpr float thrown = 120;      // cm
 
-int64_t PriceOf(const QzItemState& item) {
-  const PracticeItem* known = FindPracticeItem(item.vnum);
-  return known ? item.count * known->price * (item.vnum - known->vnum + 1) : 0;
-}
-
 bool Allowed(const QzItemState& item, int kind) {
   int64_t kept = noDropFlag;
   if (kind == removal) kept |= noDeletionFlag;
@@ -78,7 +73,7 @@ void PracticeMutations::GiveAway() {
     QzItemState gone = *own.At(cell);
     gone.count = mutation.count;
     own.Take(cell, mutation.count);
-    if (mutation.action244 == sale) own.gold += PriceOf(gone);
+    if (mutation.action244 == sale) own.gold += gone.count * PracticeWorth(gone.vnum);
     if (mutation.action244 == drop) ground.Lay(gone, world.hero.Ahead(thrown));
   });
   mutation.state = done;

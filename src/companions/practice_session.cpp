@@ -10,7 +10,6 @@
 #include "session/party_document.h"
 #include "session/quest_document.h"
 #include "session/session.h"
-#include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/systems_document.h"
 
@@ -20,8 +19,7 @@ constexpr double connecting = 0.5, changingServer = 0.05, entering = 0.1;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
-constexpr const char* refused[] = {"closeShop", "openQuest",     "buyShop",           "buyShopBulk",
-                                   "sellShop",  "offlineManage", "offlineShopAction", "performEmotion",
+constexpr const char* refused[] = {"openQuest", "offlineManage", "offlineShopAction", "performEmotion",
                                    "whisper",   "partyAction",   "questAnswer",       "questInput"};
 
 template <class Record>
@@ -97,7 +95,11 @@ void PracticeSession::AddWorld() {
     GoTo("playing");
   });
   On("target", [this](int32_t id) { return stage == "playing" && world.Target(id); });
-  OnWorldAction("npc_interact", [this](auto who) { return who.size() == 2 && world.TalkTo(who[0]); });
+  OnWorldAction("npc_interact", [this](auto who) {
+    if (who.size() != 2 || !world.TalkTo(who[0])) return false;
+    merchant.Greet(who[0]);
+    return true;
+  });
   On("restart", [this] { return world.hero.Restart(); });
   On("movementWindow", [this] { return WriteRecord(world.hero.Window()); });
   On("moveChecked",
@@ -107,7 +109,6 @@ void PracticeSession::AddWorld() {
 void PracticeSession::AddPanels() {
   On("systems", [this] { return Systems(); });
   On("skills", [this] { return Skills(); });
-  On("shop", Empty<QzShop>);
   On("party", Empty<QzPartySnapshot>);
   On("quest", Empty<QzQuest>);
   On("chat", Empty<QzChat>);
@@ -157,6 +158,7 @@ bool PracticeSession::Select(int slot) {
     quickSlots.Clear();
     mutations.Clear();
     smith.Clear();
+    merchant.Clear();
     farm.Clear();
     affects.Welcome();
     GoTo("world-loading");

@@ -10,6 +10,7 @@
 #include "companions/practice_ground.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_melee.h"
+#include "companions/practice_merchant.h"
 #include "companions/practice_mutations.h"
 #include "companions/practice_quick_slots.h"
 #include "companions/practice_skills.h"
@@ -74,6 +75,7 @@ class PracticeSession : public LocalModule {
   PracticeGround ground{*this, world, inventory};
   PracticeMutations mutations{*this, world, inventory, ground};
   PracticeSmith smith{*this, world, inventory};
+  PracticeMerchant merchant{*this, world, inventory};
   PracticeTools tools{*this, world, inventory};
   PracticeFarm farm{*this, world};
   PracticeAffects affects{*this, world};

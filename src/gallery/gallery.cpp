@@ -371,9 +371,11 @@ void StartGame(Engine& engine, std::string_view language) {
   while (!game.gameBootReady && engine.clock.Now() < longestStart) engine.Frame();
   if (!game.gameBootReady) throw InvalidOperationError("The client doesn't start; its log says why");
   game.language = language;
-  game.ui->panels.rows.push_back({.names = {"Teleport"}, .draw = DrawList});
-  game.ui->panels.rows.push_back({.names = {"Bolt"}, .draw = DrawLongList});
-  game.ui->panels.rows.push_back({.names = {"Kispetek"}, .draw = DrawEmpty});
+  const PanelRow samples[] = {{.names = {"Teleport"}, .draw = DrawList},
+                              {.names = {"Bolt"}, .draw = DrawLongList},
+                              {.names = {"Kispetek"}, .draw = DrawEmpty}};
+  std::vector<PanelRow>& rows = game.ui->panels.rows;
+  rows.insert(rows.begin(), std::begin(samples), std::end(samples));
 }
 
 void SavePage(Engine& engine, const Page& page, const std::string& file) {
@@ -420,6 +422,7 @@ struct Playing {
 };
 constexpr Playing playing[] = {
     {"items", ItemMoments},
+    {"shop", ShopMoments},
     {"settings", SettingsMoments},
     {"hud", HudMoments},
 };

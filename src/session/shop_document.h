@@ -13,6 +13,7 @@ struct QzShopItem {
   bool bulkAllowed = false;
   std::vector<int> sockets;
   std::vector<QzAttribute> attributes;
+  bool operator==(const QzShopItem&) const = default;
 };
 
 struct QzShopTab {

@@ -1,0 +1,30 @@
+#pragma once
+#include "commerce/shop_purchase.h"
+#include "commerce/shop_sale.h"
+
+struct PanelRow;
+
+// "Bolt": a merchant's shop. Only the server opens it, once the player has talked to the merchant.
+class NpcShop {
+ public:
+  explicit NpcShop(QzMorvGame& game) : game(game), purchase(game), sale(game) {}
+
+  PanelRow Row();
+  void ObserveShopHandoff();  // after each reading of the shop's document
+
+ private:
+  void ResetNpcShop();
+  bool Close();
+  void ShopGUI207();
+  bool DrawTabs();  // true: another one was chosen
+  void DrawOffers(const QzShopTab& tab);
+
+  QzMorvGame& game;
+  ShopPurchase purchase;
+  ShopSale sale;
+  int shopTab = 0;
+  bool npcSellMode = false;
+  bool observedShopOpen = false;
+  int closedShopRevisionV157 = -1;  // that the player has left; it doesn't open again by itself
+  int toldRevision = -1;            // whose message the player has read
+};

@@ -1,0 +1,143 @@
+#include "commerce/shop_purchase.h"
+
+#include <algorithm>
+
+#include "commerce/shop_grid.h"
+#include "core/game.h"
+#include "engine/text/numbers.h"
+#include "inventory/inventory.h"
+#include "inventory/item_texts.h"
+#include "session/session.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view moneySound = "audio/system-v158/money.wav";
+constexpr int longestQuantity = 6;  // digits
+
+std::string_view CurrencyName(int coin) {
+  if (coin == 0) return "Yang";
+  return coin == 1 ? LL("Másodlagos érme", "Secondary coin") : LL("Ismeretlen pénznem", "Unknown currency");
+}
+
+}  // namespace
+
+void ShopGridIcon(const QzMorvGame& game, const Rect& r, int64_t vnum, int64_t count) {
+  game.items->ItemIcon(vnum, {r.x + 2, r.y + 2, r.width - 4, r.height - 4});
+  if (count > 1 && gui::Repainting())
+    ReadableVitalText({r.x + 2, r.Bottom() - 20, r.width - 5, 20}, Number(count), 15, Anchor::MiddleRight);
+}
+
+void ShopPurchase::Reset() {
+  selectedOffer = -1;
+  shopQuantity = '1';
+  shopDescription207 = {};
+  confirmed.reset();
+}
+
+void ShopPurchase::Select(const QzShopItem& offer) {
+  Reset();
+  selectedOffer = offer.position;
+  shopQuantity = std::to_string(std::max<int64_t>(1, offer.count));
+}
+
+// None: it isn't certain which one is meant.
+const QzShopItem* ShopPurchase::Selected(const QzShopTab& tab) const {
+  const auto offer = std::ranges::find(tab.items, selectedOffer, &QzShopItem::position);
+  return std::ranges::count(tab.items, selectedOffer, &QzShopItem::position) == 1 ? &*offer : nullptr;
+}
+
+void ShopPurchase::OfferGUI(const QzShopTab& tab) {
+  const QzShopItem* offer = Selected(tab);
+  if (!offer)
+    return Text({530, 164, 404, 180},
+                LL("Válassz tárgyat a bal oldali kínálatból. Itt jelennek meg a tulajdonságai, a darabszámot "
+                   "pedig jobb oldalt adhatod meg.",
+                   "Select an offer on the left. Properties appear here; choose the quantity on the right."),
+                19, Anchor::UpperLeft);
+  DrawOffer(*offer);
+  const std::string_view currency = CurrencyName(tab.coin);
+  Text({984, 154, 234, 92},
+       Phrase(LL("Egyenleg: {} {}\nCsomagár: {}", "Balance: {} {}\nBundle price: {}"), tab.balance, currency,
+              offer->price),
+       18);
+  ChooseQuantity(*offer);
+  const int requested = offer->bulkAllowed ? ParseDigits<int32_t>(shopQuantity).value_or(0) : 1;
+  const std::optional<int64_t> total = QzPcShopGrid::TryCost(*offer, requested);
+  const bool affordable = total && tab.balance >= *total;
+  Text({984, 462, 234, 78},
+       total ? Phrase(LL("Összesen: {} {}", "Total: {} {}"), *total, currency)
+             : std::string(LL("Adj meg 1–200\u00a0000 darabot.", "Enter 1–200,000 items.")),
+       19);
+  const QzShop& shop = *game.shop;
+  PurchaseButton({.shop = shop.revision,
+                  .inventory = game.inventory ? game.inventory->revision : -1,
+                  .offer = *offer,
+                  .quantity = requested},
+                 affordable && tab.currencyKnown && shop.ready && shopSentRevision207 != shop.revision);
+  Text({984, 610, 234, 66},
+       total && !affordable ? LL("Ehhez nincs elég pénzed.", "You can't afford this.")
+       : confirmed
+           ? LL("A gomb megnyomása elküldi a fizetős vásárlást.", "Confirming sends the paid purchase.")
+           : LL("A kijelölés nem vásárol és nem von le pénzt.",
+                "Selection does not purchase or charge money."),
+       16, Anchor::UpperLeft);
+}
+
+void ShopPurchase::DrawOffer(const QzShopItem& offer) {
+  Text({530, 154, 404, 66}, game.items->ItemName(offer.vnum), 22);
+  game.items->ItemIcon(offer.vnum, {530, 232, 72, 72});
+  Text({620, 236, 310, 64}, Phrase(LL("{} db / eredeti csomag", "{} items / original bundle"), offer.count),
+       18);
+  Description207({530, 324, 404, 340},
+                 game.items->texts->Properties({.vnum = offer.vnum,
+                                                .count = offer.count,
+                                                .sockets = offer.sockets,
+                                                .attributes = offer.attributes}),
+                 shopDescription207, 18);
+}
+
+void ShopPurchase::ChooseQuantity(const QzShopItem& offer) {
+  Text({984, 256, 234, 32},
+       offer.bulkAllowed ? LL("Vásárolt tárgyak száma", "Number of items")
+                         : LL("Egy csomag vásárlása", "Buy one bundle"),
+       17, Anchor::MiddleCenter);
+  if (!offer.bulkAllowed)
+    return Text({984, 300, 234, 110},
+                Phrase(LL("{} db\nEnnél a tárgynál nincs tömeges vásárlás.",
+                          "{} items\nBulk purchase is not available for this item."),
+                       offer.count),
+                17, Anchor::UpperLeft);
+  shopQuantity = gui::TextField({984, 298, 234, 48}, shopQuantity, longestQuantity, Theme().input);
+  constexpr int presets[] = {1, 10, 100, 1000};
+  for (int i = 0; i < int(std::size(presets)); ++i)
+    if (UiButtonV158({984 + 122 * static_cast<float>(i % 2), 356 + 50 * static_cast<float>(i / 2), 112, 44},
+                     Number(presets[i]), Theme().button))
+      shopQuantity = std::to_string(presets[i]);
+}
+
+void ShopPurchase::PurchaseButton(const Review& now, bool allowed) {
+  if (confirmed != now || now.inventory != game.shop->inventoryRevision) confirmed.reset();
+  const Rect button{984, 546, 234, 56};
+  if (!confirmed) {
+    if (PagedButton(button, LL("Vásárlás ellenőrzése", "Review purchase"), allowed)) confirmed = now;
+  } else if (PagedButton(button, LL("Vásárlás jóváhagyása", "Confirm purchase"), allowed)) {
+    Buy();
+  }
+}
+
+void ShopPurchase::Buy() {
+  const auto& [shop, inventory, offer, quantity] = *confirmed;
+  const bool sent = offer.bulkAllowed ? game.session->BuyShopBulk(shop, inventory, offer.position, quantity)
+                                      : game.session->BuyShop(shop, offer.position);
+  if (sent) {
+    shopSentRevision207 = shop;
+    game.ui->questions.PlaySystemSoundV158(moneySound);
+  }
+  SetMessage(sent ? LL("Vásárlás elküldve; a szerver igazolja a tárgyat és a levonást.",
+                       "Purchase sent; the server confirms items and payment.")
+                  : LL("A bolt megváltozott. Válaszd ki újra a tárgyat.",
+                       "The shop changed. Select the item again."));
+  confirmed.reset();
+}

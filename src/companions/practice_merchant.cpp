@@ -1,0 +1,136 @@
+#include "companions/practice_merchant.h"
+
+#include "commerce/shop_grid.h"
+#include "companions/item_list.h"
+#include "companions/practice_inventory.h"
+#include "companions/practice_session.h"
+#include "companions/practice_world.h"
+#include "engine/json/record.h"
+
+namespace {
+
+using namespace practice_items;
+
+constexpr int merchantRace = 9010;
+constexpr float earshot = 600;     // cm
+constexpr double answering = 0.2;  // s
+constexpr int profit = 4;          // times what is paid for the same thing
+
+struct Offer {
+  int vnum, bundle = 1;
+  bool bulk = false;
+};
+constexpr Offer remedies[] = {{smallPotion, 10, true},
+                              {bigPotion, 10, true},
+                              {manaPotion, 10, true},
+                              {lifeFruit, 1, true},
+                              {arrow, 100, true},
+                              {strengthStone},
+                              {strengthStone + 1},
+                              {goldStone},
+                              {skillBook},
+                              {woodenChest, 1, true},
+                              {bonusScroll, 1, true},
+                              {bonusMarble, 1, true}};
+constexpr Offer gear[] = {{10},    {1000},  {2000},  {3000},  {5000},  {11200}, {11216},
+                          {12200}, {13000}, {14000}, {15000}, {16000}, {17000}};
+
+// As many cells lie from one row of a tab to the next as its highest things need.
+QzShopTab Tab(int number, std::string name, std::span<const Offer> offers, int rowHeight, int64_t gold) {
+  QzShopTab tab{.name = std::move(name), .currencyKnown = true, .balance = gold};
+  constexpr int columns = QzPcShopGrid::columns;
+  for (int i = 0; i < int(offers.size()); ++i) {
+    const auto& [vnum, bundle, bulk] = offers[size_t(i)];
+    tab.items.push_back(
+        {.position = QzPcShopGrid::tabPositions * number + columns * rowHeight * (i / columns) + i % columns,
+         .vnum = vnum,
+         .count = bundle,
+         .price = profit * bundle * PracticeWorth(vnum),
+         .bulkAllowed = bulk,
+         .sockets = {0, 0, 0}});
+  }
+  return tab;
+}
+
+}  // namespace
+
+PracticeMerchant::PracticeMerchant(PracticeSession& server, PracticeWorld& world,
+                                   PracticeInventory& inventory)
+    : world(world), inventory(inventory) {
+  server.On("shop", [this] { return WriteRecord(Shop()); });
+  server.On("buyShop", [this](int32_t seen, int32_t position) { return Buy(seen, position, 1); });
+  server.On("buyShopBulk", [this](int32_t seen, int32_t, int32_t position, int32_t requested) {
+    return Buy(seen, position, requested);
+  });
+  server.On("sellShop", [this](int32_t seen, int32_t bags, int32_t cell, int64_t vnum, int64_t count) {
+    return Take(seen, bags, cell, vnum, count);
+  });
+  server.On("closeShop", [this] {
+    Clear();
+    return true;
+  });
+}
+
+void PracticeMerchant::Greet(int64_t who) {
+  const PracticeBeing* being = world.Find(who);
+  if (!being || being->kind.race != merchantRace) return;
+  merchant = who;
+  message.clear();
+  ++revision;
+}
+
+bool PracticeMerchant::Open() const {
+  const PracticeBeing* being = merchant ? world.Find(merchant) : nullptr;
+  return being && world.hero.Acts() &&
+         glm::distance(being->Place(world.Now()), world.hero.Place()) <= earshot;
+}
+
+QzShop PracticeMerchant::Shop() const {
+  const PracticeBelongings& own = inventory.Own();
+  QzShop shop{.revision = revision, .inventoryRevision = own.bags.revision, .open = Open(), .ready = !busy};
+  if (!shop.open) return shop;
+  shop.message = message;
+  shop.tabs = {Tab(0, "[LC;Vegyesáru;Goods]", remedies, 1, own.gold),
+               Tab(1, "[LC;Felszerelés;Equipment]", gear, 3, own.gold)};
+  return shop;
+}
+
+// The bags change a moment later.
+bool PracticeMerchant::Agree(int seen, Deal deal) {
+  if (!Open() || seen != revision || busy) return false;
+  busy = true;
+  world.After(answering, [this, deal = std::move(deal)] {
+    busy = false;
+    ++revision;
+    inventory.Change([&](PracticeBelongings& own) { message = deal(own); });
+  });
+  return true;
+}
+
+bool PracticeMerchant::Buy(int seen, int position, int requested) {
+  for (const QzShopTab& tab : Shop().tabs)
+    for (const QzShopItem& offer : tab.items) {
+      const auto cost = QzPcShopGrid::TryCost(offer, requested);
+      if (offer.position != position || !cost) continue;
+      const QzItemState item = PracticeItemState(offer.vnum, offer.bulkAllowed ? requested : offer.count);
+      return Agree(seen, [item, cost = *cost](PracticeBelongings& own) {
+        if (own.gold < cost) return "[LC;Ehhez nincs elég Yangod.;You don't have enough Yang for this.]";
+        if (!own.Add(item)) return "[LC;A leltárad megtelt.;Your inventory is full.]";
+        own.gold -= cost;
+        return "";
+      });
+    }
+  return false;
+}
+
+bool PracticeMerchant::Take(int seen, int bags, int cell, int64_t vnum, int64_t count) {
+  return bags == inventory.Own().bags.revision && Agree(seen, [=](PracticeBelongings& own) {
+           const QzItemState* item = own.At(cell);
+           if (own.bags.revision != bags || !item || item->vnum != vnum || count > item->count ||
+               (item->antiFlags & noSaleFlag))
+             return "[LC;Ezt a kereskedő nem veszi meg.;The merchant doesn't buy this.]";
+           own.gold += count * PracticeWorth(vnum);
+           own.Take(cell, count);
+           return "";
+         });
+}
