@@ -48,6 +48,7 @@ class PracticeHero {
   void Refresh();  // with mana
   void Wear(const PracticeGear& gear);
   void Ride(int race);  // or down again
+  void FightPlayers(int mode) { actor.pkMode257 = mode; }
   void Bless(int skill, double seconds);
   double Blessed(int skill) const;                  // s that it still lasts
   bool Restart();                                   // on the square

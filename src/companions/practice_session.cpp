@@ -1,5 +1,6 @@
 #include "companions/practice_session.h"
 
+#include "companions/practice_combat_mode.h"
 #include "companions/practice_mounts.h"
 #include "engine/base/clock.h"
 #include "engine/json/record.h"
@@ -36,6 +37,7 @@ PracticeSession::PracticeSession(const Clock& clock, std::string first)
   AddWorld();
   AddPanels();
   AddPracticeMounts(*this, world);
+  AddPracticeCombatMode(*this, world);
 }
 
 ModuleResult PracticeSession::Answer(std::string_view operation, std::span<const ModuleArgument> arguments) {

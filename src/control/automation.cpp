@@ -8,6 +8,8 @@
 #include "core/world_load.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
+#include "platform/account_actions.h"
+#include "platform/platform.h"
 #include "session/shop_document.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
@@ -20,11 +22,12 @@ constexpr std::string_view functionPanels[] = {"Rendszerek", "SpeciÃ¡lis funkciÃ
 
 bool Automation::AutoPanelAllowedV155() const {
   return game.worldLoad->WorldShows() && !game.state->main->dead &&
-         !game.ui->questions.PlayerTourVisibleV165();
+         !game.platform->account->CharacterChangePending() && !game.ui->questions.PlayerTourVisibleV165();
 }
 
 bool Automation::WorldAllowed(std::string_view panel) const {
-  return game.worldLoad->InWorld() && !game.state->main->dead && !game.ui->questions.QuestOverlayOpen() &&
+  return game.worldLoad->InWorld() && !game.state->main->dead &&
+         !game.platform->account->CharacterChangePending() && !game.ui->questions.QuestOverlayOpen() &&
          !(game.shop && game.shop->open) && !(game.systems && game.systems->exchange.open) &&
          (panel.empty() || QzInventoryControlCarry::Passive(panel));
 }

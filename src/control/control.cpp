@@ -102,6 +102,8 @@ std::vector<PanelRow> Control::Panels() {
 
 void Control::DrawOverPanels() { touches->CarriedControlsGUI(); }
 bool Control::OwnsPointer() const { return touches->OwnsPointer(); }
+bool Control::HoldsButton() const { return touches->HoldsButton(); }
+bool Control::WorldPoint(Vec2 point) const { return touches->WorldPoint(point); }
 void Control::PanelControlsChanged(std::string_view next) { touches->PanelControlsChanged(next); }
 
 void Control::LetGo() {

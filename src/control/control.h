@@ -59,8 +59,10 @@ class Control : public Room {
   void DrawLabels() override { ground.GroundItemsGUI(); }
   void DrawHud() override;  // the stick and its lock
   std::vector<PanelRow> Panels() override;
-  void DrawOverPanels() override;  // what of them is of use there
-  bool OwnsPointer() const;        // it is busy in the world, and the interface gets no press
+  void DrawOverPanels() override;     // what of them is of use there
+  bool OwnsPointer() const;           // it is busy in the world, and the interface gets no press
+  bool HoldsButton() const;           // or the stick
+  bool WorldPoint(Vec2 point) const;  // nothing of the HUD lies there
   void PanelControlsChanged(std::string_view next);  // that panel opens
 
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world

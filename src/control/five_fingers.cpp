@@ -38,10 +38,13 @@ bool QzFiveFingers257::TakeQuickSlot(Capture& capture) const {
   const std::optional<int> place = bar.PlaceAt(capture.start);
   if (!place) return false;
   capture.button = game.hud->QuickRect257(*place);
-  if (const QzQuickSlot* shown = slots.At(*place))
-    capture.tapped = [&bar, &slots, place = *place, shown = *shown] {
-      if (const QzQuickSlot* slot = slots.At(place); slot && *slot == shown) bar.Use(place);
-    };
+  const auto held = [&slots](int at) {
+    const QzQuickSlot* slot = slots.At(at);
+    return slot ? *slot : QzQuickSlot();
+  };
+  capture.tapped = [&bar, held, place = *place, shown = held(*place)] {
+    if (held(place) == shown) bar.Use(place);
+  };
   capture.swiped = [&bar, &slots](Vec2 way) {
     if (QzDock254::WantsPageSwipe(way)) bar.ChoosePage(QzDock254::NextPage(slots.quickPage, way.x < 0));
   };

@@ -3,6 +3,8 @@
 #include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
+#include "platform/account_actions.h"
+#include "platform/platform.h"
 #include "session/session.h"
 #include "session/world_document.h"
 
@@ -20,7 +22,8 @@ void OwnDeath::ObserveOwnDeathV171() {
 }
 
 bool OwnDeath::RestartEnabled() const {
-  return game.worldLoad->InWorld() && game.state->main->dead && !game.offline;
+  return game.worldLoad->InWorld() && game.state->main->dead && !game.offline &&
+         !game.platform->account->CharacterChangePending();
 }
 
 void OwnDeath::RequestPlayerRestartV171() {

@@ -83,12 +83,15 @@ Rect Stick::RunLockRect() const {
   return game.hud->HudRect("runLock", box);
 }
 
-bool Stick::RunLockVisible() const { return Locked() || (Held() && glm::length(joystick) > lockShows); }
+bool Stick::RunLockVisible() const {
+  return Locked() || (Held() && glm::length(joystick) > lockShows) || game.hud->Arranging();
+}
 
 void Stick::Draw() const {
   const Rect r = StickRect();
   const HudTint tint = game.hud->PaintHud("joystick", r);
-  gui::color.a *= 1 - settings::stickFade.Read(game.GetEngine().preferences) / 100;
+  const float opacity = 1 - settings::stickFade.Read(game.GetEngine().preferences) / 100;
+  gui::color.a *= std::max(opacity, game.hud->Arranging() ? Hud::leastWhileArranging : 0);
   if (Texture* art = ContentImage("ui/touch-v057/hud_joystick.png")) {
     gui::Picture(r, art);
   } else {

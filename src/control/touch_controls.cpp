@@ -64,9 +64,12 @@ void TouchControls::LetLostFingersGo(const Input& input) {
   buttons.DropMissing(input);
 }
 
+bool TouchControls::HoldsButton() const {
+  return stick.Held() || attackTouch.Pressed() || buttons.Captured();
+}
+
 bool TouchControls::OwnsPointer() const {
-  return stick.Held() || attackTouch.Pressed() || buttons.Captured() || fingers.Held() ||
-         fingers.CameraGestureBlocksClick();
+  return HoldsButton() || fingers.Held() || fingers.CameraGestureBlocksClick();
 }
 
 bool TouchControls::WorldAllowed() { return !Modal() || InventoryCarryActive(); }
@@ -188,9 +191,10 @@ void TouchControls::PollInventoryHeldControls() {
 // ---- On the screen
 
 void TouchControls::ControlsGUI() {
-  if (Modal() && !InventoryCarryActive()) return;
+  const bool arranging = game.hud->Arranging();
+  if (Modal() && !InventoryCarryActive() && !arranging) return;
   stick.Draw();
-  if (!Modal()) stick.RunLatchGUI();
+  if (!Modal() || arranging) stick.RunLatchGUI();
 }
 
 void TouchControls::CarriedControlsGUI() {

@@ -22,9 +22,11 @@ class TouchControls {
   void ResetTouchControls();
 
   Vec2 Joystick() const { return stick.joystick; }
-  bool AttackHeld();         // the button or its key
-  bool WorldAllowed();       // no panel keeps the player from acting
-  bool OwnsPointer() const;  // the interface gets no press of it
+  bool AttackHeld();                  // the button or its key
+  bool WorldAllowed();                // no panel keeps the player from acting
+  bool OwnsPointer() const;           // the interface gets no press of it
+  bool HoldsButton() const;           // or the stick
+  bool WorldPoint(Vec2 point) const;  // nothing of the interface lies there
 
  private:
   void PollPinch();
@@ -38,7 +40,6 @@ class TouchControls {
   bool BeginHeldInput229(const Touch& touch, Vec2 point);
   void BeginAttack();
   void Pick(Vec2 pixel);
-  bool WorldPoint(Vec2 point) const;  // nothing of the interface lies there
 
   QzMorvGame& game;
   FollowCamera& camera;

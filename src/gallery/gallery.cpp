@@ -424,6 +424,7 @@ constexpr Playing playing[] = {
     {"items", ItemMoments},
     {"shop", ShopMoments},
     {"settings", SettingsMoments},
+    {"settings", ArrangingMoments},
     {"hud", HudMoments},
 };
 

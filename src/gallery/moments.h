@@ -15,6 +15,7 @@ struct Moment {
 void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::string& folder,
                  const std::string& handset);
 
+std::span<const Moment> ArrangingMoments();
 std::span<const Moment> ItemMoments();
 std::span<const Moment> ShopMoments();
 std::span<const Moment> SettingsMoments();

@@ -77,6 +77,7 @@ void Hud::DrawLabels() {
   if (!gui::Repainting()) return;
   plates->WorldNamesGUI(shown);
   shown.clear();
+  movable.clear();
 }
 
 // Where two meet, the first gets the press.
@@ -137,10 +138,18 @@ int64_t Hud::UiTargetVid() const {
   return game.state ? game.state->targetVid : 0;
 }
 
+bool Hud::Arranging() const { return game.panel == "Elrendezés"; }
+
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
   const float opacity = layout.Opacity(element);
   if (gui::Repainting() && opacity > leastOpacity) shown.push_back(box);
-  return {element, opacity, !game.state->main->dead || element == "attack"};  // the dead only rise
+  if (Arranging()) {
+    const std::optional<Rect> moves = layout.Movable(element);
+    if (gui::Repainting() && moves) movable.push_back({std::string(element), *moves});
+    return {element, std::max(opacity, leastWhileArranging), false};
+  }
+  const bool usable = !game.state->main->dead || element == "attack";  // the dead only rise
+  return {element, opacity, usable && opacity > 0};
 }
 
 bool Hud::Shown(std::string_view element) const { return layout.Opacity(element) > leastOpacity; }

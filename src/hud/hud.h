@@ -61,6 +61,14 @@ class Hud : public Room {
 
   void ApplyControlPreset(bool leftHanded);
 
+  bool Arranging() const;  // the player moves elements: all that there are show, and do nothing
+  static constexpr float leastWhileArranging = 0.25f;  // opacity
+  struct Element {
+    std::string name;
+    Rect box;
+  };
+  std::vector<Element> movable;  // meanwhile, in the newest picture; the uppermost last
+
   // Until the tint goes, the element is drawn. Its box is kept from the world.
   HudTint PaintHud(std::string_view element, const Rect& box);
 

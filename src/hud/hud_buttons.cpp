@@ -73,7 +73,8 @@ void HudButtons::ShortcutsGUI() const {
 // Beside the character's button.
 void HudButtons::SpecialBagButtonV182() const {
   const Rect character = game.hud->HudRect("character");
-  const Rect r = game.hud->HudRect("specialInventory", {character.x - 56, character.y, 52, 52});
+  const Rect r =
+      QzAndroidCanvas::Place("specialInventory", {character.x - 56, character.y, 52, 52}, SafeCanvas());
   const HudTint tint = game.hud->PaintHud("specialInventory", r);
   if (gui::Repainting()) {
     SkinSmallFrame(r);

@@ -18,7 +18,7 @@ namespace {
 constexpr std::string_view HudSaveKey240 = "QzHudLayoutV062", HudLegacyKey240 = "QzHudLayoutV053";
 constexpr size_t longestId = 39;
 
-constexpr float leastScale = 0.6f, mostScale = 1.6f, mostMapScale = 2;
+constexpr float mostScale = 1.6f, mostMapScale = 2;
 constexpr float leastChange = 0.005f;  // of the minimap
 constexpr float leastSide = 24, mostWidth = 1200, mostHeight = 690;
 
@@ -64,17 +64,12 @@ bool Usable(const QzHudEntry& e) {
          std::isfinite(e.scale) && std::isfinite(e.hidden);
 }
 
-Rect Arranged(const QzHudEntry& entry, const Rect& box) {
-  const float scale = std::clamp(entry.scale, leastScale, entry.id == "minimap" ? mostMapScale : mostScale);
-  return {entry.x, entry.y, std::clamp(box.width * scale, leastSide, mostWidth),
-          std::clamp(box.height * scale, leastSide, mostHeight)};
-}
-
 }  // namespace
 
 Rect HudLayout::HudRect(std::string_view element, const Rect& standardBox) const {
   const Rect safe = SafeCanvas();
-  if (std::exchange(placedIn, safe) != safe) placed.clear();
+  if (std::exchange(placedIn, safe) != safe)
+    for (auto& [id, each] : placed) each.box = Place(id, each.standard);
   const auto known = placed.find(element);
   if (known != placed.end() && known->second.standard == standardBox) return known->second.box;
   const Rect box = Place(element, standardBox);
@@ -85,14 +80,27 @@ Rect HudLayout::HudRect(std::string_view element, const Rect& standardBox) const
 Rect HudLayout::Place(std::string_view element, const Rect& standardBox) const {
   const Rect safe = SafeCanvas();
   Rect box = QzPcHudLayout::TryGet(element).value_or(standardBox);
-  if (const QzHudEntry* entry = Find(element)) box = Arranged(*entry, box);
+  if (const QzHudEntry* entry = Find(element)) {
+    const float scale = Scale(element);
+    box = {entry->x, entry->y, std::clamp(box.width * scale, leastSide, mostWidth),
+           std::clamp(box.height * scale, leastSide, mostHeight)};
+  }
   box = QzAndroidCanvas::Place(element, box, safe);
   return element == "minimap" ? QzHudV121Layout::Minimap(box, safe) : box;
 }
 
-float HudLayout::Opacity(std::string_view element) const {
+float HudLayout::Faded(std::string_view element) const {
   const QzHudEntry* entry = Find(element);
-  return entry ? 1 - std::clamp(entry->hidden / 100, 0.0f, 1.0f) : 1;
+  return entry ? std::clamp(entry->hidden, 0.0f, 100.0f) : 0;
+}
+
+float HudLayout::MostScale(std::string_view element) {
+  return element == "minimap" ? mostMapScale : mostScale;
+}
+
+float HudLayout::Scale(std::string_view element) const {
+  const QzHudEntry* entry = Find(element);
+  return entry ? std::clamp(entry->scale, leastScale, MostScale(element)) : 1;
 }
 
 const QzHudEntry* HudLayout::Find(std::string_view element) const {
@@ -102,11 +110,18 @@ const QzHudEntry* HudLayout::Find(std::string_view element) const {
 
 // ---- The player arranges them
 
-QzHudEntry& HudLayout::EditEntry(std::string_view element, const Rect& standardBox) {
-  placed.clear();
+std::optional<Rect> HudLayout::Movable(std::string_view element) const {
+  const auto known = placed.find(element);
+  return known == placed.end() ? std::nullopt : std::optional(HudRect(element, known->second.standard));
+}
+
+QzHudEntry& HudLayout::EditEntry(std::string_view element) {
+  placedIn = {};
   const auto known = hudLayout.find(element);
   if (known != hudLayout.end()) return known->second;
-  const Rect box = QzPcHudLayout::TryGet(element).value_or(standardBox);
+  const auto shown = placed.find(element);
+  const Rect box =
+      QzPcHudLayout::TryGet(element).value_or(shown == placed.end() ? Rect() : shown->second.standard);
   const std::string id(element);
   return hudLayout[id] = {.id = id, .x = box.x, .y = box.y};
 }
@@ -117,7 +132,7 @@ void HudLayout::StoreHudPosition(QzHudEntry& entry, Vec2 corner, const Rect& cur
   const Vec2 last(safe.Right() - current.width, safe.Bottom() - current.height);
   const Vec2 place =
       glm::max(Vec2(safe.x, safe.y), glm::min(corner, last)) - QzAndroidCanvas::Offset(entry.id, safe);
-  placed.clear();
+  placedIn = {};
   entry.x = place.x;
   entry.y = place.y;
 }
@@ -129,11 +144,6 @@ void HudLayout::UseControlPreset(bool leftHanded) {
         .id = id, .x = leftHanded ? canvasWidth - box.Right() : box.x, .y = box.y, .scale = scale};
   }
   SaveLayout();
-}
-
-float HudLayout::MinimapSize() const {
-  const QzHudEntry* entry = Find("minimap");
-  return entry ? std::clamp(entry->scale, leastScale, mostMapScale) : 1;
 }
 
 void HudLayout::SetMinimapSize(float size) {
@@ -153,7 +163,7 @@ void HudLayout::Reset() {
 // ---- On the disk
 
 void HudLayout::Load() {
-  placed.clear();
+  placedIn = {};
   const bool former = !Settings().Has(HudSaveKey240);
   try {
     Take(Settings().GetText(former ? HudLegacyKey240 : HudSaveKey240, "{}"), former);
@@ -184,7 +194,7 @@ void HudLayout::GiveUpFormerPlaces() {
 }
 
 void HudLayout::SaveLayout() {
-  placed.clear();
+  placedIn = {};
   QzHudStore store;
   for (const auto& [id, entry] : hudLayout) store.entries.push_back(entry);
   Settings().SetText(HudSaveKey240, WriteRecord(store));

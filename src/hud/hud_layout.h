@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -24,13 +25,19 @@ class HudLayout {
   // On the canvas, inside the safe area. Only elements that `QzPcHudLayout` doesn't know need a box of their
   // own.
   Rect HudRect(std::string_view element, const Rect& standardBox = {}) const;
-  float Opacity(std::string_view element) const;  // 0..1
+  float Faded(std::string_view element) const;  // in percent
+  float Opacity(std::string_view element) const { return 1 - Faded(element) / 100; }
+  float Scale(std::string_view element) const;
+  static float MostScale(std::string_view element);
+  static constexpr float leastScale = 0.6f;
 
   // The player arranges them. What a finger pulls waits for `SaveLayout` until it lets go.
-  QzHudEntry& EditEntry(std::string_view element, const Rect& standardBox = {});
+  std::optional<Rect> Movable(
+      std::string_view element) const;  // where it stands; none: it always keeps to it
+  QzHudEntry& EditEntry(std::string_view element);
   void StoreHudPosition(QzHudEntry& entry, Vec2 corner, const Rect& current);
   void UseControlPreset(bool leftHanded);  // what thumbs need
-  float MinimapSize() const;
+  float MinimapSize() const { return Scale("minimap"); }
   void SetMinimapSize(float size);
   void Reset();
 
@@ -42,10 +49,9 @@ class HudLayout {
 
   std::map<std::string, QzHudEntry, std::less<>> hudLayout;
 
-  // Worked out for that safe area; each change of an entry empties it.
   struct Placed {
     Rect standard, box;
   };
-  mutable std::unordered_map<std::string, Placed, TextHash, std::equal_to<>> placed;
-  mutable Rect placedIn;
+  mutable std::unordered_map<std::string, Placed, TextHash, std::equal_to<>> placed;  // who was asked for
+  mutable Rect placedIn;  // that safe area; empty: something has changed since
 };

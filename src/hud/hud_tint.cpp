@@ -1,14 +1,10 @@
 #include "hud/hud_tint.h"
 
-#include <algorithm>
-
 #include "ui/kit.h"
 #include "ui/phone_layout.h"
 #include "ui/ui.h"
 
 namespace {
-
-constexpr float leastWhileArranging = 0.25f;
 
 // It opens a panel, and may do so over another one, too.
 bool UsableShortcut(std::string_view element) {
@@ -21,8 +17,6 @@ bool UsableShortcut(std::string_view element) {
 }  // namespace
 
 HudTint::HudTint(std::string_view element, float opacity, bool usable) {
-  const bool arranging = UiKit::Now().panels.panel == "Elrendezés";
-  gui::color.a *= arranging ? std::max(opacity, leastWhileArranging) : opacity;
-  gui::enabled = usable && !arranging && opacity > 0 && !OverlayOwnsHud249() &&
-                 (gui::enabled || UsableShortcut(element));
+  gui::color.a *= opacity;
+  gui::enabled = usable && !OverlayOwnsHud249() && (gui::enabled || UsableShortcut(element));
 }

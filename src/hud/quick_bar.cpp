@@ -8,6 +8,7 @@
 #include "hud/element_boxes.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
+#include "inventory/quick_desk.h"
 #include "session/emotions_document.h"
 #include "session/inventory_document.h"
 #include "session/skills_document.h"
@@ -72,9 +73,14 @@ void QuickBar::QuickHUD() {
 
 std::optional<int> QuickBar::PlaceAt(Vec2 point) const { return game.hud->FindAt(quickElements, point); }
 
+// An empty one is filled.
 void QuickBar::Use(int place) {
+  QuickSlots& slots = game.items->quickSlots;
   if (game.GetEngine().clock.Now() < quickSwipeBlock) return;
-  if (const QzQuickSlot* slot = game.items->quickSlots.At(place)) game.items->quickSlots.UseQuick(*slot);
+  if (const QzQuickSlot* slot = slots.At(place))
+    slots.UseQuick(*slot);
+  else if (slots.Told() && game.panel.empty())
+    game.items->quickDesk->OpenQuickDesk256(place);
 }
 
 void QuickBar::ChoosePage(int page) {
@@ -99,6 +105,8 @@ void QuickBar::DrawSlot(int place, const Rect& r) const {
     if (slot->type == QuickSlotType::skill) QuickSkillOverlay(*slot, r);
     if (slot->type == QuickSlotType::item && slot->vnum > 0) QuickItemCount(*slot, r);
     if (game.items->quickSlots.Pending()) Fill({r.x + 3, r.y + 3, r.width - 6, 2}, pending);
+  } else if (game.items->quickSlots.Told()) {
+    MeterLabel236(r, "+", 19, Anchor::MiddleCenter, mist247);
   }
   ReadableVitalText({r.x + 4, r.y + 2, 16, 16}, std::to_string(place + 1), 12, Anchor::UpperLeft);
 }

@@ -45,9 +45,9 @@ Inventory::Inventory(QzMorvGame& game)
       apply(std::make_unique<BonusApply>(game)),
       refining(std::make_unique<Refining>(game)),
       quickSlots(game),
+      quickDesk(std::make_unique<QuickDesk>(game)),
       window(std::make_unique<InventoryWindow>(game)),
       bonusWindow(std::make_unique<BonusWindow>(game, *apply)),
-      quickDesk(std::make_unique<QuickDesk>(game)),
       effects(std::make_unique<EffectsPanel>(game)) {
   game.ui->panels.whenClosed.push_back([this] {
     pages->ShowMainBag();

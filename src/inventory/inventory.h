@@ -76,6 +76,7 @@ class Inventory : public Room {
   const std::unique_ptr<BonusApply> apply;
   const std::unique_ptr<Refining> refining;
   QuickSlots quickSlots;
+  const std::unique_ptr<QuickDesk> quickDesk;
 
  private:
   Texture* FindIcon(int64_t item) const;
@@ -83,6 +84,5 @@ class Inventory : public Room {
   mutable std::unordered_map<int64_t, Handle<Texture>> icons;  // that were asked for
   const std::unique_ptr<InventoryWindow> window;
   const std::unique_ptr<BonusWindow> bonusWindow;
-  const std::unique_ptr<QuickDesk> quickDesk;
   const std::unique_ptr<EffectsPanel> effects;
 };

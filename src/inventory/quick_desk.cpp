@@ -39,6 +39,11 @@ PanelRow QuickDesk::Row() {
               }};
 }
 
+void QuickDesk::OpenQuickDesk256(int slot) {
+  place = slot;
+  OpenPanel(panel);
+}
+
 void QuickDesk::ResetQuickDesk256() {
   ResetDeskReview256();
   sent.reset();

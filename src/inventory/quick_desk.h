@@ -16,6 +16,7 @@ class QuickDesk {
  public:
   explicit QuickDesk(QzMorvGame& game) : game(game) {}
   PanelRow Row();
+  void OpenQuickDesk256(int slot);  // of the page that shows
   void ResetQuickDesk256();
 
  private:

@@ -1,19 +1,27 @@
 #include "platform/platform.h"
 
+#include "platform/account_actions.h"
+#include "platform/combat_mode.h"
 #include "platform/device_screen.h"
 #include "platform/graphics_probe.h"
+#include "platform/layout_editor.h"
 #include "platform/mobile_power.h"
 #include "platform/offline_world.h"
 #include "platform/settings_desk.h"
+#include "platform/three_fingers.h"
 #include "ui/panels.h"
 
 Platform::Platform(QzMorvGame& game)
     : Room(game),
       power(std::make_unique<MobilePower>(game)),
       settings(std::make_unique<SettingsDesk>(game)),
+      account(std::make_unique<AccountActions>(game)),
+      combatMode(std::make_unique<CombatMode>(game)),
       screen(std::make_unique<DeviceScreen>(game)),
       offlineWorld(std::make_unique<OfflineWorld>(game)),
-      graphicsProbe(std::make_unique<GraphicsProbe>(game)) {}
+      graphicsProbe(std::make_unique<GraphicsProbe>(game)),
+      layoutEditor(std::make_unique<LayoutEditor>(game)),
+      threeFingers(std::make_unique<ThreeFingers>(game)) {}
 Platform::~Platform() = default;
 
 void Platform::ConfigureMobileScreen() { screen->ConfigureMobileScreen(); }
@@ -26,12 +34,15 @@ void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }
 
 void Platform::ReadPreferences() { power->LoadMobilePower(); }
 void Platform::Resume() { power->SetMobilePowerPaused(false); }
-std::vector<PanelRow> Platform::Panels() { return {settings->Row()}; }
+std::vector<PanelRow> Platform::Panels() { return {settings->Row(), layoutEditor->Row()}; }
+bool Platform::HoldsThePlayer() const { return account->CharacterChangePending(); }
 
 void Platform::Poll() {
   power->ApplyMobilePower();
   graphicsProbe->Poll();
   settings->TickPrefs246();
+  account->Poll();
+  threeFingers->Poll();
 }
 
 void Platform::Rest() {

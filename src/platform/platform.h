@@ -6,11 +6,15 @@
 #include "engine/scene/routine.h"
 #include "platform/launch_flags.h"
 
+class AccountActions;
+class CombatMode;
 class DeviceScreen;
 class GraphicsProbe;
+class LayoutEditor;
 class MobilePower;
 class OfflineWorld;
 class SettingsDesk;
+class ThreeFingers;
 
 // What the client asks of the phone around it.
 class Platform : public Room {
@@ -32,13 +36,18 @@ class Platform : public Room {
   void Rest() override;
   void Resume() override;
   std::vector<PanelRow> Panels() override;
+  bool HoldsThePlayer() const override;
 
   LaunchFlags launch;
   const std::unique_ptr<MobilePower> power;      // platform/mobile_power.h
   const std::unique_ptr<SettingsDesk> settings;  // platform/settings_desk.h
+  const std::unique_ptr<AccountActions> account;
+  const std::unique_ptr<CombatMode> combatMode;
 
  private:
   std::unique_ptr<DeviceScreen> screen;
   std::unique_ptr<OfflineWorld> offlineWorld;
   std::unique_ptr<GraphicsProbe> graphicsProbe;
+  std::unique_ptr<LayoutEditor> layoutEditor;
+  std::unique_ptr<ThreeFingers> threeFingers;
 };

@@ -4,6 +4,8 @@
 #include "control/control.h"
 #include "core/game.h"
 #include "hud/hud.h"
+#include "platform/combat_mode.h"
+#include "platform/platform.h"
 #include "platform/settings_desk.h"
 #include "platform/settings_layout.h"
 #include "ui/interface_font.h"
@@ -100,11 +102,16 @@ void AccountPage(SettingsDesk& desk, const Layout& at) {
   Intro246(at, LL("Játékmenet és fiók", "Session & account"),
            LL("A karakterváltás és a kijelentkezés külön megerősítést kér.",
               "Changing characters and signing out require confirmation."));
-  if (Link246(at.Row(94, 83), LL("Kijelentkezés", "Sign out"),
+  if (Link246(at.Row(94, 83), LL("Karakterválasztó", "Character selection"),
+              LL("Visszatérés a fiók karaktereihez.", "Return to this account's characters."),
+              LL("Váltás", "Switch")))
+    desk.Ask(Review246::Character);
+  if (Link246(at.Row(198, 83), LL("Kijelentkezés", "Sign out"),
               LL("A készüléken mentett beállításaid megmaradnak.",
                  "Preferences saved on this device stay intact."),
               LL("Kilépés", "Sign out")))
     desk.Ask(Review246::Logout);
+  desk.game.platform->combatMode->ModeSetting257(at.Row(300, 83));
 }
 
 // ---- Controls
@@ -187,5 +194,11 @@ void ElementsPage(SettingsDesk& desk, const Layout& at) {
   if (Link246(at.Row(210, 77), LL("Képernyőgombok", "HUD buttons"),
               LL("Kiosztás, méret és pozíció egy helyen.", "Layout, size and position in one place."),
               LL("Megnyitás", "Open")))
-    desk.Page246(SettingsDesk::controls, buttonsPage);
+    return desk.Page246(SettingsDesk::controls, buttonsPage);
+  Text246(at.Row(305, 70),
+          LL("Eltűnt egy gomb? Tarts három ujjat egy üres pályarészleten másfél másodpercig a beállítások "
+             "megnyitásához.",
+             "Missing a button? Hold three fingers on an empty area of the world for a second and a half to "
+             "reopen Settings."),
+          17, Soft246);
 }

@@ -1,6 +1,8 @@
 // What the settings desk has confirmed before it does it.
 #include "core/game.h"
 #include "hud/hud.h"
+#include "platform/account_actions.h"
+#include "platform/platform.h"
 #include "platform/settings_desk.h"
 #include "platform/settings_layout.h"
 #include "ui/ui.h"
@@ -41,6 +43,11 @@ constexpr Question questions[] = {
       "This replaces custom positions, sizes and fades with defaults. Quick-slot contents are kept."},
      apply,
      [](QzMorvGame& game) { game.hud->layout.Reset(); }},
+    {Review246::Character,
+     {"Visszatérsz a karakterválasztóhoz?", "Return to character selection?"},
+     leaves,
+     goOn,
+     [](QzMorvGame& game) { game.platform->account->ChangeCharacter(); }},
     {Review246::Logout,
      {"Kijelentkezel a játékból?", "Sign out of the game?"},
      leaves,

@@ -73,7 +73,8 @@ TEST(QuickSlots, UseWhatThePlayerSees) {
   WithPotions client;
   EXPECT_TRUE(client.Shows("999+"));
   client.TapSlot(1);
-  EXPECT_EQ(client.Asked(), Calls()) << "it is empty";
+  EXPECT_EQ(client.game.panel, "Gyorshely") << "it is empty";
+  TryCloseJourneyPanel();
   client.TapSlot(0);
   EXPECT_EQ(client.Asked(), Calls{R"(systemAction("quick_use", [7 4 0 3 0]))"});
 }

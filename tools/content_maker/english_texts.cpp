@@ -108,6 +108,10 @@ constexpr struct {
     {"A karakter pályarésze hiányos vagy sérült. A helyét nem módosítottuk.",
      "The part of the map where this character is lacks files or is damaged. Its place was not changed."},
     {"Visszatérés a karakterválasztáshoz…", "Returning to the character selection…"},
+    {"A karakterváltás most nem kérhető. Fejezd be a megnyitott műveletet.",
+     "You can't change your character now. Finish what you have opened."},
+    {"A karakterváltás nem érkezett meg. Ne ismételd meg automatikusan; ellenőrizd a kapcsolatot.",
+     "The change of your character hasn't arrived. Don't repeat it at once; check your connection."},
 
     // Requests on their way
     {"Kérés elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."},

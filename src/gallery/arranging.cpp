@@ -1,0 +1,19 @@
+#include "core/game.h"
+#include "gallery/moments.h"
+#include "hud/hud.h"
+#include "ui/panels.h"
+
+namespace {
+
+const Moment moments[] = {
+    {"layout-left-hand", [](QzMorvGame& game) { game.hud->ApplyControlPreset(true); }},
+    {"layout-editor",
+     [](QzMorvGame& game) {
+       game.hud->layout.Reset();
+       OpenPanel("Elrendezés");
+     }},
+};
+
+}  // namespace
+
+std::span<const Moment> ArrangingMoments() { return moments; }

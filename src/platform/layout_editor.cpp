@@ -1,0 +1,146 @@
+#include "platform/layout_editor.h"
+
+#include <algorithm>
+
+#include "core/game.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "hud/element_boxes.h"
+#include "hud/element_captions.h"
+#include "hud/hud.h"
+#include "platform/platform.h"
+#include "platform/settings_desk.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr Rect window{337, 12, 668, 203};
+constexpr LinearColor chosen{1, 0.81f, 0.34f}, others{0.38f, 0.75f, 0.85f};
+constexpr LinearColor ink{0.012f, 0.018f, 0.024f, 0.85f};
+constexpr float edge = 2;
+constexpr std::string_view alwaysVisible[] = {"minimap", "runLock"};
+constexpr int buttonsPage = 1;  // of the settings' controls
+
+// Small elements have no room for their names, which the window says once they are chosen.
+void Outline(const Hud::Element& element, const LinearColor& color) {
+  const auto& [name, r] = element;
+  for (const Rect& bar : {Rect(r.x, r.y, r.width, edge), Rect(r.x, r.Bottom() - edge, r.width, edge),
+                          Rect(r.x, r.y, edge, r.height), Rect(r.Right() - edge, r.y, edge, r.height)})
+    Fill(bar, color);
+  const Style& style = Caption(13, Anchor::MiddleCenter);
+  const std::string caption = HudCaption(name);
+  const float width = gui::SizeOf(caption, style).x + 8;
+  if (width > r.width) return;
+  const Rect tab = QzHudV121Layout::Clamp({r.Center().x - width / 2, r.y - 18, width, 18}, SafeCanvas());
+  Fill(tab, ink);
+  gui::Label(tab, caption, style);
+}
+
+}  // namespace
+
+PanelRow LayoutEditor::Row() {
+  const auto save = [this] {
+    game.hud->layout.SaveLayout();
+    return true;
+  };
+  return {.names = {"Elrendezés"},
+          .draw = [this] { LayoutEditorGUI(); },
+          .ownWindow = true,
+          .bounds = [] { return window; },
+          .left = save,
+          .closed = save};
+}
+
+void LayoutEditor::LayoutEditorGUI() {
+  if (gui::Repainting()) {
+    OutlineElements();
+    FollowFinger();
+  }
+  DrawWindow();
+}
+
+void LayoutEditor::OutlineElements() const {
+  const Hud::Element* selected = nullptr;
+  for (const Hud::Element& element : game.hud->movable)
+    if (element.name == layoutSelected)
+      selected = &element;
+    else
+      Outline(element, others);
+  if (selected) Outline(*selected, chosen);
+}
+
+void LayoutEditor::FollowFinger() {
+  const Input& input = game.GetEngine().input;
+  const Mouse& hand = input.GetMouse();  // or the first finger
+  const Vec2 point = ScreenToUI(hand.position);
+  if (hand.Pressed() && gui::enabled && !window.Contains(point) && !NoticeHit(point)) Grab(point);
+  if (input.Touches().size() > 1) layoutGrab.reset();
+  if (!layoutGrab) return;
+  HudLayout& layout = game.hud->layout;
+  if (const std::optional<Rect> box = layout.Movable(layoutSelected))
+    layout.StoreHudPosition(layout.EditEntry(layoutSelected), point - *layoutGrab, *box);
+  if (hand.Held()) return;
+  layoutGrab.reset();
+  layout.SaveLayout();
+}
+
+void LayoutEditor::Grab(Vec2 point) {
+  const auto& elements = game.hud->movable;
+  const auto found = std::find_if(elements.rbegin(), elements.rend(),
+                                  [point](const Hud::Element& each) { return each.box.Contains(point); });
+  if (found == elements.rend()) return;
+  layoutSelected = found->name;
+  layoutGrab = point - Vec2(found->box.x, found->box.y);
+}
+
+void LayoutEditor::DrawWindow() {
+  const Style& label = Theme().label;
+  SkinSmallFrame(window);
+  gui::Label(
+      {354, 20, 620, 29},
+      LL("RENDEZÉS · fogd meg és húzd a megjelölt vezérlőt", "HUD EDITOR · drag the highlighted control"),
+      label);
+  gui::Label({354, 56, 345, 28}, HudCaption(layoutSelected), label);
+  EditSize();
+  EditFade();
+  gui::Label({354, 172, 620, 27},
+             LL("A 100%-ra halványított gomb nem kattintható. Háromujjas tartás: beállítások.",
+                "Fully faded buttons cannot be tapped. Hold three fingers to reopen Settings."),
+             Theme().small);
+  if (UiButtonV158({751, 57, 236, 46}, LL("Mentés és vissza", "Save and return"))) {
+    TryCloseJourneyPanel();
+    return;
+  }
+  if (UiButtonV158({751, 112, 236, 43}, LL("Alaphelyzet", "Reset layout"))) AskForReset();
+}
+
+// On the page of the settings that offers it, too.
+void LayoutEditor::AskForReset() const {
+  SettingsDesk& desk = *game.platform->settings;
+  desk.Page246(SettingsDesk::controls, buttonsPage);
+  OpenPanel("Beállítások");
+  desk.Ask(Review246::Reset);
+}
+
+void LayoutEditor::EditSize() const {
+  HudLayout& layout = game.hud->layout;
+  gui::Label({354, 80, 118, 44}, LL("Méret", "Size"), Caption(16, Anchor::MiddleLeft));
+  const float before = layout.Scale(layoutSelected);
+  const float scale =
+      TouchSlider({475, 80, 255, 44}, before, HudLayout::leastScale, HudLayout::MostScale(layoutSelected));
+  if (scale != before) layout.EditEntry(layoutSelected).scale = scale;
+}
+
+void LayoutEditor::EditFade() const {
+  HudLayout& layout = game.hud->layout;
+  constexpr Rect place{475, 126, 255, 44};
+  const Style& style = Caption(16, Anchor::MiddleLeft);
+  gui::Label({354, 126, 118, 44}, LL("Elhalványítás", "Fade"), style);
+  const float before = layout.Faded(layoutSelected);
+  float faded = 0;
+  if (std::ranges::find(alwaysVisible, layoutSelected) == std::end(alwaysVisible))
+    faded = TouchSlider(place, before, 0, 100);
+  else
+    gui::Label(place, LL("Mindig látható vezérlő", "Always-visible control"), style);
+  if (faded != before) layout.EditEntry(layoutSelected).hidden = faded;
+}
