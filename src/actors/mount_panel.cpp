@@ -4,11 +4,9 @@
 #include "actors/mount_requests.h"
 #include "core/game.h"
 #include "core/layers.h"
-#include "engine/base/errors.h"
-#include "engine/base/log.h"
-#include "engine/engine.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
+#include "quests/quests.h"
 #include "session/inventory_document.h"
 #include "session/item_facts.h"
 #include "session/world_document.h"
@@ -19,14 +17,11 @@ namespace {
 constexpr Rect listFrame{282, 195, 400, 422}, listArea{290, 202, 384, 401}, previewFrame{692, 195, 332, 422},
     picture{702, 204, 312, 194};
 constexpr float rowHeight = 66, buttonWidth = 112;
-constexpr float mountFacing = 330;  // degrees
 constexpr int lastBagCell = 3464;
 
 }  // namespace
 
-MountPanel::MountPanel(QzMorvGame& game) : game(game), figure(game, mountPreviewLayer, "Qz hátasnézet") {
-  figure.angle = mountFacing;
-}
+MountPanel::MountPanel(QzMorvGame& game) : game(game), figure(game, mountPreviewLayer) {}
 
 PanelRow MountPanel::Row() {
   return {.names = {"Hátasok"},
@@ -40,7 +35,7 @@ PanelRow MountPanel::Row() {
 
 void MountPanel::ForgetWorld() {
   figure.Release();
-  mountPreviewRace = shownRace = 0;
+  mountPreviewRace = 0;
 }
 
 std::vector<const QzItemState*> MountPanel::Seals() const {
@@ -48,8 +43,8 @@ std::vector<const QzItemState*> MountPanel::Seals() const {
   if (!game.inventory) return seals;
   for (const QzItemState& item : game.inventory->items) {
     const QzItemFact* fact = game.items->Fact(item);
-    if (fact && fact->mountRace > 0 && item.window <= ItemWindow::worn && item.cell <= lastBagCell)
-      seals.push_back(&item);
+    const bool calls = (fact && fact->mountRace > 0) || Quests::IsJournalDragonSeal(item.vnum);
+    if (calls && item.window <= ItemWindow::worn && item.cell <= lastBagCell) seals.push_back(&item);
   }
   return seals;
 }
@@ -89,7 +84,9 @@ void MountPanel::MountPanelGUI() {
 
 void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
   MountRequests& requests = *game.actors->riding;
-  const int race = game.items->Fact(seal)->mountRace;
+  const QzItemFact* fact = game.items->Fact(seal);
+  const int race = fact ? fact->mountRace : 0;
+  const bool dragon = Quests::IsJournalDragonSeal(seal.vnum);
   const Rect name{row.x, row.y, row.width - buttonWidth - 8, row.height};
   SystemRowText(name, game.items->ItemName(seal.vnum), "", "", seal.vnum, race == mountPreviewRace);
   if (UiHitAreaV158(name)) {
@@ -98,9 +95,10 @@ void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
                               "This only shows the mount. Press Ride to mount it."));
   }
   const Rect button{name.Right() + 8, row.y + 8, buttonWidth, row.height - 16};
-  if (!PagedButton(button, requests.Rides() ? LL("Leszállás", "Get down") : LL("Felülök", "Ride"),
-                   !requests.Active()))
-    return;
+  const std::string_view does = dragon             ? LL("Nevelde", "Nursery")
+                                : requests.Rides() ? LL("Leszállás", "Get down")
+                                                   : LL("Felülök", "Ride");
+  if (!PagedButton(button, does, !requests.Active())) return;
   mountPreviewRace = race;
   requests.UseMountSeal(seal);
 }
@@ -112,20 +110,10 @@ void MountPanel::DrawPreview() {
                 LL("Koppints egy hátas nevére az eredeti modell megtekintéséhez.",
                    "Tap the name of a mount to look at it."),
                 17, Anchor::MiddleCenter);
-  if (std::exchange(shownRace, race) != race) ShowMount(race);
-  if (!figure.Ready())
+  if (!figure.Draw(race, picture))
     return Text(picture,
                 LL("Az eredeti modell előnézete még nem érhető el.", "This mount can't be shown yet."), 15,
                 Anchor::MiddleCenter);
-  figure.Draw(picture, 1, false);
   Text({705, 400, 305, 23}, LL("Valódi modell · ez csak előnézet", "Only a preview"), 12,
        Anchor::MiddleCenter);
-}
-
-void MountPanel::ShowMount(int race) {
-  try {
-    figure.Show({.id = -2, .race = race, .type = ActorType::npc, .name = "Hátasnézet"}, false);
-  } catch (const std::exception& failure) {
-    LogWarning("QZ_V061_DRAGON_PREVIEW_PENDING race=" + std::to_string(race) + " type=" + KindOf(failure));
-  }
 }

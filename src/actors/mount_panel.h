@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "actors/figure_preview.h"
+#include "actors/race_preview.h"
 #include "ui/list.h"
 
 class QzMorvGame;
@@ -20,11 +20,9 @@ class MountPanel {
   void MountPanelGUI();
   void DrawSeal(const QzItemState& seal, const Rect& row);
   void DrawPreview();
-  void ShowMount(int race);
 
   QzMorvGame& game;
   ScrollList list;
-  FigurePreview figure;
+  RacePreview figure;
   int mountPreviewRace = 0;  // 0: that which the player rides
-  int shownRace = 0;         // or couldn't be shown
 };

@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "inventory/item_selection.h"
+#include "quests/quests.h"
 #include "session/read_panel.h"
 #include "session/session.h"
 #include "session/world_document.h"
@@ -65,6 +66,10 @@ bool MountRequests::RequestDismount() {
 
 bool MountRequests::UseMountSeal(const QzItemState& seal) {
   if (!MountRequestAllowed()) return false;
+  if (Quests::IsJournalDragonSeal(seal.vnum)) {
+    OpenPanel(Quests::nursery);
+    return false;
+  }
   if (Rides()) return RequestDismount();
   const QzItemSelection chosen(game, seal);
   game.inventory = ReadPanel<QzInventory>(game.session->ReadInventory());

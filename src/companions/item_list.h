@@ -35,6 +35,9 @@ inline constexpr int ore = 30003, resin = 30005, pearl = 30019, woodenChest = 50
 inline constexpr int falconWings = 85001, ravenWings = 85121, iceWings = 85200, sunAura = 62101,
                      starAura = 62161;
 inline constexpr int galaBody = 2515, horseSeal = 71114;
+inline constexpr int emberDragon = 170268, frostDragon = 170271, forestDragon = 170274, stormDragon = 191409,
+                     shadowDragon = 191410, sunDragon = 191411, wanderingDragon = 170950;
+inline constexpr int dragonCoin = 170086;
 inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
 
 inline constexpr PracticeItem all[]{
@@ -65,6 +68,7 @@ inline constexpr PracticeItem all[]{
     {soulStone, 1, "Lélekkő", "Soul stone", use, 0, 1, stacksFlag, 0, 500},
     {woodenChest, 1, "Faláda", "Wooden chest", chest, 0, 1, stacksFlag, 0, 50},
     {ironChest, 1, "Vasalt láda", "Iron-bound chest", use, 4, 1, stacksFlag, noSaleFlag},
+    {dragonCoin, 1, "Sárkányérme", "Dragon coin", quest, 0, 1, stacksFlag, noDropFlag},
     {letter, 1, "Megsárgult levél", "Yellowed letter", quest, 0, 1, 0, noDropFlag},
     // For the smith, and for what one wears
     {ore, 1, "Vasérc", "Iron ore", material, 0, 1, stacksFlag, 0, 20},
@@ -85,6 +89,13 @@ inline constexpr PracticeItem all[]{
     {starAura, 1, "Csillagaura", "Starlight aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
     {galaBody, 1, "Díszmagyar", "Hussar gala", costume, CostumeType::body, 2, 0, noSaleFlag},
     {horseSeal, 1, "Pej ló pecsétje", "Seal of the bay horse", use, 0, 1, 0, noSaleFlag},
+    {emberDragon, 1, "Parázssárkány (Örök)", "Ember dragon", use, 0, 1, 0, noSaleFlag},
+    {frostDragon, 1, "Jégsárkány (Örök)", "Frost dragon", use, 0, 1, 0, noSaleFlag},
+    {forestDragon, 1, "Erdősárkány (Örök)", "Forest dragon", use, 0, 1, 0, noSaleFlag},
+    {stormDragon, 1, "Viharsárkány (Örök)", "Storm dragon", use, 0, 1, 0, noSaleFlag},
+    {shadowDragon, 1, "Árnysárkány (Örök)", "Shadow dragon", use, 0, 1, 0, noSaleFlag},
+    {sunDragon, 1, "Napsárkány (Örök)", "Sun dragon", use, 0, 1, 0, noSaleFlag},
+    {wanderingDragon, 1, "Égi vándorsárkány", "Wanderer of the skies", use, 0, 1, 0, noSaleFlag},
     {85101, 1, "Parázsló fegyverfény", "Ember weapon glow", effect, 0, 1, 0, noSaleFlag},
     {85102, 1, "Jeges vértfény", "Frosty armour glow", effect, 1, 1, 0, noSaleFlag},
 };

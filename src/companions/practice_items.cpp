@@ -7,6 +7,7 @@
 #include "engine/device/files.h"
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
+#include "quests/dragon_catalogue.h"
 #include "session/character_policy.h"
 #include "session/inventory_document.h"
 
@@ -47,8 +48,9 @@ void AddPracticeItems(LocalModule& module) {
 
 QzItemFact PracticeFact(int64_t item) {
   if (const PracticeItem* known = FindPracticeItem(item)) {
-    const int horse = item == practice_items::horseSeal ? 20203 : 0;
-    return {.size = known->height, .mountRace = horse, .type = known->type, .sub = known->sub, .vnum = item};
+    const JournalDragonSeal* dragon = FindDragonSeal(item);
+    const int mount = dragon ? dragon->race : item == practice_items::horseSeal ? 20203 : 0;
+    return {.size = known->height, .mountRace = mount, .type = known->type, .sub = known->sub, .vnum = item};
   }
   const int vnum = static_cast<int>(item), look = StarterLook(vnum);
   QzItemFact fact{.size = look != 0, .type = look != 0 ? ItemType::costume : 0, .vnum = item};

@@ -162,6 +162,7 @@ bool PracticeSession::Select(int slot) {
     smith.Clear();
     merchant.Clear();
     farm.Clear();
+    journals.Open();
     affects.Welcome();
     GoTo("world-loading");
   });
@@ -201,6 +202,7 @@ std::string PracticeSession::Systems() const {
   world.Describe(systems);
   farm.Describe(systems);
   affects.Describe(systems);
+  journals.Describe(systems);
   systems.pickup = PracticeGround::Settings();
   systems.mutation = mutations.Newest();
   systems.refine = smith.Offer();

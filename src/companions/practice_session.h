@@ -9,6 +9,7 @@
 #include "companions/practice_farm.h"
 #include "companions/practice_ground.h"
 #include "companions/practice_inventory.h"
+#include "companions/practice_journals.h"
 #include "companions/practice_melee.h"
 #include "companions/practice_merchant.h"
 #include "companions/practice_mutations.h"
@@ -79,4 +80,5 @@ class PracticeSession : public LocalModule {
   PracticeTools tools{*this, world, inventory};
   PracticeFarm farm{*this, world};
   PracticeAffects affects{*this, world};
+  PracticeJournals journals{*this, world, inventory};
 };

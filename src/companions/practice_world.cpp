@@ -200,6 +200,7 @@ bool PracticeWorld::TalkTo(int64_t id) {
       glm::distance(being->Place(Now()), hero.Place()) > earshot)
     return false;
   being->Turn(hero.Place());
+  for (const auto& follows : talks) follows(*being);
   return true;
 }
 

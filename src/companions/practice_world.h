@@ -38,6 +38,9 @@ class PracticeWorld {
   // What follows from a death.
   void OnDeath(std::function<void(const PracticeBeing&)> follows) { deaths.push_back(std::move(follows)); }
 
+  // And from a conversation.
+  void OnTalk(std::function<void(const PracticeBeing&)> follows) { talks.push_back(std::move(follows)); }
+
   // It gets the next serial; they grow over all kinds of events.
   template <class Event>
   void Happens(RecentEvents<Event>& events, Event event) {
@@ -76,5 +79,5 @@ class PracticeWorld {
   int64_t target = 0;
   int64_t serials = 0;
   double entered = 0;
-  std::vector<std::function<void(const PracticeBeing&)>> deaths;
+  std::vector<std::function<void(const PracticeBeing&)>> deaths, talks;
 };

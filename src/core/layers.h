@@ -7,6 +7,7 @@ inline constexpr int surfaceLayer = 29;         // floors that one can walk on
 inline constexpr int bridgeLayer = 28;          // colliders of bridges
 inline constexpr int actorLayer = 26;           // who is in the world, with all that they wear
 inline constexpr int cameraObstacleLayer = 25;  // colliders that stop the camera and nothing else
+inline constexpr int dragonPreviewLayer = 23;   // dragons in panels
 inline constexpr int mountPreviewLayer = 22;    // mounts in panels
 inline constexpr int tryOnLayer = 21;           // figures in panels on which items are tried, with effects
 inline constexpr int unpickedLayer = 2;         // what the player's taps go through

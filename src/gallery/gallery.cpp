@@ -423,6 +423,7 @@ struct Playing {
 constexpr Playing playing[] = {
     {"items", ItemMoments},
     {"shop", ShopMoments},
+    {"journals", JournalMoments},
     {"settings", SettingsMoments},
     {"settings", ArrangingMoments},
     {"hud", HudMoments},

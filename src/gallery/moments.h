@@ -18,5 +18,6 @@ void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::s
 std::span<const Moment> ArrangingMoments();
 std::span<const Moment> ItemMoments();
 std::span<const Moment> ShopMoments();
+std::span<const Moment> JournalMoments();
 std::span<const Moment> SettingsMoments();
 std::span<const Moment> HudMoments();  // from the first one on, the world is what they make of it

@@ -13,6 +13,7 @@
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
 #include "inventory/transfer_plan.h"
+#include "quests/quests.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -85,6 +86,7 @@ std::string_view ItemColumn::UseName(const QzItemState& item) const {
   const KnownItem known = game.items->Known(&item);
   if (QzMorvInventoryLayout::Worn(item.cell)) return LL("Leveszem", "Unequip");
   if (QzItemActionPolicyV149::Read(item.vnum)) return {};
+  if (Quests::IsJournalDragonSeal(item.vnum)) return LL("Nevelde", "Nursery");
   if (known && known.fact->mountRace > 0)
     return game.state->main->mountVnum ? LL("Leszállás", "Dismount") : LL("Felülök", "Ride");
   if (QzItemActionPolicyV149::Applicable(known)) return LL("Alkalmazás felszerelésre", "Apply to equipment");

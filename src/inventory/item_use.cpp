@@ -8,6 +8,7 @@
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
+#include "quests/quests.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -29,6 +30,7 @@ void ItemUse::UseChosen() {
                          "The item cannot be used now; fresh server data is required."));
   if (QzItemActionPolicyV149::Read(item->vnum))
     return SetMessage(LL("Ez a tárgy innen nem használható.", "This item can't be used from here."));
+  if (Quests::IsJournalDragonSeal(item->vnum)) return OpenPanel(Quests::nursery);
   const KnownItem known = game.items->Known(item);
   if (known && known.fact->mountRace > 0) {
     game.actors->riding->UseMountSeal(*item);

@@ -7,6 +7,7 @@
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
+#include "quests/quests.h"
 #include "session/emotions_document.h"
 #include "session/inventory_document.h"
 #include "session/inventory_slots.h"
@@ -88,10 +89,10 @@ std::vector<QzQuickSlot> QuickDesk::Choices() const {
   return found;
 }
 
-// A mount, or a pet that the player has.
+// A mount, a dragon, or a pet that the player has.
 bool QuickDesk::CallsCompanion(const QzItemState& item) const {
   const QzItemFact* fact = game.items->Fact(item);
-  return (fact && fact->mountRace > 0) ||
+  return (fact && fact->mountRace > 0) || Quests::IsJournalDragonSeal(item.vnum) ||
          (game.systems && std::ranges::count(game.systems->petMorv.owned, item.vnum, &QzPetOwned::vnum) > 0);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/json/record.h"
 #include "inventory/inventory.h"
 #include "inventory/quick_edit.h"
+#include "quests/quests.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
 #include "ui/ui.h"
@@ -87,6 +88,8 @@ void QuickSlots::UseQuick(const QzQuickSlot& shown) {
   if (quickServer->slots[size_t(slot.index)] != slot)
     return SetMessage(LL("A gyorshely megváltozott. Ellenőrizd az új tartalmát.",
                          "The slot changed. Check its new content."));
+  if (slot.type == QuickSlotType::item && Quests::IsJournalDragonSeal(slot.vnum))
+    return OpenPanel(Quests::nursery);
   if (slot.type == QuickSlotType::skill && !game.control->casting.TerrainReady(slot.skill))
     return SetMessage(LL("A képesség helyadatai még nem állnak készen.", "Skill terrain data is not ready."));
   const auto use = [&] {

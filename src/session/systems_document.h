@@ -268,6 +268,8 @@ struct QzJournalReward {
   int kind = 0;   // 0 an item, 1 dragon coins
   int count = 0;
   int64_t vnum = 0;
+
+  bool operator==(const QzJournalReward&) const = default;
 };
 
 struct QzJournalGift {

@@ -1,8 +1,10 @@
 #include <algorithm>
 
+#include "companions/item_list.h"
 #include "engine/json/record.h"
 #include "session/inventory_document.h"
 #include "session/skills_document.h"
+#include "session/systems_document.h"
 #include "tests/companions/practice_player.h"
 
 namespace {
@@ -51,6 +53,12 @@ struct Fighter : PracticePlayer {
     }
     return Act("melee_contact", {Skills().meleeSerial, 0, LowBits(victim)});
   }
+  void Defeat(int64_t victim) {
+    while (Find(victim) && !Find(victim)->dead) {
+      ASSERT_TRUE(Strike(victim));
+      Seconds(0.1);
+    }
+  }
 };
 
 }  // namespace
@@ -69,10 +77,7 @@ TEST(PracticeFight, WildDogsAreStruckUntilTheyFallAndComeAgain) {
   ASSERT_EQ(player.State().damageEvents.size(), 1u);
   EXPECT_EQ(player.State().damageEvents[0].victim, dog);
 
-  while (player.Find(dog) && !player.Find(dog)->dead) {
-    ASSERT_TRUE(player.Strike(dog));
-    player.Seconds(0.1);
-  }
+  player.Defeat(dog);
   const auto dogs = [&] { return std::ranges::count(player.State().actors, 101, &QzActorSnapshot::race); };
   player.Seconds(10);
   EXPECT_EQ(dogs(), 2);
@@ -185,4 +190,35 @@ TEST(PracticeFight, OthersPractiseWithArrowsBlowsAndSkills) {
   for (int s = 0; s < 10; ++s, player.Seconds(1))
     for (const QzActorMotionSnapshot& motion : player.State().actorMotionEvents) motions.insert(motion.func);
   EXPECT_EQ(motions, (std::set{2, 3, 129}));
+}
+
+TEST(PracticeFight, FallenDogsLetACompanionGrowAndCountInTheTrial) {
+  using namespace practice_items;
+  Fighter player;
+  const auto dragon = [&] { return ReadRecord<QzSystems>(player.bridge.ReadSystems())->journals.dragon; };
+  const auto ask = [&](std::string_view action, std::vector<int32_t> arguments) {
+    arguments.insert(arguments.begin(), dragon().serial);
+    const bool taken = player.Act(action, arguments);
+    player.Seconds(1);
+    return taken && dragon().error.empty();
+  };
+  EXPECT_TRUE(player.Act("journal_dragon_status", {}));
+  player.Seconds(1);
+  EXPECT_FALSE(ask("journal_dragon_select", {frostDragon})) << "nobody has it";
+  EXPECT_TRUE(ask("journal_dragon_select", {emberDragon}));
+  EXPECT_FALSE(ask("journal_dragon_advance", {})) << "it hasn't seen a fight";
+  EXPECT_TRUE(ask("journal_dragon_capture", {}));
+
+  for (int dogs = 0; dogs < 10; ++dogs) {
+    EXPECT_FALSE(ask("journal_dragon_claim", {1})) << "there is more to fight";
+    player.Seconds(15);  // until there is one again
+    const int64_t dog = player.Nearest(101).id;
+    player.GoTo(*player.Find(dog));
+    player.Defeat(dog);
+  }
+  EXPECT_EQ(dragon().kills, 37);
+  EXPECT_EQ(dragon().tasks[0].done, 10);
+  EXPECT_TRUE(ask("journal_dragon_claim", {1}));
+  EXPECT_EQ(dragon().items.size(), 3u);
+  EXPECT_FALSE(ask("journal_dragon_claim", {2})) << "a trial brings only one";
 }

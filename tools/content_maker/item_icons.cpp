@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "companions/item_list.h"
+#include "dragon_files.h"
 #include "emblems.h"
 #include "glaze.h"
 #include "people_hair.h"
@@ -329,6 +330,22 @@ Layers Horse() {
           {Rod({-0.4f, 0.2f}, {0.4f, 0.2f}, 0.07f), red, 0.3f}};
 }
 
+Layers DragonHead(const DragonLook& look) {
+  constexpr Color horn{0.93f, 0.86f, 0.70f}, black{0.05f, 0.04f, 0.05f};
+  const Shape head = [](Vec2 p) {  // broad at the eyes, narrow at the nose
+    const float half = 0.56f - 0.30f * SmoothStep((p.y + 0.20f) / 0.75f);
+    return std::max({std::abs(p.x) - half, p.y - 0.74f, -0.50f - p.y}) - 0.12f;
+  };
+  return {{Mirrored(Rod({0.34f, -0.36f}, {0.70f, -0.94f}, 0.10f)), horn, 0.5f},
+          {Mirrored(Rod({0.52f, -0.06f}, {0.94f, -0.30f}, 0.08f)), horn, 0.5f},
+          {head, look.scales, 0.4f},
+          {Rod({0, -0.56f}, {0, 0.30f}, 0.12f), look.back, 0.2f},
+          {Block({0, 0.66f}, {0.20f, 0.10f}, 0.08f), look.belly, 0.2f},
+          {Mirrored(Ball({0.36f, -0.10f}, 0.17f)), look.eyes, 0.7f},
+          {Mirrored(Rod({0.36f, -0.20f}, {0.36f, 0.0f}, 0.045f)), black, 0},
+          {Mirrored(Ball({0.13f, 0.48f}, 0.06f)), black, 0}};
+}
+
 // By what the item is; unknown ones are a bag.
 Layers LayersOf(const PracticeItem& item) {
   using namespace practice_items;
@@ -358,6 +375,12 @@ Layers LayersOf(const PracticeItem& item) {
       {woodenChest, [] { return Chest(wood, iron); }},
       {ironChest, [] { return Chest(iron, silver); }},
       {letter, Letter},
+      {dragonCoin,
+       [] {
+         return Layers{{Ball({0, 0}, 0.82f), gold, 0.8f},
+                       {Hoop({0, 0}, 0.66f, 0.04f), copper, 0.5f},
+                       {Resized(Claws, 0.62f), copper, 0.4f}};
+       }},
       {ore, Ore},
       {resin,
        [] {
@@ -399,6 +422,8 @@ Layers LayersOf(const PracticeItem& item) {
   };
   for (const auto& [vnum, layers] : known)
     if (vnum == item.vnum) return layers();
+  for (const DragonKind& dragon : dragonKinds)
+    if (dragon.seal == item.vnum) return DragonHead(dragon.look);
   return {{Block({0, 0.1f}, {0.66f, 0.62f}, 0.3f), leather, 0}};
 }
 

@@ -6,12 +6,14 @@
 #include "catalogues.h"
 #include "character_art.h"
 #include "content_folder.h"
+#include "dragon_files.h"
 #include "english_texts.h"
 #include "entry_art.h"
 #include "essentials.h"
 #include "figure_sounds.h"
 #include "hit_effects.h"
 #include "interface_art.h"
+#include "lesson_pictures.h"
 #include "mount_files.h"
 #include "people_files.h"
 #include "rules_text.h"
@@ -56,6 +58,7 @@ int main(int count, char** arguments) {
                   [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
                   [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
                   [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeMounts(assets); },
+                  [&] { MakeDragons(assets); }, [&] { MakeLessonPictures(assets); },
                   [&] { MakeSeason(assets); }, [&] { MakeAttire(assets); }, [&] { MakeHitEffects(assets); },
                   [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); },
                   [&] { MakeSounds(assets); }, [&] { MakeFigureSounds(assets, resources); }});

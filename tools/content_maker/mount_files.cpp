@@ -5,6 +5,7 @@
 #include "assets/content_path.h"
 #include "catalogues.h"
 #include "content_folder.h"
+#include "dragon_files.h"
 #include "engine/json/record.h"
 #include "horse.h"
 #include "people_body.h"
@@ -117,6 +118,7 @@ std::string Runs() {
   for (int32_t wolf : mountsV058)
     runs.profiles.push_back({wolf, std::string(mountFolderV058) + std::to_string(wolf) + '/',
                              dogRun * ridingWolfSize / ridingWolfSlower});
+  for (const auto& [race, folder] : StabledDragons()) runs.profiles.push_back({race, folder, dragonFlight});
   return WriteRecord(runs);
 }
 

@@ -1,6 +1,7 @@
 #include "tables.h"
 
 #include "content_folder.h"
+#include "dragon_files.h"
 #include "mount_files.h"
 #include "skill_icons.h"
 
@@ -9,11 +10,9 @@ namespace {
 // Who isn't a player, by race.
 constexpr struct {
   const char *race, *hungarian, *english;
-} names[] = {{"101", "Vadkutya", "Wild dog"},
-             {"8001", "Kelvorkő", "Kelvor stone"},
-             {"9004", "Bori", "Bori"},
-             {"9010", "Kalmár", "Merchant"},
-             {"20016", "Kovács", "Blacksmith"}};
+} names[] = {{"101", "Vadkutya", "Wild dog"}, {"8001", "Kelvorkő", "Kelvor stone"},
+             {"9004", "Bori", "Bori"},        {"20005", "Yonah", "Yonah"},
+             {"9010", "Kalmár", "Merchant"},  {"20016", "Kovács", "Blacksmith"}};
 
 void MakeNames(const ContentFolder& resources, const ContentFolder& assets) {
   std::string inHungarian, inBoth;
@@ -33,6 +32,8 @@ void MakeTables(const ContentFolder& resources, const ContentFolder& assets) {
   std::string actors;
   for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016", "34001"})
     actors += std::string(race) + " actors/base/" + race + "/\n";
+  actors += "20005 actors/base/18861/\n";  // Yonah
+  for (const auto& [race, folder] : StabledDragons()) actors += std::to_string(race) + ' ' + folder + '\n';
   assets.Write("actors/catalog.txt", actors + StableRows());
   assets.Write("skills/morv-names.tsv", SkillTable());
   assets.Write("items/icons-v069.tsv", "\n");  // nothing has pictures of this kind

@@ -1,0 +1,91 @@
+#include "companions/practice_chronicle.h"
+
+#include "companions/item_list.h"
+#include "companions/practice_inventory.h"
+#include "companions/practice_world.h"
+#include "quests/progression_policy.h"
+
+namespace {
+
+using namespace practice_items;
+
+constexpr int campaign = 12, premiumPrice = 7500;           // of the latter, dragon coins
+constexpr int64_t began = 1'700'000'000, passed = 200'000;  // s; since then, when the program starts
+constexpr int monstersWanted = 1500, monstersBefore = 1488, dogCounts = 4;
+constexpr int coins = 1;  // a kind of reward
+
+// Track, day, kind, count and item
+const std::vector<QzJournalReward> rewards{
+    {0, 0, 0, 50, smallPotion}, {2, 0, 0, 5, bonusScroll}, {1, 0, 0, 1, falconWings},
+    {3, 0, coins, 250, 0},      {0, 1, 0, 30, lifeFruit},  {1, 1, 0, 1, sunAura},
+    {0, 2, 0, 3, soulStone},    {1, 2, 0, 1, frostDragon}, {3, 2, 0, 20, lifeFruit},
+    {0, 3, 0, 10, ironChest},   {1, 3, coins, 500, 0},     {0, 4, 0, 25, bigPotion},
+    {2, 4, 0, 25, manaPotion},  {1, 4, 0, 1, iceWings},    {0, 5, 0, 40, ore},
+    {1, 5, 0, 10, bonusMarble}, {0, 6, 0, 1, galaBody},    {1, 6, 0, 1, sunDragon},
+    {3, 6, coins, 1500, 0},
+};
+
+}  // namespace
+
+PracticeChronicle::PracticeChronicle(PracticeJournalDesk& desk, PracticeWorld& world,
+                                     PracticeInventory& inventory)
+    : world(world), inventory(inventory) {
+  desk.OfferNews("journal_gift_status", journal);
+  desk.Offer("journal_gift_claim", journal, 2, [this](auto a) { return Claim(a[0], a[1]); });
+  desk.Offer("journal_gift_premium", journal, 1,
+             [this](auto a) { return a[0] == campaign ? Unlock() : "campaign_changed"; });
+  world.OnDeath([this](const PracticeBeing& fallen) {
+    if (fallen.kind.type == ActorType::monster) reader->monsters += dogCounts;
+  });
+}
+
+void PracticeChronicle::Open() {
+  reader = &readers[world.hero.Actor().playerId];
+  journal.Open();
+}
+
+std::string PracticeChronicle::Claim(int day, int premium) {
+  if (QzProgressionPolicy::StatusOf(Tell(), day, premium != 0, 0, false) != GiftStatus::Available)
+    return "not_ready";
+  PracticeBelongings with = inventory.Own();
+  int paid = 0;
+  for (const QzJournalReward& reward : rewards) {
+    if (reward.day != day || reward.track % 2 != premium) continue;
+    if (reward.kind == coins)
+      paid += reward.count;
+    else if (!with.Add(PracticeItemState(reward.vnum, reward.count)))
+      return "inventory_full";
+  }
+  inventory.Change([&](PracticeBelongings& own) { own = with; });
+  reader->coins += paid;
+  (premium ? reader->paid : reader->free) |= 1 << day;
+  return "";
+}
+
+std::string PracticeChronicle::Unlock() {
+  if (reader->premium) return "requirements";
+  if (reader->coins < premiumPrice) return "insufficient_coins";
+  reader->coins -= premiumPrice;
+  reader->premium = true;
+  return "";
+}
+
+QzJournalGift PracticeChronicle::Tell() const {
+  auto gift = journal.Begin<QzJournalGift>(world.Now());
+  if (!gift.ready) return gift;
+  gift.campaign = campaign;
+  gift.premium = reader->premium;
+  gift.freeMask = reader->free;
+  gift.premiumMask = reader->paid;
+  gift.started = began;
+  gift.now = began + passed + static_cast<int64_t>(world.Now());
+  gift.rewards = rewards;
+  gift.tasks = {{18, 3, 3},
+                {17, std::min(monstersWanted, monstersBefore + reader->monsters), monstersWanted},
+                {12, reader->lessons, 1},
+                {6, 4, 10},
+                {9, 1800, 7200},
+                {2, 3, 10},
+                {16, 42, 80}};
+  return gift;
+}

@@ -1,0 +1,96 @@
+#include "companions/practice_lessons.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "companions/practice_world.h"
+
+namespace {
+
+constexpr int yonahRace = 20005;
+constexpr float earshot = 850;                  // cm
+constexpr double reading = 12, resting = 3600;  // s
+constexpr int pages = 5, enough = 5, mostMistakes = 3, questions = 10, rightOnes = 5;
+
+}  // namespace
+
+PracticeLessons::PracticeLessons(PracticeJournalDesk& desk, PracticeWorld& world,
+                                 std::function<void()> passed)
+    : world(world), passed(std::move(passed)) {
+  desk.OfferNews("journal_yonah_open", journal, [this](auto) { return Greet(); });
+  desk.Offer("journal_yonah_step", journal, 1, [this](auto a) { return Take(a[0]); });
+  world.OnTalk([this](const PracticeBeing& being) {
+    if (being.kind.race != yonahRace) return;
+    yonah = being.actor.id;
+    Greet();
+    journal.told = this->world.Now();
+    ++opened;
+  });
+}
+
+void PracticeLessons::Open() {
+  pupil = &pupils[world.hero.Actor().playerId];
+  journal.Open();
+  yonah = opened = 0;
+}
+
+int PracticeLessons::Left(double whole) const {
+  return static_cast<int>(std::ceil(std::max(0.0, pupil->since + whole - world.Now())));
+}
+
+std::string PracticeLessons::Greet() {
+  const PracticeBeing* being = world.Find(yonah);
+  if (!being || glm::distance(being->Place(world.Now()), world.hero.Place()) > earshot) return "nearby";
+  const bool begins = pupil->phase == Lesson && pupil->since == 0;
+  if (begins || (pupil->phase == Rest && Left(resting) == 0)) *pupil = {.since = world.Now()};
+  return "";
+}
+
+std::string PracticeLessons::Take(int step) {
+  if (const std::string away = Greet(); !away.empty()) return away;
+  if (pupil->phase == Lesson && step == Next) {
+    if (Left(reading) > 0) return "not_ready";
+    pupil->since = world.Now();
+    if (++pupil->page == pages) Ask();
+  } else if (pupil->phase == Quiz && (step == True || step == False)) {
+    Answer(step == True);
+  } else if (pupil->phase == Warning && step == Sorry) {
+    Ask();
+  } else if (pupil->phase == Warning && step == Again) {
+    pupil->phase = Lesson;
+    pupil->page = 0;
+    pupil->since = world.Now();
+  } else {
+    return "requirements";
+  }
+  return "";
+}
+
+void PracticeLessons::Ask() {
+  pupil->phase = Quiz;
+  pupil->question = world.chance.Whole(0, questions - 1);
+}
+
+void PracticeLessons::Answer(bool answer) {
+  if (answer == (pupil->question < rightOnes)) {
+    if (++pupil->correct < enough) return Ask();
+    pupil->phase = Passed;
+    return passed();
+  }
+  pupil->phase = ++pupil->mistakes < mostMistakes ? Warning : Rest;
+  pupil->since = world.Now();
+}
+
+QzJournalYonah PracticeLessons::Tell() const {
+  auto yonahs = journal.Begin<QzJournalYonah>(world.Now());
+  yonahs.openSerial = opened;
+  if (!yonahs.ready) return yonahs;
+  yonahs.phase = pupil->phase;
+  yonahs.page = pupil->page;
+  yonahs.question = pupil->question;
+  yonahs.correct = pupil->correct;
+  yonahs.mistakes = pupil->mistakes;
+  if (pupil->phase == Lesson) yonahs.wait = Left(reading);
+  if (pupil->phase == Rest) yonahs.retry = Left(resting);
+  return yonahs;
+}

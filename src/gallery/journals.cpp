@@ -1,0 +1,69 @@
+#include "core/game.h"
+#include "engine/engine.h"
+#include "engine/gui/gui_probe.h"
+#include "gallery/moments.h"
+#include "quests/quests.h"
+#include "session/systems_document.h"
+#include "ui/panels.h"
+
+namespace {
+
+constexpr double serverAnswers = 1.5;  // s
+
+// Moments begin in the language of the last picture, which is English.
+void Press(const QzMorvGame& game, std::string_view text) {
+  GuiProbe screen(game.GetEngine());
+  game.GetEngine().Frame();
+  screen.Press(text);
+}
+
+void Wait(const QzMorvGame& game) {
+  const Clock& clock = game.GetEngine().clock;
+  for (const double end = clock.Now() + serverAnswers; clock.Now() < end;) game.GetEngine().Frame();
+}
+
+// How far the lessons are, for a moment. Learning it all would take minutes.
+void Tell(QzMorvGame& game, QzJournalYonah lessons) {
+  auto systems = std::make_shared<QzSystems>(*game.systems);
+  lessons.ready = lessons.valid = true;
+  systems->journals.yonah = lessons;
+  game.systems = systems;
+}
+
+const Moment moments[] = {
+    {"journals-waiting", [](QzMorvGame&) { OpenPanel(Quests::nursery); }},
+    {"journals-nursery", [](QzMorvGame&) {}, serverAnswers},
+    {"journals-review", [](QzMorvGame& game) { Press(game, "Choose this one"); }},
+    {"journals-sent", [](QzMorvGame& game) { Press(game, "Confirm"); }},
+    {"journals-confirmed", [](QzMorvGame&) {}, serverAnswers},
+    {"journals-companion", [](QzMorvGame& game) { Press(game, "Back to the journal"); }, serverAnswers},
+    {"journals-offered", [](QzMorvGame& game) { Press(game, "Next ›"); }, serverAnswers},
+    {"journals-capture", [](QzMorvGame& game) { Press(game, "Dragon capture ›"); }},
+    {"journals-trial",
+     [](QzMorvGame& game) {
+       Press(game, "Begin the trial");
+       Press(game, "Confirm");
+       Wait(game);
+       Press(game, "Back to the journal");
+     }},
+    {"journals-chronicle", [](QzMorvGame&) { OpenPanel("Kalóz krónika"); }, serverAnswers},
+    {"journals-claim", [](QzMorvGame& game) { Press(game, "Claim reward"); }},
+    {"journals-claimed",
+     [](QzMorvGame& game) {
+       Press(game, "Confirm");
+       Wait(game);
+       Press(game, "Back to the journal");
+       Press(game, "›");
+     },
+     serverAnswers},
+    {"journals-lessons-far", [](QzMorvGame&) { OpenPanel("Yonah precizitása"); }, serverAnswers},
+    {"journals-lesson", [](QzMorvGame& game) { Press(game, "Talk to Yonah"); }, serverAnswers},
+    {"journals-lesson-read", [](QzMorvGame& game) { Tell(game, {.page = 3}); }},
+    {"journals-quiz", [](QzMorvGame& game) { Tell(game, {.phase = 1, .correct = 2, .question = 8}); }},
+    {"journals-quiz-warning", [](QzMorvGame& game) { Tell(game, {.phase = 2, .mistakes = 2}); }},
+    {"journals-quiz-passed", [](QzMorvGame& game) { Tell(game, {.phase = 4}); }},
+};
+
+}  // namespace
+
+std::span<const Moment> JournalMoments() { return moments; }

@@ -1,0 +1,134 @@
+// What players do in their journals, against the practice server.
+#include <gtest/gtest.h>
+
+#include "actors/actors.h"
+#include "actors/mount_requests.h"
+#include "companions/item_list.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/item_use.h"
+#include "quests/quests.h"
+#include "session/systems_document.h"
+#include "tests/support/in_the_village.h"
+#include "ui/panels.h"
+
+namespace {
+
+using namespace practice_items;
+
+struct Keeper : InTheVillage {
+  Keeper() { Seconds(0.5); }
+
+  const QzItemState& Find(int64_t vnum) const {
+    return *std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
+  }
+  bool Has(int64_t vnum) const {
+    return std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum) != game.inventory->items.end();
+  }
+  const QzJournalDragon& Dragon() const { return game.systems->journals.dragon; }
+  void OpenNursery() {
+    OpenPanel(Quests::nursery);
+    Seconds(1);
+  }
+  void Confirm() {
+    Frames(2);
+    Press("Jóváhagyom");
+    Seconds(2);
+  }
+  void Change(std::string_view button) {  // and back to the journal
+    Press(button);
+    Confirm();
+    Press("Vissza a naplóhoz");
+    Seconds(1);
+  }
+};
+
+TEST(Journals, ADragonSealLeadsToTheNurseryFromEverywhere) {
+  Keeper client;
+  client.game.items->chosen->CaptureItem(client.Find(emberDragon));
+  const auto leads = [&](const std::function<void()>& use) {
+    use();
+    client.Frames(2);
+    const bool there = client.game.panel == Quests::nursery;
+    TryCloseJourneyPanel();
+    return there;
+  };
+  EXPECT_TRUE(leads([&] { client.game.items->use->UseChosen(); }));
+  EXPECT_TRUE(leads([&] { client.game.actors->riding->UseMountSeal(client.Find(emberDragon)); }));
+  EXPECT_TRUE(leads([&] {
+    EXPECT_TRUE(client.game.items->quickSlots.BindQuickItem(client.Find(emberDragon), 7));
+    client.Seconds(1);
+    client.game.items->quickSlots.ReadQuick(true);
+    client.game.items->quickSlots.UseQuick(*client.game.items->quickSlots.At(7));
+  }));
+  EXPECT_EQ(client.game.state->main->mountVnum, 0);
+}
+
+TEST(Journals, AChangeIsReviewedSentOnceAndAnswered) {
+  Keeper client;
+  client.OpenNursery();
+  EXPECT_TRUE(client.Shows("Nincs aktív társ. Válassz saját pecsétet!"));
+  client.Press("Őt választom");
+  client.Seconds(1);
+  EXPECT_FALSE(client.Dragon().owned) << "it isn't confirmed yet";
+  client.Press("Jóváhagyom");
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Elküldve; szerveres igazolásra várunk."));
+  client.Press("Jóváhagyom");
+  client.Seconds(2);
+  EXPECT_EQ(client.game.systems->journals.request.serial, 1) << "it was sent twice";
+  EXPECT_TRUE(client.Shows("✓ Az utolsó változást a szerver visszaigazolta."));
+  EXPECT_EQ(client.game.ui->messageText, "✓ Az utolsó változást a szerver visszaigazolta.");
+  client.Press("Vissza a naplóhoz");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Parázssárkány · 1. szint"));
+}
+
+TEST(Journals, APlanEndsWhenTheBagsChangeOrAfterHalfAMinute) {
+  Keeper client;
+  client.OpenNursery();
+  client.Press("Őt választom");
+  client.Frames(2);
+  const QzItemState& potion = client.Find(smallPotion);
+  client.game.session->UseItemChecked(client.game.inventory->revision, potion.window, potion.cell,
+                                      potion.vnum);
+  client.Seconds(1);
+  client.Confirm();
+  EXPECT_FALSE(client.Dragon().owned);
+  EXPECT_TRUE(client.Shows("Lejárt vagy megváltozott a művelet. Ellenőrizd újra az adatokat."));
+
+  client.Press("Vissza a naplóhoz");
+  client.Seconds(1);
+  client.Press("Őt választom");
+  client.Seconds(31);
+  client.Confirm();
+  EXPECT_FALSE(client.Dragon().owned);
+}
+
+TEST(Journals, WhatTheServerRefusesIsExplained) {
+  Keeper client;
+  client.OpenNursery();
+  client.Change("Őt választom");
+  client.Press("Következő szint");
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, Quests::nursery) << "its tasks aren't done";
+  client.Press("Sárkánybefogás ›");
+  client.Frames(2);
+  client.Press("Elindulok a próbára");
+  client.Frames(2);
+  client.server->OnWorldAction("journal_dragon_capture", [](auto) { return false; });
+  client.Confirm();
+  EXPECT_EQ(client.game.ui->messageText, "Nem indult el. Frissítsd a naplót.");
+  EXPECT_TRUE(client.Shows("Nincs jóváhagyható művelet."));
+}
+
+TEST(Journals, WhoeverRidesADragonGetsDownInTheNursery) {
+  Keeper client;
+  client.OpenNursery();
+  client.Change("Felülök");
+  EXPECT_EQ(client.game.state->main->mountVnum, 20156);
+  client.Change("Leszállás");
+  EXPECT_EQ(client.game.state->main->mountVnum, 0);
+}
+
+}  // namespace
