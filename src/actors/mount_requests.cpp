@@ -72,8 +72,12 @@ bool MountRequests::UseMountSeal(const QzItemState& seal) {
   }
   if (Rides()) return RequestDismount();
   const QzItemSelection chosen(game, seal);
-  game.inventory = ReadPanel<QzInventory>(game.session->ReadInventory());
-  const QzItemState* found = chosen.Find(game);
+  const QzItemState* found = nullptr;
+  try {
+    game.inventory = ReadPanel<QzInventory>(game.session->ReadInventory());
+    found = chosen.Find(game);
+  } catch (const std::exception&) {  // as good as a seal that has changed
+  }
   if (!found) {
     MountFeedback(LL("A pecsét adatai megváltoztak. Válaszd ki újra a friss leltárból.",
                      "The seal has changed. Choose it again from your bags."));

@@ -37,7 +37,7 @@ inline constexpr int falconWings = 85001, ravenWings = 85121, iceWings = 85200, 
 inline constexpr int galaBody = 2515, horseSeal = 71114;
 inline constexpr int emberDragon = 170268, frostDragon = 170271, forestDragon = 170274, stormDragon = 191409,
                      shadowDragon = 191410, sunDragon = 191411, wanderingDragon = 170950;
-inline constexpr int dragonCoin = 170086;
+inline constexpr int dragonCoin = 170086, foxSeal = 53005;
 inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
 
 inline constexpr PracticeItem all[]{
@@ -96,6 +96,7 @@ inline constexpr PracticeItem all[]{
     {shadowDragon, 1, "Árnysárkány (Örök)", "Shadow dragon", use, 0, 1, 0, noSaleFlag},
     {sunDragon, 1, "Napsárkány (Örök)", "Sun dragon", use, 0, 1, 0, noSaleFlag},
     {wanderingDragon, 1, "Égi vándorsárkány", "Wanderer of the skies", use, 0, 1, 0, noSaleFlag},
+    {foxSeal, 1, "Parázs, a rókakölyök", "Parázs the fox cub", use, 30, 1, 0, noSaleFlag},
     {85101, 1, "Parázsló fegyverfény", "Ember weapon glow", effect, 0, 1, 0, noSaleFlag},
     {85102, 1, "Jeges vértfény", "Frosty armour glow", effect, 1, 1, 0, noSaleFlag},
 };

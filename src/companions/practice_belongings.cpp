@@ -247,6 +247,6 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   add(ironChest, 250);
   for (const int costume : {979101, 979124, 170412, 979111, galaBody, falconWings, iceWings, sunAura})
     add(costume);
-  for (const int seal : {horseSeal, emberDragon, wanderingDragon}) add(seal);
+  for (const int seal : {horseSeal, emberDragon, wanderingDragon, foxSeal}) add(seal);
   return own;
 }

@@ -130,6 +130,8 @@ void MakeItemCatalogues(const ContentFolder& assets) {
                    "\t\n" + GalaLooks());
   const std::string gala = std::to_string(galaBody);
   assets.Write("appearance/items-v110.tsv", item + "\t1\n" + gala + '\t' + gala + '\n');
+  const std::string petSeal = std::to_string(practice_items::foxSeal);
+  assets.Write("ui/pet-presentation-v018/seals.tsv", petSeal + '\t' + petSeal + '\n');
   WriteItems(assets);
   WriteBonusLabels(assets);
   assets.Write("ui/qz67/wings.json", FittedWings());

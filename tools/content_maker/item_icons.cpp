@@ -330,6 +330,18 @@ Layers Horse() {
           {Rod({-0.4f, 0.2f}, {0.4f, 0.2f}, 0.07f), red, 0.3f}};
 }
 
+Layers Wolf(const RidingWolf& wolf) {
+  const Shape ear = [](Vec2 p) {
+    return std::max(std::abs(p.x - 0.44f) * 0.9f - (p.y + 0.92f) * 0.5f, p.y + 0.2f);
+  };
+  return {{Mirrored(ear), wolf.coat.dark, 0},
+          {Ball({0, 0.04f}, 0.6f), wolf.coat.fur, 0.1f},
+          {Block({0, 0.5f}, {0.27f, 0.34f}, 0.2f), wolf.coat.light, 0},
+          {Mirrored(Ball({0.25f, 0.02f}, 0.09f)), {0.98f, 0.80f, 0.20f}, 0.6f},
+          {Ball({0, 0.34f}, 0.12f), {0.08f, 0.07f, 0.08f}, 0.6f},
+          {Rod({-0.4f, -0.34f}, {0.4f, -0.34f}, 0.07f), wolf.saddle, 0.2f}};
+}
+
 Layers DragonHead(const DragonLook& look) {
   constexpr Color horn{0.93f, 0.86f, 0.70f}, black{0.05f, 0.04f, 0.05f};
   const Shape head = [](Vec2 p) {  // broad at the eyes, narrow at the nose
@@ -417,6 +429,7 @@ Layers LayersOf(const PracticeItem& item) {
        }},
       {galaBody, [] { return Cuirass(red, gold); }},
       {horseSeal, Horse},
+      {foxSeal, [] { return Wolf(ridingWolves[4]); }},  // a red one
       {85101, [] { return Glow(amber, Sword); }},
       {85102, [] { return Glow(blue, Shield); }},
   };
@@ -457,18 +470,6 @@ Layers Hair(int style, const Color& color) {
   layers.push_back(
       {style == 6 ? Shape([=](Vec2 p) { return std::max(cap(p), p.y + 0.08f); }) : cap, lock, 0.3f});
   return layers;
-}
-
-Layers Wolf(const RidingWolf& wolf) {
-  const Shape ear = [](Vec2 p) {
-    return std::max(std::abs(p.x - 0.44f) * 0.9f - (p.y + 0.92f) * 0.5f, p.y + 0.2f);
-  };
-  return {{Mirrored(ear), wolf.coat.dark, 0},
-          {Ball({0, 0.04f}, 0.6f), wolf.coat.fur, 0.1f},
-          {Block({0, 0.5f}, {0.27f, 0.34f}, 0.2f), wolf.coat.light, 0},
-          {Mirrored(Ball({0.25f, 0.02f}, 0.09f)), {0.98f, 0.80f, 0.20f}, 0.6f},
-          {Ball({0, 0.34f}, 0.12f), {0.08f, 0.07f, 0.08f}, 0.6f},
-          {Rod({-0.4f, -0.34f}, {0.4f, -0.34f}, 0.07f), wolf.saddle, 0.2f}};
 }
 
 template <class Items>
