@@ -88,7 +88,7 @@ void ShopPurchase::OfferGUI(const QzShopTab& tab) {
 void ShopPurchase::DrawOffer(const QzShopItem& offer) {
   Text({530, 154, 404, 66}, game.items->ItemName(offer.vnum), 22);
   game.items->ItemIcon(offer.vnum, {530, 232, 72, 72});
-  Text({620, 236, 310, 64}, Phrase(LL("{} db / eredeti csomag", "{} items / original bundle"), offer.count),
+  Text({620, 236, 310, 64}, Phrase(LL("{} / eredeti csomag", "{} / original bundle"), Pieces(offer.count)),
        18);
   Description207({530, 324, 404, 340},
                  game.items->texts->Properties({.vnum = offer.vnum,
@@ -105,9 +105,9 @@ void ShopPurchase::ChooseQuantity(const QzShopItem& offer) {
        17, Anchor::MiddleCenter);
   if (!offer.bulkAllowed)
     return Text({984, 300, 234, 110},
-                Phrase(LL("{} db\nEnnél a tárgynál nincs tömeges vásárlás.",
-                          "{} items\nBulk purchase is not available for this item."),
-                       offer.count),
+                Phrase(LL("{}\nEnnél a tárgynál nincs tömeges vásárlás.",
+                          "{}\nBulk purchase is not available for this item."),
+                       Pieces(offer.count)),
                 17, Anchor::UpperLeft);
   shopQuantity = gui::TextField({984, 298, 234, 48}, shopQuantity, longestQuantity, Theme().input);
   constexpr int presets[] = {1, 10, 100, 1000};

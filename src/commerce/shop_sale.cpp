@@ -86,7 +86,7 @@ void ShopSale::SaleButton(const QzItemState& item) {
   const Rect button{530, 540, 404, 56};
   if (!npcSellReview) {
     if (PagedButton(button, LL("Eladás ellenőrzése", "Review sale"), allowed)) npcSellReview = now;
-  } else if (PagedButton(button, Phrase(LL("Eladom · {} db", "Sell · {} items"), quantity), allowed)) {
+  } else if (PagedButton(button, Phrase(LL("Eladom · {}", "Sell · {}"), Pieces(quantity)), allowed)) {
     Sell(item);
   }
 }

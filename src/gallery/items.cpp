@@ -4,6 +4,7 @@
 #include "actors/mount_requests.h"
 #include "core/game.h"
 #include "engine/engine.h"
+#include "engine/input/input.h"
 #include "gallery/moments.h"
 #include "inventory/bag_pages.h"
 #include "inventory/batch_actions.h"
@@ -18,6 +19,7 @@
 #include "inventory/multi_selection.h"
 #include "inventory/refining.h"
 #include "session/inventory_document.h"
+#include "ui/canvas.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
 
@@ -32,12 +34,29 @@ void Choose(QzMorvGame& game, int64_t vnum) {
   if (const QzItemState* item = Find(game, vnum)) game.items->chosen->CaptureItem(*item);
 }
 
+// A finger pulls a thing there, and rests. On the canvas.
+void Pull(QzMorvGame& game, Vec2 from, Vec2 to) {
+  constexpr int longEnough = 8;  // frames
+  Engine& engine = game.GetEngine();
+  const auto pixel = [&engine](Vec2 point) {
+    const Vec3 below = TransformPoint(CurrentUICanvas().Matrix(), Vec3(point, 0));
+    return Vec2(below.x, static_cast<float>(engine.input.ScreenSize().y) - below.y);
+  };
+  engine.input.TouchDown(0, pixel(from));
+  for (int frame = 0; frame < longEnough; ++frame) engine.Frame();
+  engine.input.TouchMove(0, pixel(to));
+}
+
 constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13, horseSeal = 71114,
               roll = 89083;
 constexpr double serverAnswers = 1;  // s
 
 const Moment moments[] = {
     {"items-bag", [](QzMorvGame&) { OpenPanel("Leltár"); }},
+    {"items-pulled",
+     [](QzMorvGame& game) {
+       Pull(game, {765, 398}, {688, 600});
+     }},
     {"items-chosen", [](QzMorvGame& game) { Choose(game, vest); }},
     {"items-potion", [](QzMorvGame& game) { Choose(game, potion); }},
     {"items-quick-slot", [](QzMorvGame& game) { game.items->chosen->inventoryQuickChoice = true; }},
@@ -82,6 +101,11 @@ const Moment moments[] = {
     {"items-tool-in-bags-review",
      [](QzMorvGame& game) {
        game.items->apply->ApplyInventoryItemV149(*Find(game, stone), Find(game, sword));
+     }},
+    {"items-tool-beside-one-page",
+     [](QzMorvGame& game) {
+       game.items->apply->OtherTarget();
+       game.items->pages->inventoryLarge207 = true;
      }},
     {"items-drop", [](QzMorvGame& game) { game.items->drop->BeginDrop(*Find(game, potion), 5); },
      serverAnswers},

@@ -3,6 +3,7 @@
 #include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
+#include "engine/input/input.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
 
@@ -10,6 +11,7 @@ void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::s
                  const std::string& handset) {
   Engine& engine = game.GetEngine();
   for (const auto& [name, set, wait] : moments) {
+    game.ui->messageText.clear();
     game.ui->notices.Reset();
     set(game);
     for (const double end = engine.clock.Now() + wait; engine.clock.Now() < end;) engine.Frame();
@@ -19,6 +21,7 @@ void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::s
       engine.Frame();
       SaveScreenshot(engine.graphics, folder + '/' + name + '-' + language + '-' + handset + ".png");
     }
+    engine.input.ReleaseAll();
   }
   TryCloseJourneyPanel();
 }

@@ -76,12 +76,13 @@ void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
 
 // What is pulled, or waits for its target, shows where it may go.
 void BagCells::InventorySlotOutlineV150(const Rect& r, const QzItemState* item) const {
-  const QzItemState *dragged = game.items->fingers->Dragged(), *armed = game.items->apply->BonusSourceV159();
+  const BonusApply& apply = *game.items->apply;
+  const QzItemState *dragged = game.items->fingers->Dragged(), *armed = apply.BonusSourceV159();
   const KnownItem tool = game.items->Known(dragged ? dragged : armed);
   const bool hovered = dragged && r.Contains(game.items->fingers->DragPoint());
   const bool applies = item && item != tool.item && QzItemActionPolicyV149::Applicable(tool);
   const bool fits = applies && QzBonusApplyV159::CanTarget(tool, game.items->Known(item));
-  if (item && (item == armed || item == game.items->chosen->Chosen()))
+  if (item && (item == armed || item == apply.Target() || item == game.items->chosen->Chosen()))
     DrawEdge(r, chosenEdge);
   else if (hovered || fits)
     DrawEdge(r, applies && !fits ? refusedEdge : targetEdge);

@@ -30,6 +30,7 @@ bool BonusApply::Pending() const {
          game.GetEngine().clock.Now() < bonusPendingUntilV159;
 }
 
+// The bags show themselves where it can be used; elsewhere a window does.
 bool BonusApply::ArmBonusV159(const QzItemState& tool) {
   if (!CanAct() || !QzBonusApplyV159::Tool(game.items->Known(&tool))) return false;
   if (Pending()) {
@@ -41,13 +42,14 @@ bool BonusApply::ArmBonusV159(const QzItemState& tool) {
   if (game.items->multi->On()) game.items->multi->End();
   game.items->chosen->CaptureItem(tool);
   source.emplace(game, tool);
-  if (game.panel != inventoryPanel) OpenPanel(panel);  // the bags have a card for it
-  SetMessage(
-      Phrase(LL("Kijelölve: {}. Húzd a felszerelésre, vagy koppints a zölddel jelölt célra. A kijelölés "
-                "nem fogyaszt tárgyat.",
-                "Selected: {}. Drag onto equipment, or tap a green target. Selecting does not consume "
-                "an item."),
-             game.items->ItemName(tool.vnum)));
+  if (game.panel == inventoryPanel)
+    SetMessage(Phrase(LL("Kijelölve: {}. Húzd a felszerelésre, vagy koppints a zölddel jelölt célra. A "
+                         "kijelölés nem fogyaszt tárgyat.",
+                         "Selected: {}. Drag onto equipment, or tap a green target. Selecting does not "
+                         "consume an item."),
+                      game.items->ItemName(tool.vnum)));
+  else
+    OpenPanel(panel);
   return true;
 }
 

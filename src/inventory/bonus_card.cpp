@@ -11,13 +11,14 @@
 
 namespace {
 
-constexpr LinearColor present{0.66f, 0.48f, 0.22f}, later{0.09f, 0.15f, 0.18f}, tile{0.015f, 0.025f, 0.032f};
+constexpr Color present{0.66f, 0.48f, 0.22f}, later{0.09f, 0.15f, 0.18f};
+constexpr LinearColor tile{0.015f, 0.025f, 0.032f};
 constexpr float iconSide = 58, tileEdge = 5;
 
 void ApplyStep193(const Rect& column, float y, int number, std::string_view text, bool active) {
-  Fill({column.x, y, 25, 25}, active ? present : later);
+  MallFillV155({column.x, y, 25, 25}, active ? present : later);
   Text({column.x, y, 25, 25}, std::to_string(number), 15, Anchor::MiddleCenter);
-  Text({column.x + 34, y - 2, column.width - 34, 30}, text, 17);
+  Text({column.x + 34, y - 9, column.width - 34, 43}, text, 17);
 }
 
 }  // namespace
@@ -38,7 +39,7 @@ void BonusCard::BonusChoiceGUIV193(const Rect& r) {
     ReviewRoll(r);
   else
     Choose(r, tool);
-  if (!UiButtonV158({r.x, 602, r.width, 48}, LL("Mégsem · kijelölés vége", "Cancel · deselect"),
+  if (!UiButtonV158({r.x, 594, r.width, 48}, LL("Mégsem · kijelölés vége", "Cancel · deselect"),
                     Theme().button))
     return;
   apply.CancelBonusChoiceV159();
@@ -56,7 +57,7 @@ void BonusCard::Choose(const Rect& r, const QzItemState& tool) const {
             "An empty socket is required. Unequip the target first. Gold stones require a gold socket."),
          16, Anchor::UpperLeft);
   ApplyStep193(r, 495, 3, LL("Ellenőrzés és jóváhagyás", "Review and confirm"), false);
-  Text({r.x, 533, r.width, 60},
+  Text({r.x, 535, r.width, 54},
        LL("A kijelölés még nem használ fel tárgyat.", "Selecting an item does not consume it."), 16,
        Anchor::UpperLeft);
 }
@@ -65,7 +66,7 @@ void BonusCard::ReviewRoll(const Rect& r) const {
   BonusApply& apply = *game.items->apply;
   const int plan = apply.Plan();
   if (const QzItemState* target = apply.Target()) DrawItem({r.x, 287, r.width, 62}, *target);
-  Text({r.x, 357, r.width, 126},
+  Text({r.x, 357, r.width, 120},
        plan > 0
            ? Phrase(LL("Érintett bónuszhely: {}\nA többi bónusz megmarad. 1 db forgató fogy el.",
                        "Affected bonus slot: {}\nOther bonuses are retained. Consumes one scroll."),
@@ -76,12 +77,12 @@ void BonusCard::ReviewRoll(const Rect& r) const {
                             "are retained.")),
        16, Anchor::UpperLeft);
   const bool allowed = apply.Fresh() && !apply.Pending();
-  if (PagedButton({r.x, 488, r.width, 48},
+  if (PagedButton({r.x, 482, r.width, 48},
                   plan > 0 ? LL("Forgatás · 1 db", "Roll · 1 item")
                            : LL("4. hely cseréje · 1 db", "Replace slot 4 · 1 item"),
                   allowed))
     apply.Confirm(4);
-  else if (plan == 0 && PagedButton({r.x, 544, r.width, 48},
+  else if (plan == 0 && PagedButton({r.x, 538, r.width, 48},
                                     LL("5. hely cseréje · 1 db", "Replace slot 5 · one item"), allowed))
     apply.Confirm(5);
 }
@@ -99,7 +100,7 @@ void BonusCard::BonusReviewGUIV193(const Rect& r, const QzItemState& tool) {
   if (target) DrawItem({r.x, 274, r.width, 58}, *target);
   if (target && fresh) review = BonusReview::Of(game, tool, *target);
   Description207({r.x, 342, r.width, 116}, review.text, bonusReviewScrollV163, 16);
-  Text({r.x, 464, r.width, 72},
+  Text({r.x, 462, r.width, 70},
        stone ? LL("A behelyezés sikertelen is lehet. A követ és az eredményt a szerver kezeli.",
                   "Insertion may fail. The server determines the stone consumption and outcome.")
              : LL("A bónusz megváltozhat. Az eredményt a szerver adja; csak jóváhagyás után küldünk kérést.",
@@ -108,9 +109,9 @@ void BonusCard::BonusReviewGUIV193(const Rect& r, const QzItemState& tool) {
   const std::string_view confirm = !review.ready ? LL("Tulajdonságok betöltése…", "Loading item properties…")
                                    : stone       ? LL("Kő behelyezése · 1 db", "Insert stone · 1 item")
                                            : LL("Bónusz alkalmazása · 1 db", "Apply bonus · 1 item");
-  if (PagedButton({r.x, 542, r.width, 50}, confirm, review.ready && fresh && !apply.Pending()))
+  if (PagedButton({r.x, 536, r.width, 50}, confirm, review.ready && fresh && !apply.Pending()))
     apply.Confirm();
-  else if (UiButtonV158({r.x, 602, r.width, 48}, LL("Másik felszerelés / vissza", "Other equipment / back"),
+  else if (UiButtonV158({r.x, 594, r.width, 48}, LL("Másik felszerelés / vissza", "Other equipment / back"),
                         Theme().button))
     apply.OtherTarget();
 }
