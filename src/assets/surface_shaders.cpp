@@ -230,6 +230,8 @@ void main() {
   vec3 lit = ground * _Shade * LightOn(position, up) + _ZWrite * 0.3 * shine * DirectLight(0, up);
 #ifdef ULTRA
   lit = UnderClouds(lit, position);
+  vec4 mirrored = Puddles(position, normalize(normal), ground, smoothstep(0.3, 0.8, _Smoothness));
+  lit = lit * (1.0 - mirrored.a) + _ZWrite * mirrored.rgb;
 #endif
   // Only the first group brings the fog along.
   float fog = FogAt(position);

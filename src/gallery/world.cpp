@@ -8,6 +8,7 @@
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 #include "gallery/fight.h"
 #include "gallery/tripod.h"
@@ -111,6 +112,7 @@ void SaveViews(QzMorvGame& game, const Stop& stop, const std::string& folder) {
 }  // namespace
 
 QzMorvGame& VisitVillage(Engine& engine) {
+  engine.graphics.facts.dearSamples = false;  // as on phones
   QzMorvGame& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
   while (!game.gameBootReady && engine.clock.Now() < longestLoad) engine.Frame();
   if (game.gameBootReady) game.StartRoutine(game.platform->Offline());

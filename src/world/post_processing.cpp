@@ -71,7 +71,7 @@ const QzGraphicsProfile& QzMorvGraphics::Configure(int tier) {
                                               .largestTexture = facts.largestTexture});
   Camera& camera = *GetNode().Find<Camera>();
   camera.allowsHdr = profile.Hdr;
-  camera.allowsSamples = profile.Samples > 0;
+  camera.allowsSamples = profile.Samples > 0 && !facts.dearSamples;
   camera.wantsDepth = profile.Occlusion;
   const bool readsDepth = isUltra && profile.Occlusion;
   graphics.globals.Set("_QzDepthReadyV130", readsDepth);

@@ -84,10 +84,10 @@ float Density(vec3 at, float edge, float level) {
   return clamp(thick * 8.0, 0.0, 1.0);
 }
 
-// Clouds with depth: light is followed through them.
+// Clouds with depth: light is followed through them. The colour is as much as reaches the eye.
 vec4 DeepClouds(vec3 way, float up) {
   const int steps = 22;
-  float edge = mix(0.50, 0.34, _Cloud), far = 1.0 / max(up, 0.08);
+  float edge = 0.54 - 0.3 * _Cloud, far = 1.0 / max(up, 0.08);
   float stride = (cloudTop - 1.0) * far / float(steps), level = log2(stride * 12.0);
   float start = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
   vec3 sun = _SunDirection.xyz, bright = vec3(0);
@@ -103,8 +103,12 @@ vec4 DeepClouds(vec3 way, float up) {
     clear *= 1.0 - taken;
   }
   float cover = 1.0 - clear;
-  vec3 cloud = mix(vec3(0.012, 0.016, 0.028), bright / max(cover, 0.001), _Day);
-  return vec4(cloud * (1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud)), cover * smoothstep(0.1, 0.34, up));
+  bright *= mix(vec3(0.025, 0.03, 0.045), vec3(1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud)), _Day);
+  vec4 clouds = vec4(bright, cover) * smoothstep(0.1, 0.34, up);
+  // Each pixel began elsewhere: the middle of four neighbours has no grain.
+  vec2 odd = mod(floor(gl_FragCoord.xy), 2.0) - 0.5;
+  clouds -= dFdx(clouds) * odd.x;
+  return clouds - dFdy(clouds) * odd.y;
 }
 #endif
 
@@ -113,7 +117,10 @@ vec4 Clouds(vec3 way, float up) {
 #ifdef ULTRA
   // Rain falls from a grey ceiling.
   float ceiling = _QzUltraCloudVolumeReadyV131 > 0.5 ? smoothstep(0.58, 0.8, _Cloud) : 1.0;
-  if (ceiling < 1.0) clouds = mix(DeepClouds(way, up), clouds, ceiling);
+  if (ceiling < 1.0) {
+    clouds = mix(DeepClouds(way, up), vec4(clouds.rgb * clouds.a, clouds.a), ceiling);
+    clouds.rgb /= max(clouds.a, 0.001);
+  }
 #endif
   return clouds;
 }

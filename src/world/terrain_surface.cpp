@@ -15,9 +15,10 @@
 namespace {
 
 constexpr int largestMask = 2048;
-constexpr size_t groupSize = 4;   // textures that one material blends
-constexpr int pieceCells = 32;    // along each side of what is drawn or left out at once
-constexpr int firstQueue = 1900;  // before everything that stands on the ground
+constexpr size_t groupSize = 4;  // textures that one material blends
+constexpr int pieceCells = 32;   // along each side of what is drawn or left out at once
+// After everything that stands on the ground and hides it: no surface costs more to draw.
+constexpr int groundQueue = cutoutQueue + 1;
 constexpr float leastSum = 0.0001f, leastTile = 0.001f;
 constexpr float drySmoothness = 0.03f, wetSmoothness = 0.8f, wetDarkness = 0.22f;
 
@@ -164,7 +165,7 @@ void QzMorvTerrainSurface::AddGroup(const TerrainBlend& blend, size_t first, Tex
   Texture& picture = AddPicture("Qz eredeti talajkeverés " + number, blend.side, std::move(control));
   auto material = std::make_unique<Material>(GetEngine().graphics.shaders.Find(terrainShader),
                                              "Qz eredeti talajrétegek " + number);
-  material->queue = firstQueue + static_cast<int>(group);
+  material->queue = groundQueue + (group > 0);
   PropertySet& properties = material->properties;
   properties.Set("_Control", Handle<Texture>(picture));
   if (coverage) properties.Set("_Coverage", Handle<Texture>(coverage));

@@ -6,4 +6,5 @@ struct GraphicsFacts {
   std::string deviceName, api;
   int largestTexture = 4096;
   bool halfFloatTargets = false, depthTextures = false, volumeTextures = false;
+  bool dearSamples = false;  // the processor draws, which takes twice as long for smooth edges
 };

@@ -42,7 +42,8 @@ GraphicsFacts ReadFacts() {
           .largestTexture = Number(GL_MAX_TEXTURE_SIZE),
           .halfFloatTargets = Has("GL_EXT_color_buffer_half_float") || Has("GL_EXT_color_buffer_float"),
           .depthTextures = true,
-          .volumeTextures = true};
+          .volumeTextures = true,
+          .dearSamples = Text(GL_RENDERER).find("llvmpipe") != std::string::npos};
 }
 
 // One triangle that covers the whole target.
