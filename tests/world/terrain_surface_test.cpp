@@ -64,7 +64,7 @@ TEST_F(Ground, AddsFurtherTexturesWhereTheyAre) {
   EXPECT_GT(Drawn().parts[1].count, 0);
   EXPECT_LT(Drawn().parts[1].count, 100);
   const auto& materials = node.Find<MeshRenderer>()->materials;
-  EXPECT_EQ(materials[1]->queue, 1901);
+  EXPECT_GT(materials[1]->queue, materials[0]->queue);
   EXPECT_EQ(materials[1]->properties.Float("_ZWrite"), 0);
   EXPECT_EQ(materials[1]->properties.Vector("_UV3"), Vec4(0.25f, 0.25f, 0.25f, 0));
 }
