@@ -99,11 +99,11 @@ vec4 DeepClouds(vec3 way, float up) {
     float above = 0.7 * Density(at + 0.06 * sun, edge, level) + Density(at + 0.17 * sun, edge, level + 1.0);
     float lit = exp(-1.1 * above) * (0.6 + 0.4 * clamp((at.y - 1.0) / (cloudTop - 1.0), 0.0, 1.0));
     float taken = 1.0 - exp(-dense * 16.0 * min(stride, 0.12));
-    bright += clear * taken * mix(vec3(0.30, 0.36, 0.47), 1.25 * _QzSunTint, lit);
+    bright += clear * taken * mix(vec3(0.30, 0.36, 0.47), 1.1 * _QzSunTint, lit);
     clear *= 1.0 - taken;
   }
   float cover = 1.0 - clear;
-  bright *= mix(vec3(0.025, 0.03, 0.045), vec3(1.0 - 0.45 * smoothstep(0.5, 1.0, _Cloud)), _Day);
+  bright *= mix(vec3(0.025, 0.03, 0.045), vec3(0.7 + 0.3 * smoothstep(0.0, 0.5, sun.y)), _Day);
   vec4 clouds = vec4(bright, cover) * smoothstep(0.1, 0.34, up);
   // Each pixel began elsewhere: the middle of four neighbours has no grain.
   vec2 odd = mod(floor(gl_FragCoord.xy), 2.0) - 0.5;

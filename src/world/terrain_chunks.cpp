@@ -42,6 +42,31 @@ float WeightAt(const std::vector<uint8_t>& mask, int row, int column) {
   return static_cast<float>((at[0] * 255 + (ring * 255 >> 3)) >> 1) / 255;
 }
 
+// The first and the last texel that a texel at the edge mixes: also one of the neighbouring chunk.
+std::pair<int, int> MixedAt(int texel) {
+  return {texel == side - 1 ? texel : texel - 1, texel == 0 ? texel : texel + 1};
+}
+
+// A chunk knows only one texel of each neighbour. At their common edge both mix the same ones, or one would
+// see a seam.
+void MixEdge(TerrainBlend& blend, std::string_view tiles, std::span<const int> layers, int row, int column) {
+  std::vector<float> found(layers.size());
+  float sum = 0;
+  const auto [top, bottom] = MixedAt(row);
+  const auto [left, right] = MixedAt(column);
+  for (int y = top; y <= bottom; ++y)
+    for (int x = left; x <= right; ++x) {
+      const auto layer =
+          std::ranges::find(layers, static_cast<uint8_t>(tiles[(y + 1) * borderedSide + x + 1])) -
+          layers.begin();
+      if (layer == std::ssize(layers)) continue;
+      ++found[layer];
+      ++sum;
+    }
+  for (size_t i = 0; i < layers.size() && sum > 0; ++i)
+    blend.weights[(row * side + column) * layers.size() + i] = found[i] / sum;
+}
+
 }  // namespace
 
 TerrainBlend BlendLayers(std::string_view tiles, std::span<const int> layers, bool maskUnassigned) {
@@ -60,6 +85,11 @@ TerrainBlend BlendLayers(std::string_view tiles, std::span<const int> layers, bo
     else if (!maskUnassigned)
       weights[0] = 1;
   }
+  for (int along = 0; along < side; ++along)
+    for (int edge : {0, side - 1}) {
+      MixEdge(blend, tiles, layers, along, edge);
+      MixEdge(blend, tiles, layers, edge, along);
+    }
   return blend;
 }
 

@@ -1,6 +1,7 @@
 #include "world/ultra_presentation.h"
 
 #include <algorithm>
+#include <future>
 
 #include "assets/surface_shaders.h"
 #include "engine/base/log.h"
@@ -67,14 +68,16 @@ bool QzUltraPresentationV130::MakePrograms() {
   });
 }
 
+// At the same time, so that the player hardly notices.
 void QzUltraPresentationV130::MakeTextures() {
-  if (!cloudNoise) cloudNoise = QzUltraCloudNoiseV130::Create();
-  if (!detailTexture) detailTexture = QzUltraDetailV131::Create();
-  if (cloudVolume) return;
+  if (cloudNoise) return;
+  auto noise = std::async(std::launch::async, QzUltraCloudNoiseV130::Create);
   if (graphics.facts.volumeTextures)
     cloudVolume = QzUltraCloudVolumeV131::Create();
   else
     LogInfo("ULTRA_CLOUDS_ARE_FLAT the device has no 3D textures");
+  detailTexture = QzUltraDetailV131::Create();
+  cloudNoise = noise.get();
 }
 
 void QzUltraPresentationV130::TellShaders() {

@@ -100,3 +100,20 @@ TEST(GroundBlend, RunsOverIntoHigherLayers) {
   EXPECT_GT(weight(100, 101, 1), 0);
   EXPECT_EQ(weight(100, 200, 0), 1);  // nothing else is near
 }
+
+TEST(GroundBlend, IsTheSameOnBothSidesOfAnEdge) {
+  const std::vector<int> layers{2, 5, 6};
+  const auto blend = [&](int firstRow, int firstColumn) {
+    std::string tiles;
+    for (int row = firstRow - 1; row <= firstRow + 256; ++row)
+      for (int column = firstColumn - 1; column <= firstColumn + 256; ++column)
+        tiles += static_cast<char>(layers[(row * row / 7 + column * 3 / 5) % 3]);
+    return BlendLayers(tiles, layers, false).weights;
+  };
+  const std::vector<float> first = blend(0, 0), ahead = blend(256, 0), beside = blend(0, 256);
+  for (int along = 0; along < 256; ++along)
+    for (int layer = 0; layer < 3; ++layer) {
+      EXPECT_EQ(first[(255 * 256 + along) * 3 + layer], ahead[along * 3 + layer]) << along;
+      EXPECT_EQ(first[(along * 256 + 255) * 3 + layer], beside[along * 256 * 3 + layer]) << along;
+    }
+}
