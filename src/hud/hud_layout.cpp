@@ -152,7 +152,6 @@ void HudLayout::SetMinimapSize(float size) {
   QzHudEntry& entry = EditEntry("minimap");
   entry.scale = size;
   entry.hidden = 0;
-  SaveLayout();
 }
 
 void HudLayout::Reset() {

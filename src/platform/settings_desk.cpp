@@ -5,6 +5,7 @@
 #include "core/game.h"
 #include "core/room.h"
 #include "engine/engine.h"
+#include "hud/hud.h"
 #include "platform/settings_layout.h"
 #include "platform/settings_pages.h"
 #include "ui/ui.h"
@@ -98,7 +99,7 @@ void SettingsDesk::Choose(const PlayerSetting<int>& setting, int value, Room& us
 void SettingsDesk::Mark246() { prefsAt246 = game.GetEngine().clock.RealTime(); }
 
 void SettingsDesk::Flush246() {
-  if (std::exchange(prefsAt246, std::nullopt)) game.GetEngine().preferences.Save();
+  if (std::exchange(prefsAt246, std::nullopt)) game.hud->layout.SaveLayout();  // and all else that was set
 }
 
 void SettingsDesk::TickPrefs246() {

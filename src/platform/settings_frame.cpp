@@ -146,7 +146,8 @@ void SettingsDesk::DrawFooter(const QzSettingsLayout246& at) const {
           Phrase("{}   /   {}", LL(category.hungarian, category.english), LL(page.hungarian, page.english)),
           16, Soft246);
   Text246({r.Right() - 278, r.y, 278, r.height},
-          game.GetEngine().preferences.Unsaved() ? LL("Módosítás mentése…", "Saving changes…")
-                                                 : LL("Mentés ezen a készüléken", "Saved on this device"),
+          prefsAt246 || game.GetEngine().preferences.Unsaved()
+              ? LL("Módosítás mentése…", "Saving changes…")
+              : LL("Mentés ezen a készüléken", "Saved on this device"),
           16, Soft246, false, true);
 }

@@ -191,6 +191,7 @@ void ElementsPage(SettingsDesk& desk, const Layout& at) {
   const float size = hud.MinimapSize();
   hud.SetMinimapSize(
       Level246(at.Row(92, 99), LL("Minitérkép mérete", "Minimap size"), Pc246(size), size, {0.6f, 2, 0.05f}));
+  if (hud.MinimapSize() != size) desk.Mark246();
   if (Link246(at.Row(210, 77), LL("Képernyőgombok", "HUD buttons"),
               LL("Kiosztás, méret és pozíció egy helyen.", "Layout, size and position in one place."),
               LL("Megnyitás", "Open")))

@@ -78,6 +78,17 @@ TEST(SettingsDesk, WhatIsSetCountsAtOnceAndIsSavedAMomentLater) {
   }
 }
 
+TEST(SettingsDesk, TheMinimapGrowsUnderTheFingerAndIsSavedOnceItRests) {
+  AtTheDesk client;
+  client.Open(Desk::interface, 1);
+  const std::string before = client.engine.preferences.GetText("QzHudLayoutV062");
+  client.PressBeside("Minitérkép mérete", "+");
+  EXPECT_FLOAT_EQ(client.game.hud->layout.MinimapSize(), 1.05f);
+  EXPECT_EQ(client.engine.preferences.GetText("QzHudLayoutV062"), before);
+  client.Seconds(0.5);
+  EXPECT_NE(client.engine.preferences.GetText("QzHudLayoutV062"), before);
+}
+
 TEST(SettingsDesk, LevelsEndAtTheirLimits) {
   AtTheDesk client;
   client.engine.preferences.SetFloat("QzCameraSensitivityV062", 1.58f);
