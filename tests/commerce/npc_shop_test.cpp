@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "engine/json/record.h"
 #include "inventory/inventory.h"
 #include "session/inventory_document.h"
+#include "session/shop_document.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
 
@@ -62,6 +64,16 @@ TEST(NpcShop, TellsWhoCantPay) {
   EXPECT_TRUE(client.Shows("Ehhez nincs elég pénzed."));
   client.Press("Vásárlás ellenőrzése");
   EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása"));
+}
+
+TEST(NpcShop, TellsWhyNothingWasBought) {
+  Customer client;
+  QzShop shop = *client.game.shop;
+  ++shop.revision;
+  shop.message = "[LC;A leltárad megtelt.;Your inventory is full.]";
+  client.server->On("shop", [&] { return WriteRecord(shop); });
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("A leltárad megtelt."));
 }
 
 TEST(NpcShop, BuysWhatPlayersHave) {
