@@ -16,7 +16,6 @@ namespace {
 
 using Layout = QzSettingsLayout246;
 
-constexpr std::string_view layoutEditor = "Elrendezés";
 constexpr int buttonsPage = 1;
 
 bool Built(std::string_view panel) { return UiKit::Now().panels.Find(panel); }
@@ -133,11 +132,10 @@ void ButtonsPage(SettingsDesk& desk, const Layout& at) {
   Intro246(at, LL("Saját gombkiosztás", "Your button layout"),
            LL("A kiosztás cseréje előtt mindig megerősítést kérünk.",
               "You will be asked before a layout replaces your current one."));
-  if (Built(layoutEditor) &&
-      Link246(at.Row(88, 75), LL("Gombok átrendezése", "Edit HUD layout"),
+  if (Link246(at.Row(88, 75), LL("Gombok átrendezése", "Edit HUD layout"),
               LL("Mozgasd vagy méretezd külön a képernyőgombokat.", "Move and resize individual controls."),
               LL("Szerkesztés", "Edit")))
-    return OpenPanel(layoutEditor);
+    return OpenPanel("Elrendezés");
   Text246(at.Row(180, 40), LL("Harci gombok elhelyezése", "Combat button placement"), 21, Bright246, true);
   const Rect hands = at.Row(226, 59);
   if (Choice246(Layout::Cell(0, 2, hands), LL("Jobbkezes kiosztás", "Right-handed")))
