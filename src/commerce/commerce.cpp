@@ -1,11 +1,34 @@
 #include "commerce/commerce.h"
 
+#include "commerce/handing_over.h"
 #include "commerce/npc_shop.h"
+#include "commerce/trade.h"
 #include "ui/panels.h"
 
-Commerce::Commerce(QzMorvGame& game) : Room(game), npcShop(std::make_unique<NpcShop>(game)) {}
+Commerce::Commerce(QzMorvGame& game)
+    : Room(game),
+      npcShop(std::make_unique<NpcShop>(game)),
+      trade(std::make_unique<Trade>(game)),
+      handingOver(std::make_unique<HandingOver>(game)) {}
+
 Commerce::~Commerce() = default;
 
-void Commerce::ReadDocuments() { npcShop->ObserveShopHandoff(); }
+void Commerce::ReadDocuments() {
+  npcShop->ObserveShopHandoff();
+  trade->CommercePoll();
+  handingOver->InventoryTransferPoll();
+}
 
-std::vector<PanelRow> Commerce::Panels() { return {npcShop->Row()}; }
+void Commerce::ForgetWorld() {
+  trade->ForgetWorld();
+  handingOver->Forget();
+}
+
+void Commerce::Rest() { handingOver->Forget(); }
+
+std::vector<PanelRow> Commerce::Panels() {
+  std::vector<PanelRow> panels = trade->Rows();
+  panels.push_back(handingOver->Row());
+  panels.push_back(npcShop->Row());
+  return panels;
+}

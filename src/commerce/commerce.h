@@ -3,7 +3,9 @@
 
 #include "core/room.h"
 
+class HandingOver;
 class NpcShop;
+class Trade;
 
 // What the player buys, sells and trades.
 class Commerce : public Room {
@@ -12,7 +14,11 @@ class Commerce : public Room {
   ~Commerce() override;
 
   const std::unique_ptr<NpcShop> npcShop;
+  const std::unique_ptr<Trade> trade;
+  const std::unique_ptr<HandingOver> handingOver;
 
   void ReadDocuments() override;
+  void ForgetWorld() override;
+  void Rest() override;
   std::vector<PanelRow> Panels() override;
 };

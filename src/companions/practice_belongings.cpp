@@ -74,6 +74,11 @@ QzItemState PracticeItemState(int64_t vnum, int64_t count) {
   return item;
 }
 
+int64_t PriceOf(const QzItemState& item) {
+  const PracticeItem* known = FindPracticeItem(item.vnum);
+  return known ? item.count * known->price * (item.vnum - known->vnum + 1) : 0;
+}
+
 QzItemState* PracticeBelongings::At(int cell) {
   const auto found = std::ranges::find(bags.items, cell, &QzItemState::cell);
   return found != bags.items.end() ? &*found : nullptr;

@@ -43,3 +43,4 @@ inline constexpr int armour = 0, weapon = 4, arrows = 9, uniques = 7, costume = 
 }
 
 QzItemState PracticeItemState(int64_t vnum, int64_t count = 1);  // a new one, without a place
+int64_t PriceOf(const QzItemState& item);                        // yang, of the whole stack

@@ -161,6 +161,7 @@ bool PracticeSession::Select(int slot) {
     mutations.Clear();
     smith.Clear();
     merchant.Clear();
+    trade.Clear();
     farm.Clear();
     journals.Open();
     affects.Welcome();
@@ -206,6 +207,7 @@ std::string PracticeSession::Systems() const {
   systems.pickup = PracticeGround::Settings();
   systems.mutation = mutations.Newest();
   systems.refine = smith.Offer();
+  systems.exchange = trade.Offers();
   return WriteRecord(systems);
 }
 

@@ -6,6 +6,7 @@
 
 #include "companions/practice_account.h"
 #include "companions/practice_affects.h"
+#include "companions/practice_company.h"
 #include "companions/practice_farm.h"
 #include "companions/practice_ground.h"
 #include "companions/practice_inventory.h"
@@ -17,6 +18,7 @@
 #include "companions/practice_skills.h"
 #include "companions/practice_smith.h"
 #include "companions/practice_tools.h"
+#include "companions/practice_trade.h"
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
 #include "engine/modules/local_module.h"
@@ -81,4 +83,6 @@ class PracticeSession : public LocalModule {
   PracticeFarm farm{*this, world};
   PracticeAffects affects{*this, world};
   PracticeJournals journals{*this, world, inventory};
+  PracticeCompany company{*this, world};
+  PracticeTrade trade{*this, world, inventory};
 };

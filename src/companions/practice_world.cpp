@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double welcome = 8;                         // s
+constexpr double noticeStays = 8;                     // s
 constexpr double corpseLies = 8;                      // s
 constexpr float leash = 2500;                         // cm from home, where beasts give up
 constexpr float biteReach = 140, biteDistance = 118;  // cm
@@ -31,7 +31,7 @@ void PracticeWorld::Enter(const QzCharacterSlot& character) {
   target = 0;
   later.Clear();
   happened = {};
-  entered = Now();
+  Notice("[LC;Üdv a gyakorlófaluban!;Welcome to the practice village!]");
   beings = Villagers(hero.Actor().id + 1, Now());
   nextId = hero.Actor().id + 1 + std::ssize(beings);
 }
@@ -39,6 +39,11 @@ void PracticeWorld::Enter(const QzCharacterSlot& character) {
 void PracticeWorld::Leave(QzCharacterSlot& character) {
   hero.Leave(character);
   beings.clear();
+}
+
+void PracticeWorld::Notice(std::string text) {
+  notice = std::move(text);
+  noticed = Now();
 }
 
 void PracticeWorld::LetLive() {
@@ -220,8 +225,7 @@ void PracticeWorld::Describe(QzWorldSnapshot& state) const {
   state.potionSoundEvents = happened.potions.Tell(Now());
   state.gradeEffectEvents267 = happened.grades.Tell(Now());
   state.pushEvents223 = happened.pushes.Tell(Now());
-  if (Now() < entered + welcome)
-    state.notice = "[LC;Üdv a gyakorlófaluban!;Welcome to the practice village!]";
+  if (Now() < noticed + noticeStays) state.notice = notice;
 }
 
 void PracticeWorld::Describe(QzSystems& systems) const {

@@ -35,6 +35,7 @@ class PracticeWorld {
   std::vector<int64_t> Foes(Vec2 place, float distance);  // that can be killed, the nearest first
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
+  void Notice(std::string text);  // the player reads it for a while
   // What follows from a death.
   void OnDeath(std::function<void(const PracticeBeing&)> follows) { deaths.push_back(std::move(follows)); }
 
@@ -78,6 +79,7 @@ class PracticeWorld {
   int64_t nextId = 1;
   int64_t target = 0;
   int64_t serials = 0;
-  double entered = 0;
+  std::string notice;
+  double noticed = 0;  // s
   std::vector<std::function<void(const PracticeBeing&)>> deaths, talks;
 };

@@ -8,6 +8,7 @@
 #include "control/own_movement.h"
 #include "control/pickup_range.h"
 #include "control/touch_controls.h"
+#include "control/world_picking.h"
 #include "core/game.h"
 #include "core/world_load.h"
 #include "session/world_document.h"
@@ -122,3 +123,4 @@ void Control::PutPlayer(Vec2 serverPlace, float facing) {
 }
 bool Control::CommitAttackOriginV138() { return movement->CommitAttackOriginV138(); }
 float Control::Yaw() const { return camera->yaw; }
+const Actor* Control::ActorAt(Vec2 pixel) const { return WorldPicking(game).ActorAt(pixel); }

@@ -71,6 +71,7 @@ class Control : public Room {
   void PutPlayer(Vec2 serverPlace, float facing);  // where the server says
   bool CommitAttackOriginV138();                   // whether the server knows where the player strikes from
   bool Walking() const;                            // in this frame
+  const Actor* ActorAt(Vec2 pixel) const;          // none: nobody is there, or something is in front
   float Yaw() const;                               // of the camera, degrees
 
  private:

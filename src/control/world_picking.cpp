@@ -43,7 +43,6 @@ void WorldPicking::Fight(int64_t target) {
   game.control->attacks.BeginTapCombatV182(target);
 }
 
-// None: something else is in front, or nobody is there.
 const Actor* WorldPicking::ActorAt(Vec2 pixel) const {
   const auto hit = game.GetEngine().physics.CastRay(QzWorldProjection::Ray(*game.view, pixel), reach, solid,
                                                     Triggers::Hit);

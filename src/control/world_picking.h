@@ -10,10 +10,10 @@ class WorldPicking {
   explicit WorldPicking(QzMorvGame& game) : game(game) {}
 
   void Pick(Vec2 pixel);
+  const Actor* ActorAt(Vec2 pixel) const;  // none: nobody is there, or something is in front
 
  private:
   void Fight(int64_t target);
-  const Actor* ActorAt(Vec2 pixel) const;
 
   QzMorvGame& game;
 };

@@ -426,6 +426,7 @@ constexpr Playing playing[] = {
     {"journals", JournalMoments},
     {"settings", SettingsMoments},
     {"settings", ArrangingMoments},
+    {"trade", TradeMoments},
     {"hud", HudMoments},
 };
 

@@ -8,6 +8,7 @@
 #include "hud/hud.h"
 #include "session/session.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
 
@@ -51,12 +52,6 @@ const LinearColor face = Paint247(17, 20, 25, 238), header = Paint247(33, 34, 36
                   edge = Paint247(114, 91, 55), rule = Paint247(84, 69, 46), accent = Paint247(181, 153, 99);
 constexpr LinearColor shadow{0, 0, 0, 0.4f};
 constexpr Color nameColor{1, 0.886f, 0.675f};
-
-Rect PlayerFrame(bool health) {
-  const Rect safe = SafeCanvas();
-  const float width = std::min(safe.width - 24, 440.0f), height = health ? 86 : 60;
-  return {safe.Center().x - width / 2, safe.y + 12, width, height};
-}
 
 void SocialFrameV166(const Rect& r) {
   const float hair = Hairline();
@@ -125,7 +120,9 @@ void TargetPlate::Dismiss() const {
 
 void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& affects) const {
   const bool known = HealthKnown(player);
-  Rect r = PlayerFrame(known);
+  const std::vector<PlayerActions::Action> actions = game.social->actions.Actions257(player);
+  const int count = static_cast<int>(actions.size());
+  Rect r = QzSocialUiV166::Target(SafeCanvas(), count, known);
   if (affects.Overlaps(r)) r.y = affects.Bottom() + belowAffects;
   const HudTint tint = game.hud->PaintHud("target", r);
   if (gui::Repainting()) {
@@ -136,5 +133,10 @@ void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect&
     if (known) PlayerTargetMeter247({r.x + 18, r.y + 53, r.width - 36, 16}, game.state->targetHp);
   }
   if (UiButtonV158({r.Right() - 48, r.y + 3, 44, 42}, "×"))
-    game.control->selection.ClearPlayerTargetV166(true);
+    return game.control->selection.ClearPlayerTargetV166(true);
+  for (int i = 0; i < count; ++i) {
+    const auto& [name, caption, allowed] = actions[size_t(i)];
+    if (PagedButton(QzSocialUiV166::TargetButton(r, count, i, known), caption, allowed))
+      return game.social->actions.PlayerActionV166(name);
+  }
 }

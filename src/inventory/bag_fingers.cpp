@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "actors/actors.h"
+#include "commerce/commerce.h"
+#include "commerce/handing_over.h"
+#include "control/control.h"
 #include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -14,6 +18,7 @@
 #include "inventory/item_rules.h"
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
+#include "session/inventory_slots.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -77,6 +82,7 @@ void BagFingers::Follow(const Touch& touch) {
   if (touch.phase == TouchPhase::Cancelled || (press->item && !press->item->Find(game)))
     return CancelInventoryDrag();
   press->point = point;
+  press->pixel = touch.position;
   const double held = game.GetEngine().clock.Now() - press->beganAt;
   const bool away = glm::distance(point, press->start) >= tapReach;
   if (press->item && !press->dragging && away && held >= dragHold &&
@@ -89,7 +95,7 @@ void BagFingers::Follow(const Touch& touch) {
   const Press ended = *press;
   CancelInventoryDrag();
   if (ended.dragging)
-    Drop(*ended.item->Find(game), point);
+    Drop(*ended.item->Find(game), touch.position);
   else if (!away)
     HandleSlotTapV150(ended.cell, held < dragHold);
 }
@@ -98,7 +104,20 @@ const QzItemState* BagFingers::Dragged() const {
   return press && press->dragging ? press->item->Find(game) : nullptr;
 }
 
-void BagFingers::Drop(const QzItemState& item, Vec2 point) {
+// None: the player points at nobody who could take it.
+const QzActorSnapshot* BagFingers::TakerAt(const QzItemState& item, Vec2 pixel) const {
+  const Vec2 point = ScreenToUI(pixel);
+  if (QzInventorySlots::BagOf(item.cell) != 0 || PanelBounds().Contains(point) ||
+      game.hud->PcHudReserved(point))
+    return nullptr;
+  const Actor* there = game.control->ActorAt(pixel);
+  return there ? game.commerce->handingOver->Taker(there->state.id) : nullptr;
+}
+
+void BagFingers::Drop(const QzItemState& item, Vec2 pixel) {
+  const Vec2 point = ScreenToUI(pixel);
+  if (const QzActorSnapshot* taker = TakerAt(item, pixel))
+    return game.commerce->handingOver->Give(item, *taker);
   if (const auto quick = game.hud->quickBar.PlaceAt(point); quick && item.window == ItemWindow::carried) {
     game.items->quickSlots.BindQuickItem(item, *quick);
     return;
@@ -141,9 +160,11 @@ void BagFingers::InventoryDragOverlay() const {
   if (item->window == ItemWindow::carried) game.hud->quickBar.DrawSlots();
   SkinSmallFrame({at.x - 32, at.y - 32, 64, 64});
   game.items->ItemIcon(item->vnum, {at.x - 28, at.y - 28, 56, 56});
+  const QzActorSnapshot* taker = TakerAt(*item, press->pixel);
   ReadableVitalText({at.x - 130, at.y - 70, 260, 34},
-                    QzItemActionPolicyV149::Applicable(game.items->Known(item))
-                        ? LL("Húzd a felszerelésre!", "Drop on equipment!")
-                        : LL("Húzd egy helyre!", "Drop on a slot!"),
+                    taker ? Phrase(LL("Átadás: {}", "Hand over to {}"), taker->name)
+                    : QzItemActionPolicyV149::Applicable(game.items->Known(item))
+                        ? std::string(LL("Húzd a felszerelésre!", "Drop on equipment!"))
+                        : std::string(LL("Húzd egy helyre!", "Drop on a slot!")),
                     18);
 }

@@ -5,6 +5,7 @@
 #include "engine/base/math.h"
 #include "inventory/inventory_tap.h"
 
+struct QzActorSnapshot;
 struct Touch;
 
 // Fingers and the mouse on the cells: a tap chooses a thing, a second one uses it, and one that is held can
@@ -25,6 +26,7 @@ class BagFingers {
     int finger, cell;
     std::optional<QzItemSelection> item;  // that can be pulled
     Vec2 start, point;                    // canvas units
+    Vec2 pixel;                           // where `point` is on the screen
     double beganAt;                       // s
     bool dragging = false;
   };
@@ -32,7 +34,8 @@ class BagFingers {
   void FollowOne(std::span<const Touch> touches);
   void Follow(const Touch& touch);
   void Begin(const Touch& touch, Vec2 point);
-  void Drop(const QzItemState& item, Vec2 point);
+  const QzActorSnapshot* TakerAt(const QzItemState& item, Vec2 pixel) const;
+  void Drop(const QzItemState& item, Vec2 pixel);
   void HandleSlotTapV150(int cell, bool quick);
   void TapInventoryItem(const QzItemState& item, bool quick);
 

@@ -1,5 +1,8 @@
 #include "inventory/item_sheet.h"
 
+#include "commerce/commerce.h"
+#include "commerce/handing_over.h"
+#include "control/control.h"
 #include "core/game.h"
 #include "engine/text/numbers.h"
 #include "inventory/bag_layout.h"
@@ -12,6 +15,7 @@
 #include "inventory/refining.h"
 #include "session/inventory_document.h"
 #include "session/item_facts.h"
+#include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -111,6 +115,14 @@ bool ItemSheet::DropButton() const {
   return LayoutButton(LL("Kidobás a földre · jóváhagyással", "Drop on the ground · with confirmation"));
 }
 
+// To the player who is selected.
+void ItemSheet::HandOverButton(const QzItemState& item) const {
+  HandingOver& hands = *game.commerce->handingOver;
+  const QzActorSnapshot* taker = hands.Taker(game.control->selection.ExplicitPeer257());
+  if (taker && LayoutButton(Phrase(LL("Átadás kereskedéssel · {}", "Hand over by trade · {}"), taker->name)))
+    hands.Give(item, *taker);
+}
+
 void ItemSheet::AmountButtons(const QzItemState& item) {
   const auto amount = Amount(item);
   bool moves = false;
@@ -120,6 +132,7 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
     moveAmount = gui::TextField(moveAmount, longestAmount, Theme().input, {180, high});
     moves = LayoutButton(LL("Áthelyezés", "Move"));
   }
+  HandOverButton(item);
   const bool drops = DropButton();
   if (moves && !amount) return SetMessage(LL("Adj meg érvényes darabszámot.", "Enter a valid quantity."));
   if (drops && !amount)

@@ -20,6 +20,7 @@ class ItemSheet {
   void DrawHead(const QzItemState& item) const;
   void UseButtons(const QzItemState& item);
   void AmountButtons(const QzItemState& item);
+  void HandOverButton(const QzItemState& item) const;
   bool DropButton() const;
   void QuickButtons(const QzItemState& item) const;
   std::optional<int64_t> Amount(const QzItemState& item) const;

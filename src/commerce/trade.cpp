@@ -1,0 +1,206 @@
+#include "commerce/trade.h"
+
+#include "commerce/offer_editor.h"
+#include "core/game.h"
+#include "engine/engine.h"
+#include "inventory/inventory.h"
+#include "inventory/item_texts.h"
+#include "session/session.h"
+#include "social/social.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Kereskedés", inspectionPanel = "Csere tárgyleírás",
+                           inventoryPanel = "Leltár";
+constexpr double patience = 20;  // s, for the partner to agree
+constexpr int slotsInRow = 6;
+
+Rect SlotOf(const Rect& side, int slot) {
+  return {side.x + 9 + 57 * static_cast<float>(slot % slotsInRow),
+          side.y + 65 + 45 * static_cast<float>(slot / slotsInRow), 55, 43};
+}
+
+std::string_view Status(const QzExchange& exchange) {
+  if (exchange.uncertain)
+    return LL("Nincs biztos szerveres visszajelzés. Az elfogadás letiltva; ne indíts újra átadást.",
+              "The server's answer isn't certain. Accepting is disabled; don't start another handover.");
+  if (exchange.pending)
+    return LL("A szerver visszaigazolására várunk…", "Waiting for the server's confirmation…");
+  return LL("Ellenőrizd mindkét ajánlatot. Csak a szerver zárhatja le az átadást.",
+            "Check both offers. Only the server can complete the exchange.");
+}
+
+}  // namespace
+
+Trade::Trade(QzMorvGame& game) : editor(std::make_unique<OfferEditor>(game)), game(game) {}
+Trade::~Trade() = default;
+
+const QzExchange* Trade::Exchange() const {
+  return game.systems && game.systems->exchange.open ? &game.systems->exchange : nullptr;
+}
+
+// Who has closed the window of an open exchange comes back to it like this.
+void Trade::StartTrade(const QzActorSnapshot& partner) {
+  if (Exchange()) return OpenPanel(panel);
+  if (!game.social->Ask("trade_start", partner))
+    return SetMessage(LL("A kereskedés most nem kérhető. Ellenőrizd, hogy a játékos a közeledben van-e.",
+                         "You can't ask for a trade now. Check whether the player is near you."));
+  hopesUntil = game.GetEngine().clock.Now() + patience;
+  asked = false;
+  SetMessage(LL("Kereskedési felkérés elküldve. A szerver és a másik játékos válaszára várunk.",
+                "Trade requested. Waiting for the server and the other player."));
+  OpenPanel(panel);
+}
+
+void Trade::CommercePoll() {
+  if (!game.systems) return;
+  const QzExchange& exchange = game.systems->exchange;
+  if (partner != 0 && (!exchange.open || exchange.peer != partner)) End();
+  if (exchange.open && partner == 0) {
+    partner = exchange.peer;
+    SetMessage("");  // nobody waits any longer
+    OpenPanel(panel);
+  }
+  if (!exchange.pending && std::exchange(asked, exchange.pending)) hopesUntil = 0;
+}
+
+void Trade::End() {
+  ForgetWorld();
+  if (game.panel == panel || game.panel == inspectionPanel || editor->Shows()) OpenPanel(inventoryPanel);
+  SetMessage(
+      LL("A szerver lezárta a kereskedést. Az eredményt a friss leltárban és Yang-egyenlegen "
+         "ellenőrizheted.",
+         "The server has closed the trade. Check the result in your inventory and your Yang."));
+}
+
+void Trade::ForgetWorld() {
+  partner = 0;
+  hopesUntil = 0;
+  asked = false;
+  review = {};
+  tradeInspect.reset();
+  editor->Forget();
+}
+
+std::vector<PanelRow> Trade::Rows() {
+  const auto back = [] {
+    OpenPanel(panel);
+    return true;
+  };
+  std::vector<PanelRow> rows = editor->Rows();
+  rows.push_back({.names = {inspectionPanel}, .draw = [this] { TradeInspectionGUI(); }});
+  for (PanelRow& row : rows) row.back = back;
+  rows.push_back({.names = {panel}, .draw = [this] { ExchangeGUI(); }});
+  return rows;
+}
+
+// ---- Both offers
+
+void Trade::ExchangeGUI() {
+  const QzExchange* exchange = Exchange();
+  if (!exchange) return NoExchange();
+  Text({282, 150, 742, 31}, Phrase(LL("Kereskedés · {}", "Trade · {}"), exchange->name), 21);
+  Text({282, 184, 742, 43}, Status(*exchange), 17);
+  DrawTradeSide({282, 231, 359, 257}, LL("Saját ajánlat", "Your offer"), exchange->selfGold,
+                exchange->selfItems, exchange->selfAccepted);
+  DrawTradeSide({665, 231, 359, 257}, exchange->name, exchange->peerGold, exchange->peerItems,
+                exchange->peerAccepted);
+  const bool editable = Editable(*exchange);
+  if (PagedButton({282, 496, 359, 48}, LL("Tárgy hozzáadása", "Add an item"), editable))
+    return editor->ChooseItem();
+  if (PagedButton({665, 496, 359, 48}, LL("Yang megadása", "Set Yang"), editable))
+    return editor->TypeGold(exchange->selfGold);
+  AcceptButton(*exchange);
+  if (UiButtonV158({780, 552, 244, 50}, LL("Csere megszakítása", "Cancel the trade"), Theme().button))
+    SetMessage(game.session->SystemAction("trade_cancel", {exchange->revision})
+                   ? LL("A megszakítást kértük; a szerver visszaigazolására várunk.",
+                        "Cancellation requested; waiting for the server's confirmation.")
+                   : LL("A megszakítás most nem küldhető el.", "The trade can't be cancelled now."));
+  Text({282, 610, 742, 52},
+       LL("Ajánlatváltozáskor új ellenőrzés szükséges. Az elfogadás nem helyi tárgymozgatás.",
+          "When an offer changes, it needs another check. Accepting doesn't move items by itself."),
+       16, Anchor::MiddleCenter);
+}
+
+void Trade::NoExchange() const {
+  const bool waits = asked || game.GetEngine().clock.Now() < hopesUntil;
+  Text({290, 165, 720, 95},
+       waits ? LL("A kereskedés szerveres megnyitására várunk…", "Waiting for the server to open the trade…")
+             : LL("A kereskedés nem nyílt meg. A másik játékos elfoglalt, nem fogadta el, vagy túl messze "
+                  "van.",
+                  "The trade didn't open. The other player is busy, has declined, or is too far away."),
+       20);
+}
+
+void Trade::AcceptButton(const QzExchange& exchange) {
+  const Rect r{282, 552, 486, 50};
+  const double now = game.GetEngine().clock.Now();
+  if (!review.Covers(exchange)) {
+    if (PagedButton(r,
+                    exchange.selfAccepted
+                        ? LL("Elfogadva · partnerre várunk", "Accepted · waiting for your partner")
+                        : LL("Ajánlat ellenőrzése és elfogadás", "Check and accept the offer"),
+                    Acceptable(exchange)))
+      review.Begin(exchange, now);
+    return;
+  }
+  if (!PagedButton(r, LL("Ellenőriztem · elfogadom az ajánlatot", "Checked · accept the offer"),
+                   review.Done(exchange, now)))
+    return;
+  SetMessage(game.session->SystemAction("trade_accept", {exchange.revision})
+                 ? LL("Elfogadási kérés elküldve. Az átadást a szerver igazolja vissza.",
+                      "Acceptance sent. The server confirms the exchange.")
+                 : LL("Az ajánlat megváltozott vagy nem fogadható el.",
+                      "The offer has changed or can't be accepted."));
+  review = {};
+}
+
+void Trade::DrawTradeSide(const Rect& area, std::string_view name, int64_t gold,
+                          const std::vector<QzExchangeItem>& items, bool accepted) {
+  SystemSection(area, accepted);
+  Text({area.x + 10, area.y + 4, area.width - 20, 28},
+       accepted ? Phrase(LL("{} · elfogadva", "{} · accepted"), name) : std::string(name), 18);
+  Text({area.x + 10, area.y + 33, area.width - 20, 26}, Phrase("{} Yang", gold), 18, Anchor::MiddleRight);
+  for (int slot = 0; slot < offerSlots; ++slot) {
+    const Rect r = SlotOf(area, slot);
+    PcThemeCell(r);
+    const QzExchangeItem* item = ItemIn(items, slot);
+    if (!item) continue;
+    game.items->ItemIcon(item->vnum, {r.x + 3, r.y + 2, r.width - 6, r.height - 4});
+    if (item->count > 1)
+      ReadableVitalText({r.x, r.Bottom() - 19, r.width - 3, 18}, std::to_string(item->count), 15,
+                        Anchor::MiddleRight);
+    if (UiHitAreaV158(r)) Inspect(*item);
+  }
+}
+
+// ---- One of the things
+
+void Trade::Inspect(const QzExchangeItem& item) {
+  tradeInspect = Inspected{{.cell = -(item.slot + 1),
+                            .vnum = item.vnum,
+                            .count = item.count,
+                            .sockets = item.sockets,
+                            .attributes = item.attributes},
+                           game.systems->exchange.revision};
+  inspectScroll = {};
+  OpenPanel(inspectionPanel);
+}
+
+void Trade::TradeInspectionGUI() {
+  const QzExchange* exchange = Exchange();
+  if (tradeInspect && exchange && exchange->revision == tradeInspect->revision) {
+    const QzItemState& item = tradeInspect->item;
+    game.items->ItemIcon(item.vnum, {282, 152, 64, 64});
+    Text({362, 152, 662, 64}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 22);
+    Description207({282, 228, 742, 340}, game.items->texts->Properties(item), inspectScroll, 19);
+  } else {
+    Text({282, 160, 742, 95},
+         LL("Az ajánlat megváltozott. A pontos tárgyleíráshoz válaszd ki újra a friss ajánlatban.",
+            "The offer has changed. To see the exact item, select it again in the current offer."),
+         19);
+  }
+  if (UiButtonV158({282, 590, 742, 48}, LL("Vissza a cseréhez", "Back to the trade"), Theme().button))
+    OpenPanel(panel);
+}

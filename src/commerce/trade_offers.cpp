@@ -1,0 +1,52 @@
+#include "commerce/trade_offers.h"
+
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+
+namespace {
+constexpr double leastLook = 0.8;  // s
+}
+
+bool Editable(const QzExchange& exchange) { return Acceptable(exchange) && !exchange.peerAccepted; }
+
+bool Acceptable(const QzExchange& exchange) {
+  return exchange.open && !exchange.pending && !exchange.uncertain && !exchange.selfAccepted;
+}
+
+int FreeSlot(const std::vector<QzExchangeItem>& offer) {
+  for (int slot = 0; slot < offerSlots; ++slot)
+    if (std::ranges::find(offer, slot, &QzExchangeItem::slot) == offer.end()) return slot;
+  return -1;
+}
+
+const QzExchangeItem* ItemIn(const std::vector<QzExchangeItem>& offer, int slot) {
+  const auto found = std::ranges::find(offer, slot, &QzExchangeItem::slot);
+  return std::ranges::count(offer, slot, &QzExchangeItem::slot) == 1 ? &*found : nullptr;
+}
+
+std::optional<int64_t> OfferedGold(std::string_view typed, int64_t own) {
+  const auto amount = ParseDigits<int64_t>(typed);
+  return amount && *amount >= 1 && *amount <= own ? amount : std::nullopt;
+}
+
+void OfferReview::Begin(const QzExchange& exchange, double now) {
+  tradeReviewRevision = exchange.revision;
+  peer = exchange.peer;
+  began = now;
+}
+
+bool OfferReview::Covers(const QzExchange& exchange) const {
+  return exchange.revision == tradeReviewRevision && exchange.peer == peer;
+}
+
+bool OfferReview::Done(const QzExchange& exchange, double now) const {
+  return Covers(exchange) && Acceptable(exchange) && now >= began + leastLook;
+}
+
+HandOff NextHandOff(const QzExchange& exchange, int64_t peer, std::string_view name, bool asking) {
+  if (!exchange.open) return asking ? HandOff::Waits : HandOff::Ends;
+  if (exchange.peer != peer || exchange.name != name) return HandOff::Ends;
+  if (exchange.pending) return HandOff::Waits;
+  return Editable(exchange) ? HandOff::IsOffered : HandOff::Ends;
+}

@@ -1,0 +1,63 @@
+#include "social/player_actions.h"
+
+#include "actors/actors.h"
+#include "commerce/commerce.h"
+#include "commerce/trade.h"
+#include "control/control.h"
+#include "core/game.h"
+#include "core/world_load.h"
+#include "social/social.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+enum Duel { Asked = 1, Sent, Fought, Lost };  // how the two stand to each other, by the server
+
+std::string_view CannotSend() {
+  return LL("A kérés most nem küldhető el.", "The request cannot be sent now.");
+}
+
+}  // namespace
+
+std::string_view DuelCaption257(int relation) {
+  switch (relation) {
+    case Asked:
+      return LL("Elfogadás", "Accept duel");
+    case Sent:
+      return LL("Elküldve", "Requested");
+    case Fought:
+      return LL("Párbaj folyik", "In duel");
+    case Lost:
+      return LL("Visszavágó", "Rematch");
+    default:
+      return LL("Párbaj", "Duel");
+  }
+}
+
+std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapshot& player) const {
+  const bool near = game.social->Near(player);
+  const int duel = player.pvpRelation257;
+  return {{"trade", LL("Kereskedés", "Trade"), near},
+          {"duel", DuelCaption257(duel), near && duel != Sent && duel != Fought},
+          {"friend", LL("Barát", "Friend"), near}};
+}
+
+void PlayerActions::PlayerActionV166(std::string_view action) {
+  const Actor* player = game.control->selection.SocialActorV166();
+  if (!player || !game.worldLoad->WorldShows() || game.ui->questions.QuestOverlayOpen()) return;
+  if (action == "trade") return game.commerce->trade->StartTrade(player->state);
+  if (action == "duel") return AskForDuel(player->state);
+  SetMessage(game.social->Ask("friend_add", player->state)
+                 ? LL("Barátfelkérés elküldve.", "Friend request sent.")
+                 : CannotSend());
+}
+
+void PlayerActions::AskForDuel(const QzActorSnapshot& player) {
+  const int duel = player.pvpRelation257;
+  if (duel == Sent || duel == Fought) return;
+  if (!game.social->Ask("duel", player)) return SetMessage(CannotSend());
+  SetMessage(duel == Asked || duel == Lost ? LL("Elfogadás elküldve; a szerver visszaigazolására várunk.",
+                                                "Acceptance sent; waiting for the server.")
+                                           : LL("Párbajkérelem elküldve.", "Duel request sent."));
+}

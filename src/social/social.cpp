@@ -1,0 +1,36 @@
+#include "social/social.h"
+
+#include "core/game.h"
+#include "engine/base/log.h"
+#include "engine/device/hash.h"
+#include "engine/engine.h"
+#include "session/session.h"
+
+namespace {
+
+constexpr float reach = 1000;  // cm over the ground
+
+// By which the server sees that the name still belongs to the number.
+int32_t PeerHash(const Modules& modules, std::string_view name) {
+  const std::vector<uint8_t> bytes = Encode1250(modules, name);
+  return static_cast<int32_t>(Fnv1a32({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
+}
+
+}  // namespace
+
+bool Social::Near(const QzActorSnapshot& player) const {
+  if (!game.state || !game.state->main) return false;
+  const QzActorSnapshot& own = *game.state->main;
+  return glm::distance(Vec2(own.x, own.y), Vec2(player.x, player.y)) <= reach;
+}
+
+bool Social::Ask(std::string_view request, const QzActorSnapshot& player) {
+  if (game.offline) return false;
+  try {
+    return game.session->SystemAction(request, {LowBits(game.state->worldEpoch), LowBits(player.id),
+                                                PeerHash(game.GetEngine().modules, player.name)});
+  } catch (const std::exception& failure) {
+    LogWarning("QZ_PEER_NAME_ENCODING_FAILED type=" + KindOf(failure));
+    return false;
+  }
+}

@@ -1,0 +1,129 @@
+// Trades with the people of the practice village, by touch.
+#include <gtest/gtest.h>
+
+#include "companions/item_list.h"
+#include "inventory/inventory.h"
+#include "inventory/item_sheet.h"
+#include "session/inventory_document.h"
+#include "session/systems_document.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
+
+namespace {
+
+using namespace practice_items;
+
+struct Trader : InTheVillage {
+  // With the partner a little aside.
+  explicit Trader(Vec2 partner = {9, 3}) {
+    WalkTo(partner - Vec2(2, 4));
+    game.control->Look(90, 34);
+    Frames(2);
+  }
+
+  void Select(std::string_view name) {
+    TapOn(*this, std::ranges::find(game.state->actors, name, &QzActorSnapshot::name)->id);
+  }
+  void Trade(std::string_view name) {
+    Select(name);
+    Press("Kereskedés");
+    Seconds(2.5);
+  }
+  void OfferYang(std::string_view amount) {
+    Press("Yang megadása");
+    screen.Tap({600, 267});
+    screen.Type(amount);
+    Press("Yang-ajánlat elküldése");
+    Seconds(0.6);
+  }
+  const QzItemState* Find(int64_t vnum) const {
+    const auto found = std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
+    return found != game.inventory->items.end() ? &*found : nullptr;
+  }
+  const std::string& Told() const { return game.ui->messageText; }
+
+  static constexpr std::string_view check = "Ajánlat ellenőrzése és elfogadás",
+                                    accept = "Ellenőriztem · elfogadom az ajánlatot";
+};
+
+TEST(Trade, ThingsAndYangChangeHandsOnceBothHaveAccepted) {
+  Trader client;
+  client.Trade("Anna");
+  ASSERT_TRUE(client.Shows("Kereskedés · Anna"));
+  client.OfferYang("700");
+  client.Press("Tárgy hozzáadása");
+  client.Press("Viharkard+3 ×1");
+  client.Press("Teljes halom hozzáadása az ajánlathoz");
+  client.Seconds(0.6);
+  EXPECT_TRUE(client.Shows("700 Yang"));
+
+  client.Press(Trader::check);
+  client.Press(Trader::accept);
+  EXPECT_TRUE(client.Shows(Trader::accept)) << "that was too soon to be meant";
+  client.Seconds(2.5);
+  EXPECT_TRUE(client.Shows("Anna · elfogadva"));
+  EXPECT_FALSE(client.Shows(Trader::accept)) << "what was checked isn't what is there now";
+  client.Press(Trader::check);
+  client.Seconds(1);
+  client.Press(Trader::accept);
+  EXPECT_EQ(client.Told(), "Elfogadási kérés elküldve. Az átadást a szerver igazolja vissza.");
+  client.Seconds(3);
+  EXPECT_EQ(client.game.panel, "Leltár");
+  EXPECT_EQ(client.game.state->gold, 24'300);
+  EXPECT_EQ(client.Find(13), nullptr);
+  EXPECT_EQ(client.Find(resin)->count, 20);
+}
+
+TEST(Trade, EndsWhenOneGoesAway) {
+  Trader client;
+  client.Trade("Anna");
+  client.OfferYang("700");
+  client.Press(Key::Escape);
+  client.WalkTo({-6, 0});
+  client.Seconds(1);
+  EXPECT_FALSE(client.game.systems->exchange.open);
+  EXPECT_TRUE(client.Told().starts_with("A szerver lezárta a kereskedést."));
+  EXPECT_EQ(client.game.state->gold, 25'000);
+}
+
+TEST(Trade, WhoClosesTheWindowComesBackToIt) {
+  Trader client;
+  client.Trade("Anna");
+  client.Press(Key::Escape);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "");
+  client.Press("Kereskedés");
+  EXPECT_TRUE(client.Shows("Kereskedés · Anna"));
+  client.Press("Csere megszakítása");
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "Leltár");
+}
+
+TEST(Trade, NobodyWaitsForever) {
+  Trader client({7, 9});
+  client.Trade("Luca");  // rides, and doesn't hear
+  EXPECT_TRUE(client.Shows("A kereskedés szerveres megnyitására várunk…"));
+  client.Seconds(20);
+  EXPECT_FALSE(client.Shows("A kereskedés szerveres megnyitására várunk…"));
+  EXPECT_TRUE(
+      client.screen.FindText("A kereskedés nem nyílt meg. A másik játékos elfoglalt, nem fogadta el, "
+                             "vagy túl messze van."));
+}
+
+TEST(Trade, AThingFromTheBagsIsHandedOver) {
+  Trader client;
+  client.Select("Anna");
+  client.game.items->sheet->SelectItem(*client.Find(ore));
+  client.Frames(2);
+  client.Press("Átadás kereskedéssel · Anna");
+  client.Press("Kereskedési felkérés küldése");
+  client.Seconds(2.5);
+  EXPECT_EQ(client.game.panel, "Csere tárgyai");
+  EXPECT_TRUE(client.Shows("Vasérc ×40"));
+  EXPECT_TRUE(client.game.systems->exchange.selfItems.empty()) << "the player still has to confirm it";
+  client.Press("Teljes halom hozzáadása az ajánlathoz");
+  client.Seconds(1);
+  EXPECT_EQ(client.game.systems->exchange.selfItems.at(0).vnum, ore);
+}
+
+}  // namespace
