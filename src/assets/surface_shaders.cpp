@@ -46,7 +46,7 @@ void main() {
   if (_WorldSurface > 0.5) {  // what belongs to the map is rough, and rain makes it dark and shining
     normal = Rough(normal, position, surface.rgb, 0.05);
 #ifdef ULTRA
-    normal = Closer(lit, normal, position);
+    normal = GrainedWall(lit, normal, position);
 #endif
     float wet = _QzWetness * (0.4 + 0.6 * max(normal.y, 0.0));
     vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
@@ -223,7 +223,7 @@ void main() {
   ground *= mix(vec3(0.86, 0.92, 0.84), vec3(1.16, 1.06, 0.94), dry) * (0.9 + 0.2 * lush);
   vec3 up = Rough(normalize(normal), position, ground, 0.06);
 #ifdef ULTRA
-  up = Closer(ground, up, position);
+  up = GrainedGround(ground, up, position);
 #endif
   vec3 halfway = normalize(normalize(eye - position) + lightDirections[0].xyz);
   float shine = _Smoothness * _Smoothness * pow(max(dot(up, halfway), 0.0), 8.0 + 120.0 * _Smoothness);

@@ -22,31 +22,33 @@ vec3 UnderClouds(vec3 light, vec3 position) {
 float Nearness(vec3 position) { return 1.0 - smoothstep(7.0, 26.0, distance(position, eye)); }
 
 // Gives the normal of rough stone and soil, and darkens what lies deep in it.
-vec3 Closer(inout vec3 color, vec3 normal, vec3 position) {
-  float near = Nearness(position);
-  if (near == 0.0) return normal;
-  // From the sides that it faces; one is enough for most places.
-  vec3 side = max(pow(abs(normal), vec3(4)) - 0.04, 0.0);
+vec3 Grained(inout vec3 color, vec3 normal, vec3 slope, float height, float near) {
+  color *= 1.0 + near * 1.5 * (height - 0.5);
+  return normalize(normal - 1.3 * near * slope);
+}
+const float grains = 0.7;  // so often the picture lies on each m
+vec3 GrainedGround(inout vec3 color, vec3 normal, vec3 position) {
+  vec4 y = texture(_QzUltraDetailV131, position.xz * grains);
+  return Grained(color, normal, vec3(y.x - 0.5, 0, y.y - 0.5), y.z, Nearness(position));
+}
+vec3 GrainedWall(inout vec3 color, vec3 normal, vec3 position) {  // from all sides
+  vec3 side = pow(abs(normal), vec3(4)), at = position * grains;
   side /= side.x + side.y + side.z;
-  vec3 at = position * 0.7;  // so often for each m
-  vec4 x = vec4(0.5), y = x, z = x;
-  if (side.x > 0.0) x = texture(_QzUltraDetailV131, at.zy);
-  if (side.y > 0.0) y = texture(_QzUltraDetailV131, at.xz);
-  if (side.z > 0.0) z = texture(_QzUltraDetailV131, at.xy);
+  vec4 x = texture(_QzUltraDetailV131, at.zy), y = texture(_QzUltraDetailV131, at.xz),
+       z = texture(_QzUltraDetailV131, at.xy);
   vec3 slope = side.x * vec3(0, x.y - 0.5, x.x - 0.5) + side.y * vec3(y.x - 0.5, 0, y.y - 0.5) +
                side.z * vec3(z.x - 0.5, z.y - 0.5, 0);
-  color *= 1.0 + near * 1.5 * (dot(side, vec3(x.z, y.z, z.z)) - 0.5);
-  return normalize(normal - 1.3 * near * slope);
+  return Grained(color, normal, slope, dot(side, vec3(x.z, y.z, z.z)), Nearness(position));
 }
 
 // The sky in wet ground, clear where it is level and low enough for a puddle; a: how much it hides.
 vec4 Puddles(vec3 position, vec3 normal, vec3 ground, float wet) {
   if (wet == 0.0) return vec4(0);
-  float low = 0.65 * texture(_QzUltraDetailV131, position.xz * 0.1).a +
-              0.35 * texture(_QzUltraDetailV131, position.xz * 0.37).a - dot(ground, vec3(0.4, 0.5, 0.1));
-  float pool = smoothstep(0.5, 0.6, low) * smoothstep(0.97, 0.995, normal.y);
+  float low = 0.65 * texture(_QzUltraCloudNoiseV130, position.xz * 0.1).r +
+              0.35 * texture(_QzUltraCloudNoiseV130, position.xz * 0.37).r - dot(ground, vec3(0.4, 0.5, 0.1));
+  float pool = smoothstep(0.54, 0.64, low) * smoothstep(0.97, 0.995, normal.y);
   pool *= wet * (1.0 - smoothstep(20.0, 55.0, distance(position, eye)));
-  vec2 ripple = texture(_QzUltraDetailV131, position.xz * 0.5 + time * vec2(0.11, 0.07)).xy - 0.5;
+  vec2 ripple = texture(_QzUltraCloudNoiseV130, position.xz * 0.4 + time * vec2(0.09, 0.06)).ba - 0.5;
   vec3 up = normalize(vec3(0.12 * ripple.x, 1, 0.12 * ripple.y)), view = normalize(eye - position);
   float aslant = pow(1.0 - max(dot(view, up), 0.0), 4.0);
   float mirror = mix(0.3 * wet * aslant, 0.15 + 0.85 * aslant, pool);
