@@ -85,6 +85,7 @@ QzJournalYonah PracticeLessons::Tell() const {
   auto yonahs = journal.Begin<QzJournalYonah>(world.Now());
   yonahs.openSerial = opened;
   if (!yonahs.ready) return yonahs;
+  yonahs.age = 0;  // she speaks up whenever something changes
   yonahs.phase = pupil->phase;
   yonahs.page = pupil->page;
   yonahs.question = pupil->question;

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int64_t first = 300;  // id
 constexpr int sword = 19, horse = 20203, festiveHorse = 18937, sleigh = 31327, wolf = 20261, fox = 34001;
+constexpr int emberDragon = 20156, stormDragon = 20475, wanderer = 20460;
 constexpr int gala = 2515, cap = 60063, sabre = 54909;
 
 struct Someone {
@@ -38,6 +39,12 @@ const Group groups[]{
      {0.5f, 1.2f, 0},
      25,
      {{0, {0, sword}, horse}, {3, {gala, 0, 0, cap}, festiveHorse}, {1, {0}, wolf}, {4, {0, sword}, sleigh}}},
+    {"dragon-riders",
+     4.6f,
+     {2.5f, 3.4f, 12.5f},
+     {0.5f, 1.5f, 0},
+     30,
+     {{0, {0, sword}, emberDragon}, {1, {0}, stormDragon}, {3, {gala, 0, 0, cap}, wanderer}}},
     {"worn",
      1.9f,
      {0, 2.0f, 7.6f},

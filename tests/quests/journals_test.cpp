@@ -131,4 +131,35 @@ TEST(Journals, WhoeverRidesADragonGetsDownInTheNursery) {
   EXPECT_EQ(client.game.state->main->mountVnum, 0);
 }
 
+TEST(Journals, ADaysRewardIsClaimedOnce) {
+  Keeper client;
+  OpenPanel("Kalóz krónika");
+  client.Seconds(1);
+  client.Change("Átveszem");
+  EXPECT_EQ(client.Find(smallPotion).count, 250);
+  EXPECT_TRUE(client.Shows("✓ Átvéve"));
+  EXPECT_FALSE(client.Shows("Átveszem"));
+
+  client.Change("Prémium feloldása · 7500 SÉ");
+  EXPECT_TRUE(client.Shows("✓ Prémium aktív"));
+  client.Change("Átveszem");
+  EXPECT_TRUE(client.Has(falconWings));
+}
+
+TEST(Journals, YonahTeachesWhoStandsNearHer) {
+  Keeper client;
+  OpenPanel("Yonah precizitása");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Lépj közelebb Yonahhoz, és nyisd meg újra a tanulmányt."));
+  client.Press("Beszélek a közeli Yonahval");
+  client.Seconds(1);
+  client.Press("Tovább");
+  client.Seconds(2);
+  EXPECT_TRUE(client.Shows("Műhelytanulmány · 1 / 5")) << "it isn't read yet";
+  client.Seconds(10);
+  client.Press("Tovább");
+  client.Seconds(2);
+  EXPECT_TRUE(client.Shows("Műhelytanulmány · 2 / 5"));
+}
+
 }  // namespace
