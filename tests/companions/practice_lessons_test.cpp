@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/json/record.h"
 #include "session/systems_document.h"
 #include "tests/companions/practice_player.h"
