@@ -3,6 +3,7 @@
 #include <time.h>
 
 #include <algorithm>
+#include <numeric>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,7 @@ class FrameWork {
     shortest[frame] = std::min(shortest[frame], time);
     ++frame;
   }
+  double Seconds() const { return std::accumulate(shortest.begin(), shortest.end(), 0.0); }  // of a run
   // `worst_ms`: of the frame that took the longest. A player would notice 8.
   void Tell(benchmark::State& state) const {
     state.counters["worst_ms"] = 1000 * *std::ranges::max_element(shortest);

@@ -3,10 +3,17 @@
 #include "actors/actors.h"
 #include "engine/base/log.h"
 #include "engine/device/files.h"
+#include "engine/render/camera.h"
+#include "engine/scene/node.h"
 #include "frame_work.h"
 #include "tests/support/content.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
+#include "world/map.h"
+#include "world/water_reflection.h"
+#include "world/water_refraction.h"
+#include "world/weather.h"
+#include "world/world.h"
 
 // The real client in the practice village, without a graphics device. The peer does only what nobody can do
 // without when someone new arrives: it reads a figure's files.
@@ -49,26 +56,74 @@ void ThirtyArriveAtOnce(benchmark::State& state) {
 }
 BENCHMARK(ThirtyArriveAtOnce)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-// Past houses and people, who walk, too.
+// Grass, rain, and water that mirrors the village.
+void BeRich(QzMorvGame& game, bool rich) {
+  game.world->SetQuality(3);
+  game.world->weather->SetMode(rich ? Weather::rain : Weather::clear);
+  if (rich) return;
+  game.map->ConfigureGrass(-1);
+  game.view->GetNode().Find<QzPlanarWaterReflection>()->SetEnabled(false);
+  game.view->GetNode().Find<QzUltraRefractionV142>()->SetEnabled(false);
+}
+
+void Walk(InTheVillage& client, FrameWork& work) {
+  client.Seconds(1);
+  client.engine.input.KeyDown(Key::W);
+  work.BeginRun();
+  for (const Vec2& place : tour)
+    for (int frame = 0; frame < 300; ++frame) {
+      const Vec2 way = place - client.Place();
+      client.game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
+      work.Frame(client.engine);
+    }
+}
+
+// Past houses and people, who walk, too. `times_plain`: as much work as the same walk without all that
+// BeRich adds.
 void WalkThroughTheVillage(benchmark::State& state) {
+  const LogCapture log;
+  FrameWork work, plain;
+  for (auto _ : state) {
+    state.PauseTiming();
+    {
+      InTheVillage client;
+      BeRich(client.game, false);
+      Walk(client, plain);
+    }
+    InTheVillage client;
+    BeRich(client.game, true);
+    state.ResumeTiming();
+    Walk(client, work);
+  }
+  work.Tell(state);
+  state.counters["times_plain"] = work.Seconds() / plain.Seconds();
+}
+BENCHMARK(WalkThroughTheVillage)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+// From the cove's landing place to its lighthouse, 6 m a second, while new ground comes.
+void WalkAcrossTheCove(benchmark::State& state) {
+  constexpr Vec2 way{-360, -400};  // m
+  constexpr int frames = 2700;
   const LogCapture log;
   FrameWork work;
   for (auto _ : state) {
     state.PauseTiming();
-    InTheVillage client;
-    client.engine.input.KeyDown(Key::W);
+    QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
+    world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = coveX, .y = coveY};
+    LoggedIn client(WriteRecord(world));
+    client.Until([&] { return client.game.worldLoad->WorldShows(); });
+    BeRich(client.game, true);
+    client.Seconds(5);
     work.BeginRun();
     state.ResumeTiming();
-    for (const Vec2& place : tour)
-      for (int frame = 0; frame < 300; ++frame) {
-        const Vec2 way = place - client.Place();
-        client.game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
-        work.Frame(client.engine);
-      }
+    for (int frame = 0; frame < frames; ++frame) {
+      client.game.local += Vec3(way.x, 0, way.y) / float{frames};
+      work.Frame(client.engine);
+    }
   }
   work.Tell(state);
 }
-BENCHMARK(WalkThroughTheVillage)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(WalkAcrossTheCove)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 void PeerReadsAFigure(benchmark::State& state) {
   const std::string folder = PracticeFolder() + "/models/warrior/";

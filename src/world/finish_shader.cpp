@@ -184,6 +184,13 @@ float Openness() {  // without the grain of single pixels
 uniform vec4 _ContactLightV137;  // towards the sun, for the camera; w: how bright it is
 uniform vec4 _HeightFogV142;     // density, m where it lies, how fast it thins, m where it begins
 uniform mat4 _ViewToWorldV142;
+uniform float _QzWaterReflectionReady;
+uniform float _QzWaterReflectionY;  // m
+
+// Depths are those of the ground below.
+bool UnderWater(vec3 place) {
+  return _QzWaterReflectionReady > 0.5 && (_ViewToWorldV142 * vec4(place, 1)).y < _QzWaterReflectionY;
+}
 
 // Small shadows where things touch, finer than those of the shadow map.
 float Contact(vec3 place) {
@@ -222,10 +229,11 @@ void main() {
   vec3 light = _UseFxaa > 0.5 ? Smoothed() : texture(_MainTex, uv).rgb;
   if (_UseAo > 0.5) {
     vec3 place = PlaceAt(uv);
-    if (-place.z < fogEnd) light *= Openness();
 #ifdef ULTRA
-    if (-place.z < fogEnd) light *= Contact(place);
+    if (-place.z < fogEnd && !UnderWater(place)) light *= Openness() * Contact(place);
     light = WithMist(light, place);
+#else
+    if (-place.z < fogEnd) light *= Openness();
 #endif
   }
   light = light * Exposure() + _Finish.z * texture(_BloomTex, uv).rgb;

@@ -144,5 +144,6 @@ void QzPlanarWaterReflection::Tell() const {
   if (!valid) return;
   globals.Set("_QzWaterReflection", Handle<Texture>(*target));
   globals.Set("_QzWaterReflectionVP", worldToPicture);
+  globals.Set("_QzWaterReflectionY", plane);
   globals.Set("_QzWaterReflectionMips188", target->Levels() - 1);
 }
