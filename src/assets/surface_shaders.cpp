@@ -180,7 +180,9 @@ void main() {
   float mirror = least + (1.0 - least) * pow(1.0 - clamp(abs(dot(view, up)), 0.0, 1.0), 5.0);
   vec3 deep = vec3(0.012, 0.075, 0.085) * LightOn(position, up) * 2.0;
   vec3 halfway = normalize(view + lightDirections[0].xyz);
-  vec3 glitter = DirectLight(0, up) * pow(max(dot(up, halfway), 0.0), 240.0) * 3.0;
+  vec2 ripples = vec2(Wave(vec2(9.7, 5.2), 3.1), Wave(vec2(-6.4, 11.3), 3.7)) * 0.05 / (1.0 + 0.03 * far);
+  vec3 rippled = normalize(up - vec3(ripples.x, 0, ripples.y));
+  vec3 glitter = DirectLight(0, up) * pow(max(dot(rippled, halfway), 0.0), 240.0) * 3.0;
   float solid = mix(0.72, 1.0, mirror);
   if (_QzRefractionReadyV142 > 0.5) {
     vec4 below = Below(slope);

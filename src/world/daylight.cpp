@@ -12,6 +12,7 @@
 #include "engine/scene/node.h"
 #include "world/atmosphere_noise.h"
 #include "world/climate_policy.h"
+#include "world/graphics_tier.h"
 #include "world/map.h"
 #include "world/rain.h"
 #include "world/sky_shader.h"
@@ -51,6 +52,11 @@ float MoonPhase(QzWorldClimatePolicy::Utc utc) {
   const auto today = std::chrono::floor<std::chrono::days>(QzWorldClimatePolicy::Budapest(utc));
   const unsigned day = static_cast<unsigned>(std::chrono::year_month_day(today).day());
   return static_cast<float>((day - 1) / 7 % 4 + 1) / 4;
+}
+
+// Pale by night, and hardly any below thick clouds.
+float ShadowsIn(const WorldLight& light) {
+  return glm::mix(0.6f, 1.f, light.day) * (1 - 0.8f * SmoothStep(2 * light.cloud - 0.8f));
 }
 
 }  // namespace
@@ -120,6 +126,7 @@ void Daylight::Shine() {
   game.worldSun->color = light.sun;
   game.worldSun->intensity = light.intensity;
   game.worldSun->GetNode().SetRotation(light.direction);
+  game.worldSun->shadowStrength = GraphicsTier::shadowStrength * ShadowsIn(light);
 }
 
 void Daylight::TellShaders(const WorldLight& light, PropertySet& globals) {

@@ -24,7 +24,7 @@ namespace {
 
 constexpr char tierKey[] = "QzGraphicsTier";
 constexpr float cascadeSplit = 0.28f;
-constexpr float shadowBias = 0.045f, shadowNormalBias = 0.2f, shadowStrength = 0.8f;
+constexpr float shadowBias = 0.045f, shadowNormalBias = 0.2f;
 
 ShadowMode ShadowsOf(const QzGraphicsProfile& profile) {
   if (!profile.Shadows) return ShadowMode::Off;

@@ -11,6 +11,8 @@ class QzMorvGraphics;
 // world.
 class GraphicsTier {
  public:
+  static constexpr float shadowStrength = 0.8f;  // by day, in clear weather
+
   explicit GraphicsTier(QzMorvGame& game) : game(game) {}
 
   void UseStored();           // at the start

@@ -80,5 +80,6 @@ void MakeMeadow(const ContentFolder& assets) {
       {"flower1.dds", Flowers({0.96f, 0.95f, 0.90f}, 8, 0.085f, 92)},
       {"flower2.dds", Flowers({0.62f, 0.42f, 0.78f}, 5, 0.075f, 93)}};
   for (const auto& [file, picture] : pictures) assets.Write(folder + file, WriteTga(picture));
-  assets.Write(folder + "surfaces.tsv", "world/textures/grass.tga\t1\nworld/textures/meadow.tga\t1\n");
+  assets.Write(folder + "surfaces.tsv",
+               "world/textures/grass.tga\t1\nworld/textures/meadow.tga\t1\nworld/textures/woods.tga\t1\n");
 }

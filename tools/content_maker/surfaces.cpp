@@ -139,11 +139,11 @@ Image MeadowTexture() {
 Image WoodsTexture() {
   Image image = Paint(
       [](Vec2 at) {
-        return Shade({0.19f, 0.17f, 0.10f}, 0.8f + 0.4f * Tiled(at, 6, 4, 74));
+        return Shade({0.23f, 0.20f, 0.12f}, 0.8f + 0.4f * Tiled(at, 6, 4, 74));
       },
       groundSide);
-  Strew(image, {9000, 13, 1.6f, {0.22f, 0.19f, 0.11f}, {0.41f, 0.36f, 0.22f}, 75});
-  Strew(image, {4500, 15, 2.4f, {0.20f, 0.26f, 0.10f}, {0.37f, 0.43f, 0.19f}, 76});
+  Strew(image, {9000, 13, 1.6f, {0.26f, 0.23f, 0.13f}, {0.47f, 0.41f, 0.25f}, 75});
+  Strew(image, {4500, 15, 2.4f, {0.23f, 0.30f, 0.11f}, {0.41f, 0.48f, 0.20f}, 76});
   return image;
 }
 

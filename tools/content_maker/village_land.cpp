@@ -63,7 +63,7 @@ float VillageLand::HeightAt(Vec2 at) const {
 
 Ground VillageLand::GroundOn(Vec2 at, const Relief& relief) const {
   const float rough = Layered(at.x / 5, at.y / 5, 3, 31) - 0.5f, toMiddle = glm::length(at - village);
-  if (relief.height < streamHeight - 1 + rough) return Ground::Woods;  // weeds: the water looks deep
+  if (relief.height < streamHeight - 1.3f + rough) return Ground::Woods;  // weeds: the water looks deep
   if (relief.height < streamHeight + 0.55f + 0.5f * rough) return Ground::Sand;
   if (toMiddle + 2 * rough < squareRadius) return Ground::Paving;
   if (ToRoad(at) + 1.6f * rough < roadHalf || std::abs(toMiddle - laneRadius) + 2 * rough < 1.3f)
