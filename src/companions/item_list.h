@@ -30,6 +30,8 @@ using namespace ArmourType;
 inline constexpr int manaPotion = 27004, bigPotion = 1'101'000, smallPotion = 1'101'001;
 inline constexpr int strengthStone = 28430, goldStone = 28530, brokenStone = 28960;
 inline constexpr int skillBook = 50300, soulStone = 50513, lifeFruit = 71107;
+inline constexpr int clearMind = 71001, sageWords = 71094;  // they help who reads
+inline constexpr int toRead = 9;                            // sub-type of things to use
 inline constexpr int bonusScroll = 71085, bonusMarble = 71090, firstRoll = 89083;
 inline constexpr int ore = 30003, resin = 30005, pearl = 30019, woodenChest = 50011, ironChest = 50012;
 inline constexpr int falconWings = 85001, ravenWings = 85121, iceWings = 85200, sunAura = 62101,
@@ -65,7 +67,19 @@ inline constexpr PracticeItem all[]{
     {manaPotion, 1, "Manaital", "Mana potion", use, 0, 1, stacksFlag, 0, 8},
     {lifeFruit, 1, "Élet gyümölcse", "Life Fruit", use, 0, 1, stacksFlag, 0, 30},
     {skillBook, 1, "Képességkönyv", "Skill book", book, 0, 1, 0, 0, 300},
-    {soulStone, 1, "Lélekkő", "Soul stone", use, 0, 1, stacksFlag, 0, 500},
+    {soulStone, 1, "Lélekkő", "Soul stone", use, toRead, 1, stacksFlag, 0, 500},
+    {50301, 1, "A vezetés könyve I", "Book of leadership I", use, toRead, 1, stacksFlag, 0, 200},
+    {50302, 1, "A vezetés könyve II", "Book of leadership II", use, toRead, 1, stacksFlag, 0, 400},
+    {50303, 1, "A vezetés könyve III", "Book of leadership III", use, toRead, 1, stacksFlag, 0, 800},
+    {50304, 1, "Kombókönyv I", "Book of combos I", use, toRead, 1, stacksFlag, 0, 300},
+    {50305, 1, "Kombókönyv II", "Book of combos II", use, toRead, 1, stacksFlag, 0, 600},
+    {50306, 1, "Kombókönyv III", "Book of combos III", use, toRead, 1, stacksFlag, 0, 900},
+    {50314, 1, "Az átváltozás könyve I", "Book of polymorphy I", use, toRead, 1, stacksFlag, 0, 300},
+    {50315, 1, "Az átváltozás könyve II", "Book of polymorphy II", use, toRead, 1, stacksFlag, 0, 600},
+    {50316, 1, "Az átváltozás könyve III", "Book of polymorphy III", use, toRead, 1, stacksFlag, 0, 900},
+    {50600, 1, "A bányászat könyve", "Book of mining", use, toRead, 1, stacksFlag, 0, 250},
+    {clearMind, 1, "Tiszta elme tekercse", "Scroll of a clear mind", use, toRead, 1, stacksFlag, 0, 150},
+    {sageWords, 1, "A bölcs tanácsa", "Words of the sage", use, toRead, 1, stacksFlag, 0, 350},
     {woodenChest, 1, "Faláda", "Wooden chest", chest, 0, 1, stacksFlag, 0, 50},
     {ironChest, 1, "Vasalt láda", "Iron-bound chest", use, 4, 1, stacksFlag, noSaleFlag},
     {dragonCoin, 1, "Sárkányérme", "Dragon coin", quest, 0, 1, stacksFlag, noDropFlag},

@@ -244,7 +244,7 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   for (const int tool : {bonusScroll, bonusMarble, firstRoll, firstRoll + 1}) add(tool, 5);
   for (const int stone : {strengthStone, strengthStone, strengthStone + 1, goldStone, brokenStone})
     add(stone);
-  for (int i = 0; i < 3; ++i) add(skillBook);
+  for (int i = 0; i < 8; ++i) add(skillBook);
   add(ore, 40);
   add(resin, 12);
   add(pearl, 3);
@@ -253,5 +253,9 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   for (const int costume : {979101, 979124, 170412, 979111, galaBody, falconWings, iceWings, sunAura})
     add(costume);
   for (const int seal : {horseSeal, emberDragon, wanderingDragon, foxSeal}) add(seal);
+  add(soulStone, 30);
+  for (const int book : {50301, 50304, 50600}) add(book, 6);
+  add(clearMind, 12);
+  add(sageWords, 4);
   return own;
 }

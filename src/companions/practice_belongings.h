@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "session/inventory_document.h"
 #include "session/quick_slots_document.h"
 
@@ -15,6 +17,9 @@ struct PracticeBelongings {
   int64_t gold = 25'000;
   int64_t experience = 0;  // towards the next level, while the character isn't in the world
   QzInventory bags;
+  int branch = 0;             // of skills, once one is chosen
+  std::map<int, int> skills;  // levels of those that were raised
+  int spentSkillPoints = 0;
   std::vector<QzQuickSlot> quickSlots;  // empty: nothing was put there yet
   int quickRevision = 1;
 

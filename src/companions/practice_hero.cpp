@@ -15,7 +15,17 @@ constexpr int highestLevel = 99;
 constexpr int blessed = 25,
               refreshed = 40;  // percent; more harm, and of the whole mana
 
-constexpr int64_t respect = 50'000;  // rank points for each level
+constexpr int64_t respect = 50'000;              // rank points for each level
+constexpr int pointsEach = 3, firstPoints = 12;  // to strengthen oneself with: of a level, and to begin with
+constexpr int64_t weak = 4, strongest = 90;      // a new character's strength, and the highest
+
+constexpr struct {
+  int QzCharacterSlot::*kept;
+  int64_t QzCharacterStats::*now;
+} strengths[] = {{&QzCharacterSlot::vitality, &QzCharacterStats::vitality},
+                 {&QzCharacterSlot::intelligence, &QzCharacterStats::intelligence},
+                 {&QzCharacterSlot::strength, &QzCharacterStats::strength},
+                 {&QzCharacterSlot::dexterity, &QzCharacterStats::dexterity}};
 
 }  // namespace
 
@@ -30,9 +40,8 @@ void PracticeHero::Enter(const QzCharacterSlot& character) {
   actor.level = character.level;
   actor.moveSpeed = 150;
   actor.attackSpeed = 100;
-  stats = {.vitality = character.vitality, .intelligence = character.intelligence};
-  stats.strength = character.strength;
-  stats.dexterity = character.dexterity;
+  stats = {};
+  for (const auto& [kept, now] : strengths) stats.*now = character.*kept;
   stats.attackSpeed = actor.attackSpeed;
   stats.moveSpeed = actor.moveSpeed;
   Grow();
@@ -43,19 +52,37 @@ void PracticeHero::Enter(const QzCharacterSlot& character) {
 
 // To the strength of its level, and in full health.
 void PracticeHero::Grow() {
-  actor.hp = actor.maxHp = 700 + 60 * actor.level;
-  actor.mp = actor.maxMp = 240 + 20 * actor.level;
   stats.nextExp = 120 * actor.level;
   actor.alignmentKnown = true;
   actor.alignment = respect * actor.level;
   CountStrength();
+  actor.hp = actor.maxHp;
+  actor.mp = actor.maxMp;
 }
 
 void PracticeHero::CountStrength() {
-  stats.attackMin = 6 + 4 * actor.level + gear.harm;
-  stats.attackMax = 16 + 6 * actor.level + gear.harm;
-  stats.defense = 2 * actor.level + gear.guard;
+  actor.maxHp = 700 + 60 * actor.level + 20 * (stats.vitality - weak);
+  actor.maxMp = 240 + 20 * actor.level + 10 * (stats.intelligence - weak);
+  stats.attackMin = 6 + 4 * actor.level + gear.harm + stats.strength - weak;
+  stats.attackMax = 16 + 6 * actor.level + gear.harm + stats.strength - weak;
+  stats.defense = 2 * actor.level + gear.guard + stats.dexterity - weak;
   ++revision;
+}
+
+int PracticeHero::StatPoints() const {
+  int64_t spent = 0;
+  for (const auto& strength : strengths) spent += stats.*strength.now - weak;
+  return firstPoints + pointsEach * actor.level - static_cast<int>(spent);
+}
+
+bool PracticeHero::CanRaise(int character, int stat) const {
+  return character == revision && Acts() && stat >= 0 && stat < int(std::size(strengths)) &&
+         stats.*strengths[stat].now < strongest && StatPoints() > 0;
+}
+
+void PracticeHero::Raise(int stat) {
+  ++(stats.*strengths[stat].now);
+  CountStrength();
 }
 
 void PracticeHero::Wear(const PracticeGear& worn) {
@@ -74,6 +101,7 @@ void PracticeHero::Leave(QzCharacterSlot& character) {
   character.x = static_cast<int>(actor.x);
   character.y = static_cast<int>(actor.y);
   character.level = actor.level;
+  for (const auto& [kept, now] : strengths) character.*kept = static_cast<int>(stats.*now);
   actor = {};
 }
 
@@ -201,8 +229,9 @@ void PracticeHero::Describe(QzWorldSnapshot& state) const {
   state.level = actor.level;
   state.main = actor;
   if (actor.dead) state.main->deathAgeMs = static_cast<int>((clock.Now() - died) * 1000);
-  state.character = {.revision = revision, .ready = true, .stats = stats};
-  state.character.canAllocate.resize(4);
+  state.character = {.revision = revision, .statPoints = StatPoints(), .ready = true, .stats = stats};
+  for (size_t stat = 0; stat < std::size(strengths); ++stat)
+    state.character.canAllocate.push_back(CanRaise(revision, static_cast<int>(stat)));
   state.ownSkillBuffsKnown = true;
   for (const auto& [skill, until] : blessings) {
     const double left = Blessed(skill);

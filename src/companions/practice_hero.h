@@ -55,12 +55,15 @@ class PracticeHero {
   void LetRest();                                   // which gives back life and mana
   bool Gain(int64_t experience);                    // true: it has reached the next level
   int64_t Experience() const { return stats.exp; }  // towards that
+  bool CanRaise(int character, int stat) const;     // a revision, and one of the four
+  void Raise(int stat);
   void Describe(QzWorldSnapshot& state) const;
 
  private:
   std::string_view Refusal(int x, int y, float angle) const;
   void Grow();
   void CountStrength();
+  int StatPoints() const;  // not spent yet
 
   const Clock& clock;
   Random chance{7};

@@ -97,6 +97,8 @@ bool PracticeInventory::Use(int revision, int cell, int count) {
   }
   if (fact.type == ItemType::chest || (fact.type == ItemType::use && fact.sub == chestToUse))
     return OpenChests(revision, cell, count);
+  if (fact.type == ItemType::book || (fact.type == ItemType::use && fact.sub == practice_items::toRead))
+    return read(revision, cell);
   if (fact.type != ItemType::use || fact.sub != 0)
     return server.Deny("[LC;Ez most nem használható.;It can't be used now.]");
   return Later(revision, [=, this](PracticeBelongings& all) {

@@ -23,6 +23,7 @@ class PracticeInventory {
   bool Later(int revision, Work change);
   void Change(const Work& change);  // at once
   bool Use(int revision, int cell, int count = 1);
+  void OnRead(std::function<bool(int revision, int cell)> opens) { read = std::move(opens); }  // a book
 
  private:
   using Arguments = std::span<const int32_t>;
@@ -36,6 +37,7 @@ class PracticeInventory {
 
   PracticeSession& server;
   PracticeWorld& world;
+  std::function<bool(int revision, int cell)> read;
   PracticeBelongings nothing;
   PracticeBelongings* own = &nothing;
 };

@@ -164,6 +164,7 @@ bool PracticeSession::Select(int slot) {
     trade.Clear();
     farm.Clear();
     journals.Open();
+    growth.Clear();
     affects.Welcome();
     GoTo("world-loading");
   });
@@ -189,6 +190,7 @@ std::string PracticeSession::State() const {
     state.groundItems = ground.Things();
     state.pushRequests = melee.Pushes();
     affects.Describe(state);
+    growth.Describe(state);
   }
   state.stage = stage == "select" && state.selection233.creating ? "creating" : stage;
   if (stage != "select") state.message = message;
@@ -223,5 +225,6 @@ std::string PracticeSession::Skills() const {
   world.Describe(skills);
   melee.Describe(skills);
   casts.Describe(skills);
+  growth.Describe(skills);
   return WriteRecord(skills);
 }

@@ -9,6 +9,7 @@
 #include "companions/practice_company.h"
 #include "companions/practice_farm.h"
 #include "companions/practice_ground.h"
+#include "companions/practice_growth.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_journals.h"
 #include "companions/practice_melee.h"
@@ -73,7 +74,8 @@ class PracticeSession : public LocalModule {
 
   PracticeInventory inventory{*this, world};
   PracticeMelee melee{*this, world, inventory};
-  PracticeSkills casts{*this, world};
+  PracticeGrowth growth{*this, world, inventory};
+  PracticeSkills casts{*this, world, growth};
   PracticeQuickSlots quickSlots{*this, world, casts, inventory};
   PracticeGround ground{*this, world, inventory};
   PracticeMutations mutations{*this, world, inventory, ground};

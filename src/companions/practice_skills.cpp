@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "combat/skill_timing.h"
+#include "companions/practice_growth.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "session/skills_document.h"
@@ -10,12 +11,7 @@
 namespace {
 
 constexpr float closeBy = 350, farAway = 900;  // cm
-// Men and women of a class have one of its branches each.
-constexpr struct {
-  int first;  // skill
-  float reach;
-} branches[] = {{1, closeBy},  {31, closeBy}, {61, closeBy}, {91, farAway},
-                {16, closeBy}, {46, farAway}, {76, farAway}, {106, farAway}};
+constexpr int fromAfar[] = {46, 76, 91, 106};  // branches, by their first skill
 constexpr int skillsEach = 6;
 constexpr int blessing[] = {3, 4, 19, 34, 49, 63, 64, 65, 66, 78, 79, 94, 95, 96, 110, 111};
 constexpr int healing = 109;
@@ -29,14 +25,18 @@ constexpr float around = 250;                         // cm from the victim, whe
 bool PracticeSkills::Skill::Blesses() const { return std::ranges::find(blessing, id) != std::end(blessing); }
 bool PracticeSkills::Skill::Harms() const { return !Blesses() && id != healing; }
 
-PracticeSkills::PracticeSkills(PracticeSession& server, PracticeWorld& world) : server(server), world(world) {
+PracticeSkills::PracticeSkills(PracticeSession& server, PracticeWorld& world, PracticeGrowth& growth)
+    : server(server), world(world), growth(growth) {
   server.On("useSkill", [this](int32_t id) { return Use(id); });
   server.OnWorldAction("skill_terrain_v122", [](auto ground) { return ground.size() == 7; });
 }
 
 std::vector<PracticeSkills::Skill> PracticeSkills::Known() const {
   std::vector<Skill> known;
-  for (int i = 0; i < skillsEach; ++i) known.push_back({branches[world.hero.Actor().race].first + i, i});
+  for (int i = 0; i < skillsEach; ++i) {
+    const int id = growth.FirstSkill() + i;
+    known.push_back({id, i, growth.Grade(id)});
+  }
   return known;
 }
 
@@ -55,7 +55,8 @@ const char* PracticeSkills::Hindrance(const Skill& skill) const {
 
 // The target, or who is nearest.
 const PracticeBeing* PracticeSkills::Victim() const {
-  const std::vector<int64_t> near = world.Foes(world.hero.Place(), branches[world.hero.Actor().race].reach);
+  const bool far = std::ranges::find(fromAfar, growth.FirstSkill()) != std::end(fromAfar);
+  const std::vector<int64_t> near = world.Foes(world.hero.Place(), far ? farAway : closeBy);
   if (near.empty()) return nullptr;
   const bool reachesTarget = std::ranges::find(near, world.Targeted()) != near.end();
   return world.Find(reachesTarget ? world.Targeted() : near.front());
@@ -74,14 +75,14 @@ bool PracticeSkills::Use(int id) {
   PracticeHero& hero = world.hero;
   if (victim) hero.Face(victim->Place(world.Now()));
   hero.Spend(skill->Cost());
-  castTime = QzSkillTimingV143::TryDuration(hero.Actor().race, id, skill->Grade()).value_or(usualTime);
+  castTime = QzSkillTimingV143::TryDuration(hero.Actor().race, id, skill->grade).value_or(usualTime);
   action = hero.Begin(castTime);
   ++serial;
   cast = *skill;
   began = world.Now();
   rests[id] = world.Now() + skill->Rest();
-  if (skill->Grade() > 0)
-    world.Happens(world.happened.grades, {.actor = hero.Actor().id, .tier = skill->Grade()});
+  if (skill->grade > 0)
+    world.Happens(world.happened.grades, {.actor = hero.Actor().id, .tier = skill->grade});
   world.After(worksAt * castTime,
               [this, skill = *skill, victim = victim ? victim->actor.id : 0] { Work(skill, victim); });
   return true;
@@ -99,10 +100,10 @@ void PracticeSkills::Work(const Skill& skill, int64_t victim) {
 
 void PracticeSkills::Describe(QzSkills& skills) const {
   const PracticeHero& hero = world.hero;
-  skills.group = hero.Actor().race < 4 ? 1 : 2;
   for (const Skill& skill : Known()) {
     const char* hindrance = Hindrance(skill);
-    QzSkill told{.id = skill.id, .level = skill.Level(), .grade = skill.Grade(), .canUse = !*hindrance};
+    QzSkill told{.id = skill.id, .canUse = !*hindrance};
+    growth.Describe(told);
     told.useReason = hindrance;
     told.active = hero.Blessed(skill.id) > 0;
     told.remainingMs = static_cast<int64_t>(Resting(skill) * 1000);
@@ -111,7 +112,7 @@ void PracticeSkills::Describe(QzSkills& skills) const {
   }
   skills.castSerial = serial;
   skills.castId = cast.id;
-  skills.castGrade = cast.Grade();
+  skills.castGrade = cast.grade;
   if (!hero.Does(action)) return;
   skills.castAgeMs = static_cast<int>((world.Now() - began) * 1000);
   skills.castDurationMs = static_cast<int>(castTime * 1000);

@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+class PracticeGrowth;
 class PracticeSession;
 class PracticeWorld;
 struct PracticeBeing;
@@ -11,20 +12,18 @@ struct QzSkills;
 // The player's skills: what they cost, how often they may be used, and what they do.
 class PracticeSkills {
  public:
-  PracticeSkills(PracticeSession& server, PracticeWorld& world);
+  PracticeSkills(PracticeSession& server, PracticeWorld& world, PracticeGrowth& growth);
   void Describe(QzSkills& skills) const;
   bool Use(int id);
 
  private:
   struct Skill {  // by its place in the branch: the later ones are stronger and
                   // dearer
-    int id = 0, number = 0;
+    int id = 0, number = 0, grade = 0;
 
     int Cost() const { return 20 + 8 * number; }
     double Rest() const { return 5 + 3 * number; }
     int Harm() const { return 150 + 25 * number; }  // percent of a blow
-    int Grade() const { return number % 4; }
-    int Level() const { return Grade() == 0 ? 12 : 10 + 10 * Grade(); }
     bool Blesses() const;
     bool Harms() const;
   };
@@ -37,6 +36,7 @@ class PracticeSkills {
 
   PracticeSession& server;
   PracticeWorld& world;
+  PracticeGrowth& growth;
   int serial = 0;  // of the newest cast
   Skill cast;
   double began = 0, castTime = 0;  // s

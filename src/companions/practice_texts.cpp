@@ -80,6 +80,7 @@ void AddPracticeTexts(LocalModule& module) {
   module.On("setDisplayLanguage222", [english](bool wanted) { *english = wanted; });
   module.On("displayText", display);
   module.On("questLabel", display);
+  module.On("skillGrade", [](int32_t, int32_t level) { return std::to_string(level); });
   module.On("itemDescription", [english](PhoneObject, int32_t number, std::string_view state) {
     return DescribeItem(number, std::string(state), *english);
   });

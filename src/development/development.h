@@ -1,8 +1,35 @@
 #pragma once
-#include "core/room.h"
+#include <memory>
+#include <string>
 
-// How the character grows: skills and what they are read from.
+#include "core/room.h"
+#include "development/skill_rules.h"
+
+class CharacterWindow;
+class PointShortcuts;
+class SkillGrowth;
+class SkillReader;
+class SkillsPage;
+
+// How the character grows: its strength, its skills and what they are read from, and its rank.
 class Development : public Room {
  public:
-  using Room::Room;
+  explicit Development(QzMorvGame& game);
+  ~Development() override;
+
+  void OpenReader207(ReadFrom source);                    // the panel where skills are read
+  std::string ReaderName207(const QzSkill& skill) const;  // never empty
+  bool ShowsStats() const;                                // the player can spend points on them
+
+  void ForgetWorld() override;
+  void Act() override;
+  void DrawHud() override;
+  std::vector<PanelRow> Panels() override;
+
+ private:
+  const std::unique_ptr<SkillGrowth> growth;
+  const std::unique_ptr<SkillReader> reader;
+  const std::unique_ptr<SkillsPage> skills;
+  const std::unique_ptr<CharacterWindow> character;
+  const std::unique_ptr<PointShortcuts> shortcuts;
 };

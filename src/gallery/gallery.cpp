@@ -427,6 +427,7 @@ constexpr Playing playing[] = {
     {"settings", SettingsMoments},
     {"settings", ArrangingMoments},
     {"trade", TradeMoments},
+    {"character", CharacterMoments},
     {"hud", HudMoments},
 };
 

@@ -24,4 +24,5 @@ void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::s
     engine.input.ReleaseAll();
   }
   TryCloseJourneyPanel();
+  game.offline = false;  // the server tells again what there is
 }

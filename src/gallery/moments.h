@@ -21,4 +21,5 @@ std::span<const Moment> ShopMoments();
 std::span<const Moment> JournalMoments();
 std::span<const Moment> SettingsMoments();
 std::span<const Moment> TradeMoments();
-std::span<const Moment> HudMoments();  // from the first one on, the world is what they make of it
+std::span<const Moment> CharacterMoments();
+std::span<const Moment> HudMoments();

@@ -133,6 +133,24 @@ const Disgrace& DisgraceOf(int64_t points) {
   return *std::ranges::find_if(disgraces, [points](const Disgrace& band) { return points >= band.from; });
 }
 
+constexpr Name bonusNames[QzPcRankV156::bonuses] = {
+    {"Maximális TP", "Maximum HP"},
+    {"Szörnyek elleni erő", "Strong against monsters"},
+    {"Mágiaellenállás", "Magic resistance"},
+    {"Félemberek elleni erő", "Strong against half-humans"},
+    {"Átható találat esélye", "Piercing hit chance"},
+    {"Készségvédelem-áttörés", "Skill resistance penetration"},
+    {"Átlagos kár", "Average damage"},
+    {"Készségkár", "Skill damage"}};
+
+struct Reward {
+  int64_t from;  // points
+  std::array<int64_t, QzPcRankV156::bonuses> bonuses;
+};
+constexpr Reward firstRewards[] = {
+    {15'000'000, {2100, 11, 4}}, {10'000'000, {1400, 7}}, {5'000'000, {700, 4}}, {1'000'000, {350}}};
+constexpr int64_t growing = 20'000'000;  // from there on they grow with each tier
+
 size_t Steps(int64_t points, int64_t from) { return static_cast<size_t>((points - from) / step); }
 
 }  // namespace
@@ -164,4 +182,50 @@ uint32_t QzPcRankV156::ColorRgb(int64_t points) {
   if (points >= pirates) return rankColors[(7 + Steps(points, topTier)) % std::size(rankColors)];
   if (points < tier) return neutral.color;
   return rankColors[static_cast<size_t>(points / tier - 1) % std::size(rankColors)];
+}
+
+int64_t QzPcRankV156::Next(int64_t points) {
+  if (points >= cap) return -1;
+  if (points < 0) return tier;
+  if (points >= topTier) return pirates + step * static_cast<int64_t>(Steps(points, topTier));
+  return tier * (points / tier + 1);
+}
+
+int64_t QzPcRankV156::Remaining(int64_t points) {
+  if (points >= cap) return 0;
+  const int64_t next = Next(points);
+  return points < next - INT64_MAX ? INT64_MAX : next - points;
+}
+
+double QzPcRankV156::Progress(int64_t points) {
+  if (points >= cap) return 1;
+  const int64_t next = Next(points), from = next - (points >= topTier ? step : tier);
+  return std::max(0.0, static_cast<double>(points - from) / static_cast<double>(next - from));
+}
+
+std::array<int64_t, QzPcRankV156::bonuses> QzPcRankV156::Bonuses(int64_t points) {
+  if (points >= topTier) {
+    const int64_t k = (std::min(points, cap) - topTier) / step, all = (cap - topTier) / step;
+    return {80'000 + 8000 * k, 80 + 80 * k / all, 35 + 3 * k, 150 + 100 * k / all, 40 + 40 * k / all, 30,
+            80 * k / all,      80 * k / all};
+  }
+  if (points >= growing) {
+    const int64_t above = points - growing, t = above / tier, all = (topTier - growing) / tier;
+    return {2800 + 77'200 * t / all, 14 + 66 * t / all,      7 + 28 * t / all,
+            60 + above / 2'000'000,  10 + above / 6'000'000, above / 6'000'000};
+  }
+  for (const Reward& reward : firstRewards)
+    if (points >= reward.from) return reward.bonuses;
+  return {};
+}
+
+std::string_view QzPcRankV156::BonusName(int bonus, bool english) {
+  return LL(bonusNames[bonus].hungarian, bonusNames[bonus].english, english);
+}
+
+std::string QzPcRankV156::Format(int64_t points) {
+  std::string text = std::to_string(points);
+  const std::ptrdiff_t first = points < 0;
+  for (std::ptrdiff_t i = std::ssize(text) - 3; i > first; i -= 3) text.insert(static_cast<size_t>(i), ".");
+  return text;
 }

@@ -78,6 +78,15 @@ void Belongings::Take(const QzItemFacts& facts) {
   if (facts.ready) factsRevision = game.inventory->revision;
 }
 
+int64_t Belongings::OwnedCount(int64_t item) const {
+  int64_t count = 0;
+  if (!game.inventory) return count;
+  for (const QzItemState& each : game.inventory->items)
+    if (each.vnum == item && each.window == ItemWindow::carried && QzInventorySlots::BagOf(each.cell) >= 0)
+      count += std::max<int64_t>(0, each.count);
+  return count;
+}
+
 int Belongings::HeightOf(const QzItemState& item) {
   const QzItemFact* fact = Fact(item);
   return std::clamp(fact ? fact->size : PcItemHeight(item.vnum), 1, tallest);

@@ -21,8 +21,9 @@ class Belongings {
   const QzItemFact* Fact(const QzItemState& item) const;  // none: it isn't known, or not yet
   bool FactsSettled() const;                              // all items of the document are known
   void ResolveInventoryFacts(bool atOnce = false);
-  int HeightOf(const QzItemState& item);  // in cells
-  int PcItemHeight(int64_t item);         // the same of any item, by the content's tables
+  int64_t OwnedCount(int64_t item) const;  // that is carried
+  int HeightOf(const QzItemState& item);   // in cells
+  int PcItemHeight(int64_t item);          // the same of any item, by the content's tables
   void ForgetWorld();
 
  private:

@@ -85,11 +85,11 @@ void ItemColumn::MoveButtons(const QzItemState& item, const Rect& move, const Re
 std::string_view ItemColumn::UseName(const QzItemState& item) const {
   const KnownItem known = game.items->Known(&item);
   if (QzMorvInventoryLayout::Worn(item.cell)) return LL("Leveszem", "Unequip");
-  if (QzItemActionPolicyV149::Read(item.vnum)) return {};
   if (Quests::IsJournalDragonSeal(item.vnum)) return LL("Nevelde", "Nursery");
   if (known && known.fact->mountRace > 0)
     return game.state->main->mountVnum ? LL("Leszállás", "Dismount") : LL("Felülök", "Ride");
-  if (QzItemActionPolicyV149::Applicable(known)) return LL("Alkalmazás felszerelésre", "Apply to equipment");
+  if (QzItemActionPolicyV149::Applicable(known) && !QzItemActionPolicyV149::Read(item.vnum))
+    return LL("Alkalmazás felszerelésre", "Apply to equipment");
   return QzItemActionPolicyV149::Equipment(known) ? LL("Felveszem", "Equip") : LL("Használat", "Use");
 }
 
@@ -128,8 +128,7 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
   if (Button({1090, 158, 128, 48}, LL("Részletek", "Details"), true))
     return game.items->inspection->InspectItem(QzItemInspection::Inventory(game, item));
   Description207({848, 226, 370, 241}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 19);
-  if (const std::string_view use = UseName(item); !use.empty() && Button({848, 474, 370, 48}, use, can, true))
-    return game.items->use->UseChosen();
+  if (Button({848, 474, 370, 48}, UseName(item), can, true)) return game.items->use->UseChosen();
   MoveButtons(item, {848, 527, 178, 48}, {1038, 527, 180, 48});
   if (Button({848, 580, 370, 48}, LL("Kő behelyezése…", "Insert a stone…"),
              can && QzStoneApplyV193::Empty(game.items->Known(&item))))
@@ -175,8 +174,7 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
   Text({998, 207, 222, 25}, Amount(item), 17, Anchor::MiddleCenter);
   if (chosen.inventoryQuickChoice) return ChooseQuickSlot(item, narrow);
   Description207({998, 238, 222, 156}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 17);
-  if (const std::string_view use = UseName(item); !use.empty() && Button({998, 406, 222, 52}, use, can, true))
-    return game.items->use->UseInBags();
+  if (Button({998, 406, 222, 52}, UseName(item), can, true)) return game.items->use->UseInBags();
   MoveButtons(item, {998, 468, 108, 48}, {1112, 468, 108, 48});
   const bool bulk = QzItemActionPolicyV149::CanBulk(game.items->Known(&item)),
              carried = item.window == ItemWindow::carried;

@@ -27,7 +27,7 @@ class ItemColumn {
   bool Button(const Rect& rect, std::string_view text, bool allowed, bool primary = false) const;
   void MoveButtons(const QzItemState& item, const Rect& move, const Rect& split) const;
   bool CanMove(const QzItemState& item) const;
-  std::string_view UseName(const QzItemState& item) const;  // empty: it can't be used
+  std::string_view UseName(const QzItemState& item) const;
   std::string Amount(const QzItemState& item) const;
 
   QzMorvGame& game;

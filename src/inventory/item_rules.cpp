@@ -5,11 +5,13 @@
 #include <utility>
 
 #include "engine/device/hash.h"
+#include "session/character_policy.h"
 #include "session/inventory_slots.h"
+#include "session/world_document.h"
 
 namespace {
 
-constexpr int skillBook = 50300, soulStone = 50513, lifeFruit = 71107, costumeTools[] = {71090, 71091};
+constexpr int lifeFruit = 71107, costumeTools[] = {71090, 71091};
 constexpr int firstWeaponRoll = 89083, lastWeaponRoll = 89086, firstCostumeRoll = 89080,
               lastCostumeRoll = 89082;
 constexpr int chestToUse = 4, tools[] = {18, 19, 22, 24};  // sub-types of things to use
@@ -35,12 +37,15 @@ bool QzItemActionPolicyV149::CanBulk(const KnownItem& known) {
          (type == ItemType::use && sub == chestToUse);
 }
 
+int QzItemActionPolicyV149::CharacterRace(const QzActorSnapshot& player) {
+  const bool known = player.baseRaceKnown && player.baseRace >= 0 && player.baseRace < characterRaces;
+  return known ? player.baseRace : player.race;
+}
+
 bool QzItemActionPolicyV149::Equipment(const KnownItem& known) {
   return known && (known.fact->type == ItemType::weapon || known.fact->type == ItemType::armour ||
                    known.fact->type == ItemType::costume);
 }
-
-bool QzItemActionPolicyV149::Read(int64_t vnum) { return vnum == skillBook || vnum == soulStone; }
 
 bool QzItemActionPolicyV149::Applicable(const KnownItem& tool) {
   return tool &&

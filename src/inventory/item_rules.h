@@ -4,6 +4,8 @@
 #include "session/inventory_document.h"
 #include "session/item_facts.h"
 
+struct QzActorSnapshot;
+
 // A thing, and what is known of it. What isn't known can do nothing.
 struct KnownItem {
   const QzItemState* item = nullptr;
@@ -18,7 +20,11 @@ struct QzItemActionPolicyV149 {
   static bool Applicable(const KnownItem& tool);  // it is used on something else
   static bool CanApply(const KnownItem& tool, const KnownItem& target);
   static bool Equipment(const KnownItem& item);
-  static bool Read(int64_t vnum);  // a book or the like: it isn't used but read
+  // What skills are read from.
+  static constexpr int64_t skillBook = 50300, soulStone = 50513;
+  static bool Read(int64_t vnum) { return vnum == skillBook || vnum == soulStone; }
+
+  static int CharacterRace(const QzActorSnapshot& player);  // whatever it has turned into
 };
 
 // Stones go into the sockets of weapons and armour.

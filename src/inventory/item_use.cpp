@@ -3,6 +3,7 @@
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
 #include "core/game.h"
+#include "development/development.h"
 #include "engine/text/numbers.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
@@ -29,7 +30,8 @@ void ItemUse::UseChosen() {
     return SetMessage(LL("A tárgy most nem használható; friss szerveradatok szükségesek.",
                          "The item cannot be used now; fresh server data is required."));
   if (QzItemActionPolicyV149::Read(item->vnum))
-    return SetMessage(LL("Ez a tárgy innen nem használható.", "This item can't be used from here."));
+    return game.development->OpenReader207(
+        item->vnum == QzItemActionPolicyV149::soulStone ? ReadFrom::SoulStone : ReadFrom::Book);
   if (Quests::IsJournalDragonSeal(item->vnum)) return OpenPanel(Quests::nursery);
   const KnownItem known = game.items->Known(item);
   if (known && known.fact->mountRace > 0) {

@@ -104,9 +104,12 @@ void QuickSlots::UseQuick(const QzQuickSlot& shown) {
 }
 
 bool QuickSlots::BindQuickItem(const QzItemState& item, int place) {
+  return BindQuick({.type = QuickSlotType::item, .position = item.cell, .vnum = item.vnum}, quickPage, place);
+}
+
+bool QuickSlots::BindQuick(const QzQuickSlot& content, int page, int place) {
   ReadQuick(true);
-  const QzQuickSlot content{.type = QuickSlotType::item, .position = item.cell, .vnum = item.vnum};
-  const auto edit = QzQuickEdit256::Plan(Told(), quickPage * QzQuickSlotPolicy::places + place, content);
+  const auto edit = QzQuickEdit256::Plan(Told(), page * QzQuickSlotPolicy::places + place, content);
   if (edit) return Change(*edit);
   SetMessage(!Told() || !QzQuickSlotPolicy::Editable(*Told())
                  ? QuickWait()

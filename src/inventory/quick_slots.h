@@ -37,6 +37,7 @@ class QuickSlots {
 
   // Both are true once the server was asked.
   bool BindQuickItem(const QzItemState& item, int place);  // of the page
+  bool BindQuick(const QzQuickSlot& content, int page, int place);
   bool Change(const QzQuickEdit256& edit);
 
   const QzQuickSnapshot* Told() const { return quickServer ? &*quickServer : nullptr; }

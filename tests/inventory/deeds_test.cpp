@@ -158,7 +158,7 @@ TEST(Deeds, WhatIsReadIsntSwallowed) {
   Owner client;
   client.own.sheet->SelectItem(client.Find(soulStone));
   client.Press("Felvétel / használat");
-  EXPECT_EQ(client.game.panel, "Leltár");
+  EXPECT_EQ(client.game.panel, "PC képességfejlesztés");
   client.Seconds(1);
   EXPECT_TRUE(client.Has(soulStone));
 }

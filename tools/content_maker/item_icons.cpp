@@ -358,6 +358,9 @@ Layers DragonHead(const DragonLook& look) {
           {Mirrored(Ball({0.13f, 0.48f}, 0.06f)), black, 0}};
 }
 
+// Of the books that teach one skill, by the last volume.
+constexpr std::pair<int, Color> covers[] = {{50303, red}, {50306, amber}, {50316, green}, {50600, grey}};
+
 // By what the item is; unknown ones are a bag.
 Layers LayersOf(const PracticeItem& item) {
   using namespace practice_items;
@@ -384,6 +387,8 @@ Layers LayersOf(const PracticeItem& item) {
       {lifeFruit, Fruit},
       {skillBook, [] { return Book(blue); }},
       {soulStone, [] { return Crystal(violet); }},
+      {clearMind, [] { return ScrollOf(teal, Eye); }},
+      {sageWords, [] { return ScrollOf(gold, Feather); }},
       {woodenChest, [] { return Chest(wood, iron); }},
       {ironChest, [] { return Chest(iron, silver); }},
       {letter, Letter},
@@ -437,6 +442,9 @@ Layers LayersOf(const PracticeItem& item) {
     if (vnum == item.vnum) return layers();
   for (const DragonKind& dragon : dragonKinds)
     if (dragon.seal == item.vnum) return DragonHead(dragon.look);
+
+  for (const auto& [last, cover] : covers)
+    if (item.vnum > skillBook && item.vnum <= last) return Book(cover);
   return {{Block({0, 0.1f}, {0.66f, 0.62f}, 0.3f), leather, 0}};
 }
 

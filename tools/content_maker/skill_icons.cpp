@@ -123,6 +123,15 @@ std::vector<SkillSign> MakeSigns() {
       {109, "Gyógyítás", leaf, Plus},
       {110, "Fürgeség", sea, Chevrons},
       {111, "Támadóerő", blood, Beside(Sword, Chevrons, {0.48f, 0.3f}, 0.42f)},
+      // What everybody can learn
+      {121, "Vezetés", gold, Star(5, 0.42f)},
+      {122, "Kombó", blood, Pair(Sword, 0, 38)},
+      {124, "Bányászat", earth,
+       Together({Resized(Moon, 0.85f, {0, -0.3f}),
+                 [](Vec2 p) {
+                   return Line(p, {0, -0.5f}, {0, 0.74f}, 0.09f);
+                 }})},
+      {129, "Átváltozás", violet, Pair(Resized(Moon, 0.8f), 0.2f, 90)},
   };
 }
 
@@ -178,8 +187,10 @@ std::string SkillTable() {
         std::ranges::find_if(classSkills, [&](const IdRange& ids) { return ids.Contains(skill.id); });
     rows += std::to_string(skill.id) + '\t' + skill.name + "\t0\t" + IconFile(skill.id, 0);
     for (const int edge : {0, 0, side, side}) add(edge);
-    add(learners - classSkills.begin());
-    add(skill.id - learners->first + 1);  // by which others are told what somebody performs
+    if (learners != classSkills.end()) {
+      add(learners - classSkills.begin());
+      add(skill.id - learners->first + 1);  // by which others are told what somebody performs
+    }
     rows += '\n';
   }
   return rows;

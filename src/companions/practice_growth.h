@@ -1,0 +1,47 @@
+#pragma once
+#include <span>
+
+class PracticeInventory;
+class PracticeSession;
+class PracticeWorld;
+struct QzSkill;
+struct QzSkills;
+struct QzWorldSnapshot;
+
+// How the player grows by work: strength and skills with the points that levels give, and skills also by
+// reading, which often fails. At level 5 it may choose its branch of skills. Answers come a moment later.
+class PracticeGrowth {
+ public:
+  PracticeGrowth(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory);
+  void Clear();                           // the player enters
+  int FirstSkill() const;                 // of the player's branch, which has six
+  int Grade(int skill) const;             // the mastery that others see: none, M, G or P
+  void Describe(QzSkill& skill) const;    // how it can be raised
+  void Describe(QzSkills& skills) const;  // what else can be learned
+  void Describe(QzWorldSnapshot& state) const;
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  int FirstOf(int branch) const;
+  bool Choose(int branch);
+  int Level(int skill) const;
+  int Points() const;  // for skills, not spent yet
+  const char* Reason(int skill) const;
+  bool Begin(int skill);
+  void End();
+  bool Spend(int skill);
+  bool Read(int skill, int times);
+  void Study(int skill);
+  void ReadOnce(int skill, int times);
+  bool Open(int revision, int cell);
+  bool AddStrength(int revision, int stat);
+
+  PracticeSession& server;
+  PracticeWorld& world;
+  PracticeInventory& inventory;
+  int revision = 1;  // of what is known
+  int working = 0;   // on this skill; 0: on none
+  int readerKind = 0, readerSerial = 0;
+  bool adding = false;  // a point to the strength
+};

@@ -1,0 +1,52 @@
+#include "development/development.h"
+
+#include "core/game.h"
+#include "development/character_window.h"
+#include "development/passive_books.h"
+#include "development/point_shortcuts.h"
+#include "development/skill_growth.h"
+#include "development/skill_reader.h"
+#include "development/skills_page.h"
+#include "hud/hud.h"
+#include "session/skills_document.h"
+#include "ui/ui.h"
+
+Development::Development(QzMorvGame& game)
+    : Room(game),
+      growth(std::make_unique<SkillGrowth>(game)),
+      reader(std::make_unique<SkillReader>(game, *growth)),
+      skills(std::make_unique<SkillsPage>(game, *growth)),
+      character(std::make_unique<CharacterWindow>(game)),
+      shortcuts(std::make_unique<PointShortcuts>(game)) {}
+Development::~Development() = default;
+
+void Development::OpenReader207(ReadFrom source) { reader->OpenReader207(source); }
+bool Development::ShowsStats() const { return character->ShowsStats(); }
+
+std::string Development::ReaderName207(const QzSkill& skill) const {
+  std::string_view name = game.hud->skillLooks.SkillName236(skill.id);
+  if (name.empty()) name = QzReaderBooks207::Name(skill.id);
+  return name.empty() ? Phrase(LL("Képesség {}", "Skill {}"), skill.id) : std::string(name);
+}
+
+void Development::Act() {
+  growth->Poll();
+  reader->PollUsability207();
+  skills->Poll();
+  character->Poll();
+}
+
+void Development::DrawHud() { shortcuts->ProgressionShortcutsGUI(); }
+
+void Development::ForgetWorld() {
+  growth->ForgetWorld();
+  reader->ForgetWorld();
+  skills->ForgetWorld();
+}
+
+std::vector<PanelRow> Development::Panels() {
+  std::vector<PanelRow> panels = skills->Rows();
+  panels.push_back(reader->Row());
+  panels.push_back(character->Row());
+  return panels;
+}

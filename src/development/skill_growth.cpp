@@ -1,0 +1,143 @@
+#include "development/skill_growth.h"
+
+#include "core/game.h"
+#include "core/world_load.h"
+#include "development/development.h"
+#include "engine/engine.h"
+#include "hud/hud.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "session/inventory_document.h"
+#include "session/read_panel.h"
+#include "session/session.h"
+#include "session/skills_document.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr double pollPause = 0.08, readPause = 0.65;  // s
+
+bool ShowsSkills(std::string_view panel) { return panel == "Képességek" || panel == "PC képességfejlesztés"; }
+
+}  // namespace
+
+bool SkillGrowth::Idle() const { return !game.offline && !answer; }
+
+bool SkillGrowth::CanRequest(const QzSkill& skill) const {
+  return Idle() &&
+         QzSkillDevelopment::CanRequest(game.offline, PanelGestureBlocksClick(), game.skills.get(), &skill,
+                                        game.GetEngine().clock.Now(), nextSkillJournalAction);
+}
+
+bool SkillGrowth::CanRead(const QzSkill& skill, ReadFrom source) const {
+  return Idle() && game.skills->ready && skill.canRead && CanReadFrom(skill, source) &&
+         game.items->chosen->InventorySelectionCanAct() &&
+         game.GetEngine().clock.Now() >= nextSkillJournalAction;
+}
+
+// ---- Requests
+
+void SkillGrowth::Refresh() {
+  try {
+    const auto told = ReadPanel<QzSkills>(game.session->ReadSkills());
+    if (told->worldEpoch == game.state->worldEpoch) game.skills = told;
+  } catch (const std::exception&) {  // none yet, or a damaged one: the next is on its way
+  }
+}
+
+const QzSkill* SkillGrowth::Newest(int skill) {
+  if (!Idle()) return nullptr;
+  Refresh();
+  const bool ready = game.skills && game.skills->ready && game.skills->worldEpoch == game.state->worldEpoch;
+  return ready ? FindSkill(*game.skills, skill) : nullptr;
+}
+
+bool SkillGrowth::Ask(std::string_view action, const QzSkill& skill, const std::vector<int32_t>& more) {
+  std::vector<int32_t> arguments{LowBits(game.skills->worldEpoch), game.skills->revision, skill.id};
+  arguments.insert(arguments.end(), more.begin(), more.end());
+  if (!game.session->SystemAction(action, arguments)) return false;
+  Await(skill);
+  return true;
+}
+
+void SkillGrowth::Await(const QzSkill& skill) {
+  answer.emplace(*game.skills, skill, game.GetEngine().clock.Now());
+  nextSkillDevelopmentPoll = 0;
+}
+
+bool SkillGrowth::DevelopSkill(int id) {
+  const QzSkill* skill = Newest(id);
+  if (!skill) return false;
+  if (!skill->canUpgrade) {
+    SetMessage(QzSkillDevelopment::Reason(skill->upgradeReason, InEnglish()));
+    return false;
+  }
+  const bool sent = Ask("skill_upgrade", *skill);
+  if (!sent)
+    SetMessage(LL("A kérés nem indult el. Frissítettem a képességadatokat; próbáld újra.",
+                  "Request was not sent. Skill data refreshed; please try again."));
+  return sent;
+}
+
+bool SkillGrowth::SendReader207(int id, ReadFrom source, bool once) {
+  const QzSkill* skill = Newest(id);
+  if (!skill || !CanRead(*skill, source)) return false;
+  nextSkillJournalAction = game.GetEngine().clock.Now() + readPause;
+  const bool sent = Ask("skill_reader207", *skill, {once ? 1 : 0});
+  SetMessage(!sent ? LL("A fejlesztés nem indult el. Ellenőrizd a lélekkövet/könyvet és a friss "
+                        "képességadatokat.",
+                        "Reading did not start. Check the stone/book and current skill data.")
+             : once
+                 ? LL("Egy olvasás elküldve. Az eredményt a szerver igazolja.",
+                      "One reading sent. The server confirms the result.")
+                 : LL("Automatikus olvasás elküldve. A szerver fejleszt a meglévő segédtárgyakkal; nem "
+                      "küldünk ismételt indítást.",
+                      "Automatic reading sent once. The server uses available materials; no repeated start "
+                      "is sent."));
+  return sent;
+}
+
+bool SkillGrowth::ReadPassive(const QzSkill& skill, const QzItemState& book) {
+  if (!Idle()) return false;
+  const bool sent = game.session->UseItemChecked(game.inventory->revision, book.window, book.cell, book.vnum);
+  if (sent) Await(skill);
+  SetMessage(sent ? LL("A könyv használatát elküldtük.", "Book use requested.")
+                  : LL("A tárgy megváltozott; válaszd ki újra.", "The item changed; select it again."));
+  return sent;
+}
+
+// ---- Answers
+
+void SkillGrowth::Poll() {
+  if (game.offline || (!answer && !ShowsSkills(game.panel))) {
+    nextSkillDevelopmentPoll = 0;
+    return;
+  }
+  const double now = game.GetEngine().clock.Now();
+  if (now < nextSkillDevelopmentPoll) return;
+  nextSkillDevelopmentPoll = now + pollPause;
+  Refresh();
+  if (!answer || !game.skills) return;
+  const SkillAnswer::Result result = answer->Observe(*game.skills, now);
+  if (result != SkillAnswer::Result::Waiting) TellAnswer(result);
+}
+
+void SkillGrowth::TellAnswer(SkillAnswer::Result result) {
+  const QzSkill* skill = FindSkill(*game.skills, answer->Skill());
+  answer.reset();
+  if (result == SkillAnswer::Result::Late || !skill)
+    return SetMessage(LL("Nem érkezett válasz a szervertől. Ellenőrizd a fokozatot, mielőtt újra próbálod.",
+                         "The server hasn't answered. Check the grade before you try again."));
+  const std::string name = game.development->ReaderName207(*skill),
+                    grade = game.hud->skillLooks.Grade(*skill);
+  SetMessage(
+      result == SkillAnswer::Result::Raised
+          ? Phrase(LL("Sikerült! {}: {}.", "Success! {}: {}."), name, grade)
+          : Phrase(LL("Ezúttal nem sikerült. {}: {}.", "It didn't work this time. {}: {}."), name, grade));
+}
+
+void SkillGrowth::ForgetWorld() {
+  answer.reset();
+  nextSkillJournalAction = 0;
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "development/skill_answer.h"
+#include "development/skill_rules.h"
+
+class QzMorvGame;
+struct QzItemState;
+struct QzSkill;
+
+// Raises the player's skills: with points, and by reading. Each request is built on what the server says at
+// that moment, and nothing more is asked for until it has answered, or too long was silent. The player is
+// told what became of it.
+class SkillGrowth {
+ public:
+  explicit SkillGrowth(QzMorvGame& game) : game(game) {}
+
+  bool CanRequest(const QzSkill& skill) const;
+  bool CanRead(const QzSkill& skill, ReadFrom source) const;
+  bool Waits() const { return answer.has_value(); }
+
+  // True once the server was asked.
+  bool DevelopSkill(int skill);                               // with a point
+  bool SendReader207(int skill, ReadFrom source, bool once);  // else as long as there is something to read
+  bool ReadPassive(const QzSkill& skill, const QzItemState& book);
+
+  void Poll();  // each frame in the world
+  void ForgetWorld();
+
+ private:
+  bool Idle() const;
+  void Refresh();
+  const QzSkill* Newest(int skill);  // none: the server isn't ready for it
+  bool Ask(std::string_view action, const QzSkill& skill, const std::vector<int32_t>& more = {});
+  void Await(const QzSkill& skill);
+  void TellAnswer(SkillAnswer::Result result);
+
+  QzMorvGame& game;
+  std::optional<SkillAnswer> answer;                                // that is awaited
+  double nextSkillDevelopmentPoll = 0, nextSkillJournalAction = 0;  // s
+};

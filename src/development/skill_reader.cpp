@@ -1,0 +1,241 @@
+#include "development/skill_reader.h"
+
+#include <algorithm>
+
+#include "control/control.h"
+#include "core/game.h"
+#include "core/world_load.h"
+#include "development/development.h"
+#include "development/passive_books.h"
+#include "development/skill_growth.h"
+#include "hud/hud.h"
+#include "hud/skill_names.h"
+#include "inventory/belongings.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/item_rules.h"
+#include "inventory/item_texts.h"
+#include "session/inventory_document.h"
+#include "session/skills_document.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "PC képességfejlesztés", inventoryPanel = "Leltár";
+constexpr Rect frame{24, 12, 1232, 696};
+constexpr int64_t aids[] = {71001, 71094};  // that the server uses up, too
+constexpr LinearColor chosen{0.76f, 0.56f, 0.22f, 0.23f};
+
+}  // namespace
+
+PanelRow SkillReader::Row() {
+  return {.names = {panel},
+          .draw = [this] { ReaderGUI207(); },
+          .bounds = [] { return frame; },
+          .back =
+              [] {
+                OpenPanel(inventoryPanel);
+                return true;
+              }};
+}
+
+void SkillReader::OpenReader207(ReadFrom source) {
+  if (!game.worldLoad->InWorld()) return;
+  readerMode207 = source;
+  readerPassive207 = false;
+  const std::vector<const QzSkill*> skills = Shown();
+  const auto readable = std::ranges::find_if(
+      skills, [&](const QzSkill* skill) { return skill->canRead && CanReadFrom(*skill, source); });
+  Select(readable != skills.end() ? (*readable)->id : 0);
+  OpenPanel(panel);
+}
+
+void SkillReader::PollUsability207() {
+  if (!game.skills || game.skills->worldEpoch != game.state->worldEpoch ||
+      !game.control->automation.WorldAllowed("") || game.skills->readerSerial207 == readerSerial)
+    return;
+  readerSerial = game.skills->readerSerial207;
+  const int kind = game.skills->readerKind207;
+  if (kind == int(ReadFrom::Book) || kind == int(ReadFrom::SoulStone)) OpenReader207(ReadFrom(kind));
+}
+
+void SkillReader::ForgetWorld() {
+  readerSerial = 0;
+  readerAutoSubmitted207 = false;
+}
+
+void SkillReader::Select(int skill) {
+  readerSelected207 = skill;
+  readerAutoSubmitted207 = false;
+  readerDetails207 = {};
+}
+
+std::vector<const QzSkill*> SkillReader::Shown() const {
+  std::vector<const QzSkill*> shown;
+  if (!game.skills) return shown;
+  for (const QzSkill& skill : readerPassive207 ? game.skills->readerSupports207 : game.skills->skills)
+    if (skill.id > 0 && (readerPassive207 || QzPcSkillPagesV146::MainPage(skill.id))) shown.push_back(&skill);
+  return shown;
+}
+
+// ---- The left side
+
+void SkillReader::ReaderGUI207() {
+  const auto told = game.skills;  // a request replaces it
+  DrawTabs();
+  SkinSmallFrame({44, 140, 772, 542});
+  SkinSmallFrame({832, 140, 402, 542});
+  Text({64, 150, 730, 50},
+       readerPassive207 ? LL("PASSZÍV KÖNYVEK · eredeti PC-s szabályok", "PASSIVE BOOKS · original PC rules")
+       : readerMode207 == ReadFrom::Book
+           ? "M1–M10 → G"
+           : "G1–G10 → P → L1–L10 → H1–H11\nJ1–J11 → K1–K11 → O1–O11 → I1–I11 → X1–X11",
+       17, Anchor::MiddleCenter);
+  if (readerPassive207)
+    Text({64, 208, 730, 96},
+         LL("Válassz passzív képességet. A hozzá tartozó, megfelelő szintű könyvet a leltárból keressük; itt "
+            "nem használunk lélekkövet.",
+            "Choose a passive skill. Its level-appropriate book is found in your inventory; Soul Stones are "
+            "not used here."),
+         18);
+  else
+    DrawMaterials();
+  const std::vector<const QzSkill*> shown = Shown();
+  if (std::ranges::find(shown, readerSelected207, &QzSkill::id) == shown.end())
+    Select(shown.empty() ? 0 : shown.front()->id);
+  DrawSkills(shown);
+  const auto selected = std::ranges::find(shown, readerSelected207, &QzSkill::id);
+  const QzSkill* skill = selected == shown.end() ? nullptr : *selected;
+  Text({852, 158, 362, 70},
+       skill ? game.development->ReaderName207(*skill)
+             : std::string(LL("Válassz képességet", "Choose a skill")),
+       22, Anchor::MiddleCenter);
+  if (readerPassive207)
+    PassiveReader207(skill);
+  else
+    ActiveReader207(skill);
+}
+
+void SkillReader::DrawTabs() {
+  const auto tab = [this](float x, float width, std::string_view text, bool selected) {
+    if (!SystemTab({x, 78, width, 46}, text, selected)) return false;
+    Select(0);
+    list = {};
+    return true;
+  };
+  if (tab(44, 230, LL("Aktív képességek", "Active skills"), !readerPassive207)) readerPassive207 = false;
+  if (tab(284, 230, LL("Passzív képességek", "Passive skills"), readerPassive207)) readerPassive207 = true;
+  if (readerPassive207) return;
+  if (tab(744, 230, LL("Lélekkő · G–X11", "Soul Stone · G–X11"), readerMode207 == ReadFrom::SoulStone))
+    readerMode207 = ReadFrom::SoulStone;
+  if (tab(984, 250, LL("Képességkönyv · M", "Skill book · M"), readerMode207 == ReadFrom::Book))
+    readerMode207 = ReadFrom::Book;
+}
+
+void SkillReader::DrawMaterials() const {
+  float x = 64;
+  using Items = QzItemActionPolicyV149;
+  for (const int64_t item :
+       {readerMode207 == ReadFrom::Book ? Items::skillBook : Items::soulStone, aids[0], aids[1]}) {
+    SkinSmallFrame({x, 208, 230, 96});
+    game.items->ItemIcon(item, {x + 8, 224, 54, 58});
+    Text({x + 70, 214, 152, 54}, game.items->ItemName(item), 17);
+    Text({x + 70, 270, 152, 26}, Pieces(game.items->belongings->OwnedCount(item)), 17);
+    x += 244;
+  }
+}
+
+void SkillReader::DrawSkills(const std::vector<const QzSkill*>& shown) {
+  const size_t columns = readerPassive207 ? 5 : 6;
+  int pressed = 0;
+  list.Draw({64, 326, 734, 346}, {.count = (shown.size() + columns - 1) / columns, .height = 162, .gap = 8},
+            [&](size_t row, const Rect& r) {
+              const float width = (r.width + 8) / static_cast<float>(columns);
+              for (size_t i = row * columns; i < std::min(shown.size(), (row + 1) * columns); ++i)
+                if (DrawSkill({width * static_cast<float>(i % columns), r.y, width - 8, r.height}, *shown[i]))
+                  pressed = shown[i]->id;
+            });
+  if (pressed) Select(pressed);
+}
+
+bool SkillReader::DrawSkill(const Rect& r, const QzSkill& skill) const {
+  SkinSmallFrame(r);
+  if (skill.id == readerSelected207) Fill(r, chosen);
+  ReaderIcon207(skill, {r.Center().x - 30, r.y + 10, 60, 60});
+  Text({r.x + 4, r.y + 74, r.width - 8, 56}, game.development->ReaderName207(skill), 16,
+       Anchor::MiddleCenter);
+  Text({r.x + 4, r.Bottom() - 30, r.width - 8, 24},
+       readerPassive207 ? std::to_string(skill.level) : game.hud->skillLooks.Grade(skill), 18,
+       Anchor::MiddleCenter);
+  return UiHitAreaV158(r);
+}
+
+void SkillReader::ReaderIcon207(const QzSkill& skill, const Rect& r) const {
+  const int book = readerPassive207 ? QzReaderBooks207::RepresentativeBook(skill.id) : 0;
+  if (book != 0)
+    game.items->ItemIcon(book, r);
+  else
+    game.hud->skillLooks.JournalSkillIcon(skill, r);
+}
+
+// ---- The selected skill
+
+std::string SkillReader::Details(const QzSkill* selected) const {
+  if (!selected) return std::string(LL("Válassz egy ikont.", "Choose an icon."));
+  if (readerAutoSubmitted207)
+    return std::string(
+        LL("Automatikus olvasás elindítva. A szerver által visszaigazolt fokozat látható; nincs "
+           "helyi, ingyenes fejlesztés.",
+           "Automatic reading requested. Only server-confirmed levels are displayed."));
+  if (!CanReadFrom(*selected, readerMode207))
+    return std::string(LL("Ehhez a fokozathoz másik könyv/lélekkő szükséges, vagy már elérted a maximumot.",
+                          "This grade needs another book/stone, or has reached the maximum."));
+  return std::string(QzSkillDevelopment::Reason(
+      growth.Waits() ? QzSkillDevelopment::waits : selected->upgradeReason, InEnglish()));
+}
+
+void SkillReader::ActiveReader207(const QzSkill* selected) {
+  if (selected) {
+    Text({852, 240, 362, 36}, std::string(LL("Fokozat: ", "Grade: ")) + game.hud->skillLooks.Grade(*selected),
+         21, Anchor::MiddleCenter);
+    Text({852, 278, 362, 28}, QzSkillProgress279::Next(selected->level, InEnglish()), 17,
+         Anchor::MiddleCenter);
+  }
+  Description207({852, 320, 362, 140}, Details(selected), readerDetails207, 18);
+  const bool allowed = selected && !readerAutoSubmitted207 && growth.CanRead(*selected, readerMode207);
+  if (PagedButton({852, 474, 362, 58}, LL("Egyszeri olvasás", "Read once"), allowed))
+    growth.SendReader207(selected->id, readerMode207, true);
+  if (PagedButton({852, 546, 362, 58},
+                  readerMode207 == ReadFrom::SoulStone
+                      ? "Auto · X11 · max. 50"
+                      : LL("Automatikus könyvolvasás", "Automatic book reading"),
+                  allowed))
+    readerAutoSubmitted207 = growth.SendReader207(selected->id, readerMode207, false);
+  Text({852, 612, 362, 62},
+       LL("Max. 50 olvasás indításonként. Aktív maximum: X11. A szerver tárgyakat fogyaszthat.",
+          "Up to 50 readings per start. Active maximum: X11. The server may consume materials."),
+       16, Anchor::UpperLeft);
+}
+
+void SkillReader::PassiveReader207(const QzSkill* selected) {
+  const QzItemState* book =
+      selected && game.inventory
+          ? QzReaderBooks207::Find(selected->id, selected->level, game.state->level, game.inventory->items)
+          : nullptr;
+  if (selected)
+    Text({852, 246, 362, 54}, Phrase(LL("Szint: {}", "Level: {}"), selected->level), 21,
+         Anchor::MiddleCenter);
+  Text({852, 320, 362, 166},
+       book ? game.items->ItemName(book->vnum) + '\n' + Pieces(book->count) + '\n' +
+                  std::string(
+                      LL("Egy könyv használatát kérjük, mint PC-n.", "Requests one book, matching PC."))
+            : std::string(LL("Nincs ehhez a szinthez megfelelő passzív könyv az alapleltáradban, vagy a "
+                             "képesség elérte a felső határt.",
+                             "No suitable passive book in your main inventory, or the skill reached its "
+                             "ceiling.")),
+       18, Anchor::UpperLeft);
+  if (PagedButton({852, 516, 362, 64}, LL("Passzív könyv olvasása · 1 db", "Read passive book · one item"),
+                  book && !growth.Waits() && !game.offline && game.items->chosen->InventorySelectionCanAct()))
+    growth.ReadPassive(*selected, *book);
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "development/skill_rules.h"
+#include "ui/list.h"
+
+class QzMorvGame;
+class SkillGrowth;
+struct PanelRow;
+struct QzItemState;
+struct QzSkill;
+
+// The panel in which skills are read: those that are cast from books and soul stones, once or as long as
+// there are any, and all others from books of their own.
+class SkillReader {
+ public:
+  SkillReader(QzMorvGame& game, SkillGrowth& growth) : game(game), growth(growth) {}
+
+  void OpenReader207(ReadFrom source);
+  void PollUsability207();  // the server may open it, too
+  PanelRow Row();
+  void ForgetWorld();
+
+ private:
+  void ReaderGUI207();
+  void DrawTabs();
+  void DrawMaterials() const;
+  void DrawSkills(const std::vector<const QzSkill*>& shown);
+  bool DrawSkill(const Rect& cell, const QzSkill& skill) const;  // true: pressed
+  void ReaderIcon207(const QzSkill& skill, const Rect& rect) const;
+  void ActiveReader207(const QzSkill* selected);
+  void PassiveReader207(const QzSkill* selected);
+  std::string Details(const QzSkill* selected) const;
+
+  std::vector<const QzSkill*> Shown() const;  // on the tab
+  void Select(int skill);
+
+  QzMorvGame& game;
+  SkillGrowth& growth;
+  ReadFrom readerMode207 = ReadFrom::Book;
+  bool readerPassive207 = false;  // the tab of those that aren't cast
+  int readerSelected207 = 0;
+  bool readerAutoSubmitted207 = false;  // for the selected skill, which then isn't read again
+  ScrollList list;
+  Vec2 readerDetails207{0};
+  int readerSerial = 0;  // of the server's last wish to open it
+};

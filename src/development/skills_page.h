@@ -1,0 +1,39 @@
+#pragma once
+#include <vector>
+
+#include "development/branch_choice.h"
+#include "development/skill_binding.h"
+#include "ui/list.h"
+
+class QzMorvGame;
+class SkillGrowth;
+struct PanelRow;
+struct QzSkill;
+
+// The panel of the player's skills, which are used, raised and put within reach here. While a combat branch
+// is to be chosen, it asks for that instead.
+class SkillsPage {
+ public:
+  SkillsPage(QzMorvGame& game, SkillGrowth& growth)
+      : game(game), growth(growth), binding(game), branch(game) {}
+
+  std::vector<PanelRow> Rows();
+  void Poll() { branch.SkillTrainingPoll(); }
+  void ForgetWorld();
+
+ private:
+  void PcSkillsGUIV135();
+  void DrawHeading() const;
+  int DrawMainSkills(const std::vector<const QzSkill*>& skills);  // that is pressed, or 0
+  int DrawMainSkill(const Rect& cell, const QzSkill& skill);
+  int DrawSupports(const std::vector<const QzSkill*>& skills) const;
+  void DrawButtons(const QzSkill* selected);
+  bool InOwnWindow() const;  // else in the standard one
+
+  QzMorvGame& game;
+  SkillGrowth& growth;
+  SkillBinding binding;
+  BranchChoice branch;
+  int skillJournalId = 0;  // that is selected
+  ScrollList list;
+};

@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "development/branch_choice.h"
+#include "development/skill_answer.h"
+#include "inventory/inventory.h"
+#include "session/skills_document.h"
+#include "tests/hud/playing.h"
+#include "tests/support/in_the_village.h"
+
+namespace {
+
+struct Learner : InTheVillage {
+  Learner() {
+    OpenPanel("Képességek");
+    Seconds(0.5);
+  }
+  // The button beside a skill's name
+  void PressPlus(std::string_view name) {
+    const Rect text = screen.FindText(name)->rect;
+    screen.Tap({text.Right() - 20, text.y + 64});
+  }
+  int Level(int skill) const { return FindSkill(*game.skills, skill)->level; }
+  const std::string& Told() const { return game.ui->messageText; }
+};
+
+TEST(SkillsPage, SpendsPoints) {
+  Learner client;
+  const int points = client.game.skills->skillPoints, level = client.Level(1);
+  client.PressPlus("Hármas vágás");
+  client.PressPlus("Hármas vágás");
+  client.Seconds(1);
+  EXPECT_EQ(client.Level(1), level + 1);
+  EXPECT_EQ(client.game.skills->skillPoints, points - 1);
+  EXPECT_EQ(client.Told(), "Sikerült! Hármas vágás: 13.");
+  client.PressPlus("Kardörvény");
+  EXPECT_TRUE(client.Shows("Mesterfok: a hozzá tartozó képességkönyv szükséges."));
+  client.Press("Könyv / lélekkő");
+  EXPECT_EQ(client.game.panel, "PC képességfejlesztés");
+}
+
+TEST(SkillsPage, PutsASkillWithinReach) {
+  Learner client;
+  client.Press("Kardaura");
+  client.Press("Gyorspanel…");
+  client.Frames(2);
+  client.Press("C");
+  client.screen.Tap({965, 465});  // the last place
+  client.Seconds(1);
+  EXPECT_EQ(client.game.items->quickSlots.Told()->slots[23].skill, 4);
+  EXPECT_TRUE(client.Shows("Használat")) << "back to the skills";
+}
+
+TEST(BranchChoice, IsForPlayersOfLevelFive) {
+  struct Case {
+    int race, level, group;
+    bool ready, due;
+  };
+  const Case cases[] = {{0, 5, 0, true, true},   {7, 90, 0, true, true}, {0, 4, 0, true, false},
+                        {8, 90, 0, true, false}, {0, 5, 1, true, false}, {0, 5, 0, false, false}};
+  for (const Case& c : cases)
+    EXPECT_EQ(QzSkillTrainingPolicy::Eligible(c.race, c.level, c.group, c.ready), c.due)
+        << c.race << ' ' << c.level;
+  EXPECT_EQ(QzSkillTrainingPolicy::Name(5, 2, true), "Archer ninja");
+  EXPECT_EQ(QzSkillTrainingPolicy::Name(0, 0, true), "");
+}
+
+TEST(BranchChoice, IsOfferedOnceAndConfirmed) {
+  Playing client;
+  QzSkills skills{.worldEpoch = 7, .characterRevision = 3, .ready = true};
+  skills.training = {.canSelect = true, .branches = {{.group = 1, .skills = {1, 2}}, {.group = 2}}};
+  client.session->Says("skills", skills);
+  client.world.level = 5;
+  client.Tell();
+  client.Seconds(1);
+  ASSERT_EQ(client.game.panel, "Szakágválasztás");
+  client.Press(Key::Escape);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "") << "it doesn't insist";
+
+  OpenPanel("Képességek");
+  client.Frames(2);
+  client.Press("Ezt a szakágat választom");
+  EXPECT_TRUE(client.Shows("Véglegesíted? Testi harcos"));
+  skills.characterRevision = 4;
+  client.session->Says("skills", skills);
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows("Megerősítés")) << "the character has changed";
+  client.Press("Ezt a szakágat választom");
+  client.Press("Megerősítés");
+  EXPECT_EQ(client.game.ui->messageText, "Választás elküldve; a szerver válaszára várunk.");
+}
+
+}  // namespace
