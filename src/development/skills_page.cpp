@@ -129,13 +129,13 @@ int SkillsPage::DrawSupports(const std::vector<const QzSkill*>& skills) const {
 
 void SkillsPage::DrawButtons(const QzSkill* selected) {
   const int id = selected ? selected->id : 0;
-  if (PagedButton({408, 563, 146, 42}, LL("Használat", "Use skill"),
+  if (PagedButton({408, 563, 132, 42}, LL("Használat", "Use skill"),
                   selected && !game.offline && selected->canUse))
     return game.control->casting.Cast(id, true);
-  if (PagedButton({562, 563, 158, 42}, LL("Könyv / lélekkő", "Book / Soul Stone"),
+  if (PagedButton({547, 563, 188, 42}, LL("Könyv / lélekkő", "Book / Soul Stone"),
                   selected && selected->canRead && growth.CanRequest(*selected)))
     return game.development->OpenReader207(SourceFor(*selected));
-  if (PagedButton({728, 563, 146, 42}, LL("Gyorspanel…", "Quick bar…"),
+  if (PagedButton({742, 563, 132, 42}, LL("Gyorspanel…", "Quick bar…"),
                   selected && !game.offline && selected->level > 0))
     binding.Begin(id);
 }

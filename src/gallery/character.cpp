@@ -17,12 +17,18 @@ void Press(QzMorvGame& game, std::string_view hungarian, std::string_view englis
   screen.Press(LL(hungarian, english));
 }
 
-// The first skills have come far, and the character has gained a name.
+// The player has come far, and knows some more skills.
 void Grow(QzMorvGame& game) {
   game.offline = true;
   game.state->main->alignment = 26'450'000;
   auto skills = std::make_shared<QzSkills>(*game.skills);
-  for (int level = 116; QzSkill & skill : skills->skills) skill.level = level -= 13;
+  int level = 116;
+  for (QzSkill& skill : skills->skills) skill.level = level -= 13;
+  for (QzSkill skill : skills->readerSupports207) {
+    skill.level = 20;
+    skills->skills.push_back(skill);
+  }
+  skills->group = 1;
   game.skills = skills;
 }
 
@@ -42,8 +48,7 @@ const Moment moments[] = {
        OpenPanel("Rang");
      }},
     {"character-next-rank", [](QzMorvGame& game) { Press(game, "Következő rang", "Next rank"); }},
-    {"character-grown", [](QzMorvGame&) { OpenPanel("Karakter"); }},
-    {"character-skills-grown", [](QzMorvGame&) { OpenPanel("Képességek"); }},
+    {"character-grown", [](QzMorvGame&) { OpenPanel("Képességek"); }},
 };
 
 }  // namespace

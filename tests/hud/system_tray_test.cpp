@@ -6,7 +6,10 @@
 namespace {
 
 struct Tray : InTheVillage {
-  Tray() { Seconds(0.5); }
+  Tray() {
+    Seconds(0.5);
+    game.ui->panels.rows.clear();  // nothing is built but what the test says
+  }
   void Build(std::string_view panel) {
     game.ui->panels.rows.push_back({.names = {panel}, .draw = [] {}});
   }
