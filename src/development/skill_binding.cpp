@@ -49,10 +49,10 @@ void SkillBinding::DrawSkills() {
   if (game.skills)
     for (const QzSkill& skill : game.skills->skills)
       if (QzQuickSlotPolicy::SkillPosition(skill.id) > 0 && skill.level > 0) skills.push_back(&skill);
-  list.Draw({282, 229, 358, 340}, {.count = skills.size(), .height = 56}, [&](size_t i, const Rect& r) {
+  list.Draw({282, 229, 358, 340}, {.count = skills.size(), .height = 50}, [&](size_t i, const Rect& r) {
     const QzSkill& skill = *skills[i];
     SystemSection(r, skill.id == skillBindId);
-    game.hud->skillLooks.JournalSkillIcon(skill, {r.x + 8, r.y + 6, 44, 44});
+    game.hud->skillLooks.JournalSkillIcon(skill, {r.x + 8, r.y + 4, 42, 42});
     Text({r.x + 62, r.y + 2, r.width - 130, r.height - 4}, game.development->ReaderName207(skill), 17);
     Text({r.Right() - 66, r.y, 56, r.height}, game.hud->skillLooks.Grade(skill), 17, Anchor::MiddleRight);
     if (UiHitAreaV158(r)) skillBindId = skill.id;

@@ -20,7 +20,7 @@ void Press(QzMorvGame& game, std::string_view hungarian, std::string_view englis
 // The player has come far, and knows some more skills.
 void Grow(QzMorvGame& game) {
   game.offline = true;
-  game.state->main->alignment = 26'450'000;
+  game.state->main->alignment = 26'482'000;
   auto skills = std::make_shared<QzSkills>(*game.skills);
   int level = 116;
   for (QzSkill& skill : skills->skills) skill.level = level -= 13;
