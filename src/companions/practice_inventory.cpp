@@ -36,9 +36,6 @@ PracticeInventory::PracticeInventory(PracticeSession& server, PracticeWorld& wor
   server.On("useItemChecked", [this](int32_t revision, int32_t, int32_t cell, int64_t vnum) {
     return Find(cell, vnum) && Use(revision, cell);
   });
-  server.On("sendChat", [this](int32_t, std::span<const uint8_t> line) {
-    return ArrangeBag(std::string(line.begin(), line.end()));
-  });
   // A revision, the window, cell and number of what moves, the window and cell where to, and how many.
   server.OnWorldAction("item_move_v150",
                        [this](Arguments a) { return a.size() == 7 && Move(a[0], a[2], a[3], a[5], a[6]); });
@@ -121,7 +118,6 @@ bool PracticeInventory::OpenChests(int revision, int cell, int count) {
   });
 }
 
-// Nobody listens to anything else that is said.
 bool PracticeInventory::ArrangeBag(const std::string& command) {
   using Special = QzSpecialInventoryV194;
   for (int category = 0; category < Special::categories; ++category)

@@ -24,13 +24,13 @@ class PracticeInventory {
   void Change(const Work& change);  // at once
   bool Use(int revision, int cell, int count = 1);
   void OnRead(std::function<bool(int revision, int cell)> opens) { read = std::move(opens); }  // a book
+  bool ArrangeBag(const std::string& command);  // as the chat tells it
 
  private:
   using Arguments = std::span<const int32_t>;
 
   QzItemState* Find(int cell, int64_t vnum);
   bool Move(int revision, int from, int64_t vnum, int to, int64_t count);
-  bool ArrangeBag(const std::string& command);
   bool OpenChests(int revision, int cell, int count);
   int Worn(int place) const;  // 0: nothing
   void ShowWorn();

@@ -4,7 +4,6 @@
 #include "companions/practice_mounts.h"
 #include "engine/base/clock.h"
 #include "engine/json/record.h"
-#include "session/chat_document.h"
 #include "session/emotions_document.h"
 #include "session/letters_document.h"
 #include "session/offline_shop_document.h"
@@ -20,8 +19,8 @@ constexpr double connecting = 0.5, changingServer = 0.05, entering = 0.1;  // s
 constexpr int combatRules = 122;
 
 // Requests about things that the village doesn't have.
-constexpr const char* refused[] = {"openQuest", "offlineManage", "offlineShopAction", "performEmotion",
-                                   "whisper",   "partyAction",   "questAnswer",       "questInput"};
+constexpr const char* refused[] = {"openQuest",   "offlineManage", "offlineShopAction", "performEmotion",
+                                   "partyAction", "questAnswer",   "questInput"};
 
 template <class Record>
 std::string Empty() {
@@ -113,7 +112,6 @@ void PracticeSession::AddPanels() {
   On("skills", [this] { return Skills(); });
   On("party", Empty<QzPartySnapshot>);
   On("quest", Empty<QzQuest>);
-  On("chat", Empty<QzChat>);
   On("emotions", Empty<QzEmotions>);
   On("letters", Empty<QzLetters>);
   On("offlineShop", Empty<QzOfflineSnapshot>);
@@ -165,6 +163,7 @@ bool PracticeSession::Select(int slot) {
     farm.Clear();
     journals.Open();
     growth.Clear();
+    talk.Open();
     affects.Welcome();
     GoTo("world-loading");
   });

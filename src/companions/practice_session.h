@@ -18,6 +18,7 @@
 #include "companions/practice_quick_slots.h"
 #include "companions/practice_skills.h"
 #include "companions/practice_smith.h"
+#include "companions/practice_talk.h"
 #include "companions/practice_tools.h"
 #include "companions/practice_trade.h"
 #include "companions/practice_world.h"
@@ -87,4 +88,5 @@ class PracticeSession : public LocalModule {
   PracticeJournals journals{*this, world, inventory};
   PracticeCompany company{*this, world};
   PracticeTrade trade{*this, world, inventory};
+  PracticeTalk talk{*this, world, inventory};
 };

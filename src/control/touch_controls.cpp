@@ -140,7 +140,7 @@ void TouchControls::UsePointer() {
     camera.yaw += mouse.motion.x * mouseTurn;
     camera.pitch = std::clamp(camera.pitch - mouse.motion.y * mouseTilt, mouseLowest, mouseHighest);
   }
-  if (std::abs(mouse.wheel) > leastWheel)
+  if (std::abs(mouse.wheel) > leastWheel && !game.hud->CoversControls(point))
     camera.distance = QzCameraZoomPolicy::Clamp(camera.distance - mouse.wheel);
 }
 

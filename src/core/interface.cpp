@@ -10,6 +10,7 @@
 #include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "ui/kit.h"
 #include "ui/notices.h"
 #include "ui/systems_desk.h"
@@ -32,6 +33,7 @@ void QzMorvGame::SetUpInterface() {
   answers.PanelControlsChanged = [this](std::string_view next) { control->PanelControlsChanged(next); };
   answers.AutoPickupSystemButton = [this](const Rect& r) { control->pickup.AutoPickupSystemButton(r); };
   answers.Icon = [this](int64_t item) { return items->Icon(item); };
+  answers.WhisperUiHitV166 = [this](Vec2 point) { return social->WhisperUiHitV166(point); };
   answers.HoldsThePlayer = [this] { return std::ranges::any_of(rooms, &Room::HoldsThePlayer); };
   ui->canvas.whenItChanges.push_back([this] { LetGo(); });
   ui->panels.rows = PanelTable();

@@ -421,14 +421,9 @@ struct Playing {
   std::span<const Moment> (*moments)();
 };
 constexpr Playing playing[] = {
-    {"items", ItemMoments},
-    {"shop", ShopMoments},
-    {"journals", JournalMoments},
-    {"settings", SettingsMoments},
-    {"settings", ArrangingMoments},
-    {"trade", TradeMoments},
-    {"character", CharacterMoments},
-    {"hud", HudMoments},
+    {"items", ItemMoments},  {"shop", ShopMoments},           {"journals", JournalMoments},
+    {"chat", ChatMoments},   {"settings", SettingsMoments},   {"settings", ArrangingMoments},
+    {"trade", TradeMoments}, {"character", CharacterMoments}, {"hud", HudMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

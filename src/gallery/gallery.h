@@ -10,7 +10,7 @@ class Engine;
 class QzMorvGame;
 
 inline constexpr std::string_view galleryParts =
-    "screens|journals|items|shop|trade|settings|character|hud|world|attire";
+    "screens|journals|items|shop|trade|chat|settings|character|hud|world|attire";
 
 // Draws every element of the kit in all its states, in both languages, as phones and tablets show it, and
 // saves the pictures in the folder: for those who draw with the kit, and who change it. Then what a player

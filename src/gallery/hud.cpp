@@ -9,9 +9,7 @@
 #include "engine/engine.h"
 #include "gallery/crowd.h"
 #include "gallery/moments.h"
-#include "hud/messenger.h"
 #include "hud/system_tray.h"
-#include "session/chat_document.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -68,21 +66,9 @@ const Moment moments[] = {
        game.control->selection.ClearPlayerTargetV166(false);
        game.hud->tray->systemTrayOpen = true;
      }},
-    {"hud-messenger",
-     [](QzMorvGame& game) {
-       game.hud->tray->systemTrayOpen = false;
-       game.ui->panels.rows.push_back({.names = {"Privát üzenetek"}});
-       QzChat chat{.sessionId = 1};
-       for (const char* peer : {"Máté", "Réka", "Aranyhajú Ilona", "Kata", "Bence", "Anna", "Réka"})
-         chat.whispers.push_back({.serial = int64_t(chat.whispers.size()) + 1,
-                                  .peer = peer,
-                                  .direction = chat.whispers.size() < 3 ? "outgoing" : "incoming"});
-       game.hud->messenger->Observe(chat);
-       game.ui->notices.Reset();
-     }},
     {"hud-fight",
      [](QzMorvGame& game) {
-       game.hud->messenger->ForgetWorld();
+       game.hud->tray->systemTrayOpen = false;
        Fight(game);
      }},
     {"hud-status", [](QzMorvGame&) { OpenPanel("Erőforrások"); }},

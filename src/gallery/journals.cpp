@@ -1,6 +1,4 @@
 #include "core/game.h"
-#include "engine/engine.h"
-#include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
 #include "quests/quests.h"
 #include "session/systems_document.h"
@@ -9,18 +7,6 @@
 namespace {
 
 constexpr double serverAnswers = 1.5;  // s
-
-// Moments begin in the language of the last picture, which is English.
-void Press(const QzMorvGame& game, std::string_view text) {
-  GuiProbe screen(game.GetEngine());
-  game.GetEngine().Frame();
-  screen.Press(text);
-}
-
-void Wait(const QzMorvGame& game) {
-  const Clock& clock = game.GetEngine().clock;
-  for (const double end = clock.Now() + serverAnswers; clock.Now() < end;) game.GetEngine().Frame();
-}
 
 // How far the lessons are, for a moment. Learning it all would take minutes.
 void Tell(QzMorvGame& game, QzJournalYonah lessons) {
@@ -43,7 +29,7 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        Press(game, "Begin the trial");
        Press(game, "Confirm");
-       Wait(game);
+       Wait(game, serverAnswers);
        Press(game, "Back to the journal");
      }},
     {"journals-chronicle", [](QzMorvGame&) { OpenPanel("Kalóz krónika"); }, serverAnswers},
@@ -51,7 +37,7 @@ const Moment moments[] = {
     {"journals-claimed",
      [](QzMorvGame& game) {
        Press(game, "Confirm");
-       Wait(game);
+       Wait(game, serverAnswers);
        Press(game, "Back to the journal");
        Press(game, "›");
      },

@@ -3,9 +3,21 @@
 #include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
+#include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
+
+void Press(const QzMorvGame& game, std::string_view text) {
+  GuiProbe screen(game.GetEngine());
+  game.GetEngine().Frame();
+  screen.Press(text);
+}
+
+void Wait(const QzMorvGame& game, double seconds) {
+  Engine& engine = game.GetEngine();
+  for (const double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
+}
 
 void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::string& folder,
                  const std::string& handset) {
@@ -14,7 +26,7 @@ void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::s
     game.ui->messageText.clear();
     game.ui->notices.Reset();
     set(game);
-    for (const double end = engine.clock.Now() + wait; engine.clock.Now() < end;) engine.Frame();
+    Wait(game, wait);
     for (const std::string language : {"hu", "en"}) {
       game.language = language;
       engine.Frame();

@@ -1,6 +1,7 @@
 #pragma once
 #include <span>
 #include <string>
+#include <string_view>
 
 class QzMorvGame;
 
@@ -15,7 +16,12 @@ struct Moment {
 void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::string& folder,
                  const std::string& handset);
 
+// What players do in them. Each begins in the language of the last picture, which is English.
+void Press(const QzMorvGame& game, std::string_view text);
+void Wait(const QzMorvGame& game, double seconds);
+
 std::span<const Moment> ArrangingMoments();
+std::span<const Moment> ChatMoments();
 std::span<const Moment> ItemMoments();
 std::span<const Moment> ShopMoments();
 std::span<const Moment> JournalMoments();

@@ -55,13 +55,11 @@ void Hud::ForgetWorld() {
   skillLooks.ReleaseFreeformSkills();
   minimap->ForgetWorld();
   worldMap->ForgetWorld();
-  messenger->ForgetWorld();
   plates->Forget();
 }
 
 void Hud::LetGo() { worldMap->LetGo(); }
 void Hud::Act() { worldMap->PollWorldMapInput(); }
-void Hud::ReadDocuments() { messenger->TrackWhispers(); }
 
 // In the world the mouse's pointer shows only while it is used.
 void Hud::Poll() {

@@ -44,7 +44,6 @@ class Hud : public Room {
   void LetGo() override;
   void Poll() override;
   void Act() override;
-  void ReadDocuments() override;
   void DrawLabels() override;
   void DrawHud() override;
   std::vector<PanelRow> Panels() override;

@@ -10,15 +10,12 @@
 #include "engine/text/unicode.h"
 #include "hud/envelope_picture.h"
 #include "hud/hud.h"
-#include "session/chat_document.h"
-#include "session/read_panel.h"
-#include "session/session.h"
+#include "social/social.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr std::string_view window = "Privát üzenetek", otherName = "Üzenetek";
 constexpr Vec2 rowSize{148, 52};
 constexpr float rowStep = 55, belowEdge = 64;     // units
 constexpr float besideMap = 56, besideFarm = 10;  // the first leaves room for the voice buttons
@@ -33,32 +30,12 @@ float Pulse(double now) { return 0.7f + 0.3f * (0.5f + 0.5f * static_cast<float>
 Messenger::Messenger(QzMorvGame& game) : game(game) {}
 Messenger::~Messenger() = default;
 
-void Messenger::ForgetWorld() {
-  whisperInbox.Reset();
-  peer.clear();
-  whisperThreadsV166 = false;
-}
-
-bool Messenger::Open() const { return game.panel == window || game.panel == otherName; }
-
-void Messenger::TrackWhispers() {
-  if (!game.ui->panels.Find(window)) return;
-  Observe(*ReadPanel<QzChat>(game.session->ReadChat()));
-}
-
-void Messenger::Observe(const QzChat& chat) {
-  if (whisperInbox.Observe(chat, Open() ? peer : ""))
-    game.ui->notices.Observe(
-        Phrase(LL("Privát üzenet érkezett: {}", "Private message from: {}"), whisperInbox.LastIncoming()),
-        game.GetEngine().clock.Now(), true);
-}
-
 std::vector<std::string> Messenger::Waiting() const {
-  std::vector<std::string> peers = whisperInbox.Peers();
-  if (Open())
-    std::erase_if(peers, [this](const std::string& name) { return LowerCase(name) == LowerCase(peer); });
+  const Whispers& whispers = game.social->whispers;
+  std::vector<std::string> peers = whispers.Inbox().Peers();
+  std::erase_if(peers, [&](const std::string& name) { return SameIgnoringCase(name, whispers.Peer()); });
   std::ranges::stable_partition(peers,
-                                [this](const std::string& name) { return whisperInbox.Count(name) > 0; });
+                                [&](const std::string& name) { return whispers.Inbox().Count(name) > 0; });
   return peers;
 }
 
@@ -74,7 +51,10 @@ Rect Messenger::DockRow238(int index) const {
 
 void Messenger::Dock238() {
   const KitQuestions& asks = game.ui->questions;
-  if ((!game.panel.empty() && !Open()) || asks.PlayerTourVisibleV165() || asks.QuestOverlayOpen()) return;
+  Whispers& whispers = game.social->whispers;
+  if ((!game.panel.empty() && !whispers.WhisperPanelOpen()) || asks.PlayerTourVisibleV165() ||
+      asks.QuestOverlayOpen())
+    return;
   const std::vector<std::string> peers = Waiting();
   bool& drawing = game.ui->questions.whisperDrawingV166;
   const AtExit restored([&drawing, before = drawing] { drawing = before; });
@@ -85,12 +65,15 @@ void Messenger::Dock238() {
     const HudTint tint = game.hud->PaintHud("messenger", row);
     const bool more = i == mostRows - 1 && count > mostRows;
     if (gui::Repainting()) DrawRow(row, peers[size_t(i)], more ? count - i : 0);
-    if (UiHitAreaV158(row)) return OpenEnvelope238(peers[size_t(i)], more);
+    if (!UiHitAreaV158(row)) continue;
+    whispers.Talk(peers[size_t(i)]);
+    whispers.whisperThreadsV166 = more;
+    return;
   }
 }
 
 void Messenger::DrawRow(const Rect& r, const std::string& name, int more) {
-  const int unread = whisperInbox.Count(name);
+  const int unread = game.social->whispers.Inbox().Count(name);
   Tile238(r, tile);
   Fill({r.x, r.y, 2, r.height}, LinearColor::Seen(unread > 0 ? gold238 : faded238));
   if (more > 0) return Txt238(r, Phrase("+ {}", more), 19, paper238, Anchor::MiddleCenter);
@@ -103,11 +86,4 @@ void Messenger::DrawRow(const Rect& r, const std::string& name, int more) {
   }
   const std::string text = unread > 0 ? Phrase("{}  · {}", name, std::min(unread, mostShown)) : name;
   Txt238({r.x + 41, r.y + 2, r.width - 43, r.height - 4}, text, 16, unread > 0 ? gold238 : paper238);
-}
-
-void Messenger::OpenEnvelope238(const std::string& name, bool list) {
-  peer = name;
-  whisperThreadsV166 = list;
-  whisperInbox.Read(name);
-  OpenPanel(window);
 }

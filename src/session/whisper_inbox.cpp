@@ -54,12 +54,26 @@ void QzWhisperInbox::Read(std::string_view peer) {
     if (Same(thread.name, peer)) thread.unread = 0;
 }
 
+void QzWhisperInbox::Ensure(const std::string& peer) {
+  if (!Find(peer)) With(peer).last = seen;
+}
+
+void QzWhisperInbox::Close(std::string_view peer) {
+  std::erase_if(threads, [peer](const Thread& thread) { return Same(thread.name, peer); });
+}
+
 std::vector<std::string> QzWhisperInbox::Peers() const {
   std::vector<Thread> sorted = threads;
   std::ranges::stable_sort(sorted, std::greater(), &Thread::last);
   std::vector<std::string> peers;
   for (Thread& thread : sorted) peers.push_back(std::move(thread.name));
   return peers;
+}
+
+std::string QzWhisperInbox::FirstUnread() const {
+  for (std::string& name : Peers())
+    if (Count(name) > 0) return std::move(name);
+  return {};
 }
 
 int QzWhisperInbox::Count(std::string_view peer) const {

@@ -12,9 +12,12 @@ class QzWhisperInbox {
   // `shown`: with whom the player talks right now. True: somebody else has written.
   bool Observe(const QzChat& chat, std::string_view shown);
   void Read(std::string_view peer);
+  void Ensure(const std::string& peer);  // there is a conversation, if only an empty one
+  void Close(std::string_view peer);     // there isn't
   void Reset() { *this = {}; }
 
   std::vector<std::string> Peers() const;  // who wrote last comes first
+  std::string FirstUnread() const;         // the one of them with unread messages; empty: nobody
   int Count(std::string_view peer) const;  // messages that weren't read
   const std::string& LastIncoming() const { return lastIncoming; }
 

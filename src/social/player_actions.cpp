@@ -38,7 +38,8 @@ std::string_view DuelCaption257(int relation) {
 std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapshot& player) const {
   const bool near = game.social->Near(player);
   const int duel = player.pvpRelation257;
-  return {{"trade", LL("Kereskedés", "Trade"), near},
+  return {{"whisper", LL("Suttogás", "Whisper"), true},
+          {"trade", LL("Kereskedés", "Trade"), near},
           {"duel", DuelCaption257(duel), near && duel != Sent && duel != Fought},
           {"friend", LL("Barát", "Friend"), near}};
 }
@@ -46,6 +47,7 @@ std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapsh
 void PlayerActions::PlayerActionV166(std::string_view action) {
   const Actor* player = game.control->selection.SocialActorV166();
   if (!player || !game.worldLoad->WorldShows() || game.ui->questions.QuestOverlayOpen()) return;
+  if (action == "whisper") return game.social->whispers.Talk(player->state.name);
   if (action == "trade") return game.commerce->trade->StartTrade(player->state);
   if (action == "duel") return AskForDuel(player->state);
   SetMessage(game.social->Ask("friend_add", player->state)

@@ -5,6 +5,8 @@
 #include "engine/device/hash.h"
 #include "engine/engine.h"
 #include "session/session.h"
+#include "social/whisper_window.h"
+#include "ui/panels.h"
 
 namespace {
 
@@ -17,6 +19,32 @@ int32_t PeerHash(const Modules& modules, std::string_view name) {
 }
 
 }  // namespace
+
+Social::Social(QzMorvGame& game)
+    : Room(game),
+      actions(game),
+      chat(game),
+      whispers(game, chat),
+      editor(game),
+      whisperWindow(std::make_unique<WhisperWindow>(game, whispers, chat, editor)) {}
+Social::~Social() = default;
+
+void Social::Poll() {
+  if (chat.ReadChatIndependently()) whispers.TrackWhispers();
+  editor.PollChatEditorV182();
+  whisperWindow->Poll();
+}
+
+void Social::ForgetWorld() {
+  editor.CloseChatEditorV182();
+  chat.ForgetWorld();
+  whispers.ForgetWorld();
+  whisperWindow->ForgetWorld();
+}
+
+std::vector<PanelRow> Social::Panels() { return {whisperWindow->Row()}; }
+
+bool Social::WhisperUiHitV166(Vec2 point) const { return whisperWindow->WhisperUiHitV166(point); }
 
 bool Social::Near(const QzActorSnapshot& player) const {
   if (!game.state || !game.state->main) return false;

@@ -1,19 +1,42 @@
 #pragma once
+#include <memory>
 #include <string_view>
 
 #include "core/room.h"
+#include "engine/base/math.h"
+#include "social/chat_editor.h"
+#include "social/chat_feed.h"
 #include "social/player_actions.h"
 #include "social/social_ui.h"
+#include "social/whispers.h"
 
+class WhisperWindow;
 struct QzActorSnapshot;
 
 // Other players, and what the player has to do with them.
 class Social : public Room {
  public:
-  explicit Social(QzMorvGame& game) : Room(game), actions(game) {}
+  explicit Social(QzMorvGame& game);
+  ~Social() override;
 
   PlayerActions actions;
+  ChatFeed chat;
+  Whispers whispers;
 
   bool Near(const QzActorSnapshot& player) const;                     // enough to deal with each other
   bool Ask(std::string_view request, const QzActorSnapshot& player);  // the server, for what both must want
+
+  bool WhisperUiHitV166(Vec2 point) const;  // the window of private messages lies there
+
+  void Poll() override;
+  void ForgetWorld() override;
+  void Rest() override { editor.CloseChatEditorV182(); }
+  std::vector<PanelRow> Panels() override;
+  bool HoldsThePlayer() const override { return editor.Editing(); }
+  bool Typing() const override { return editor.Editing(); }
+  void EndTyping() override { editor.CloseChatEditorV182(); }
+
+ private:
+  ChatEditor editor;
+  const std::unique_ptr<WhisperWindow> whisperWindow;
 };

@@ -1,9 +1,8 @@
-#include "hud/messenger.h"
-
 #include <gtest/gtest.h>
 
-#include "hud/hud.h"
 #include "session/chat_document.h"
+#include "session/whisper_inbox.h"
+#include "social/social.h"
 #include "tests/hud/playing.h"
 
 namespace {
@@ -40,7 +39,6 @@ TEST(WhisperInbox, ForgetsWhoWasSilentForLongest) {
 
 struct Written : Playing {
   explicit Written(std::initializer_list<const char*> peers) {
-    game.ui->panels.rows.push_back({.names = {"Privát üzenetek"}, .draw = [] {}, .coversHud = false});
     session->Says("chat", Letters(peers));
     Seconds(0.5);
     game.ui->notices.Reset();
@@ -53,9 +51,9 @@ TEST(Messenger, OpensTheConversationThatIsTapped) {
   EXPECT_TRUE(client.Shows("Bence  · 1"));
   client.Press("Anna  · 2");
   EXPECT_EQ(client.game.panel, "Privát üzenetek");
-  EXPECT_EQ(client.game.hud->messenger->peer, "Anna");
+  EXPECT_EQ(client.game.social->whispers.Peer(), "Anna");
   client.Frames(1);
-  EXPECT_FALSE(client.Shows("Anna")) << "it is on the screen already";
+  EXPECT_EQ(std::ranges::count(client.screen.Texts(), "Anna"), 1) << "it is the window's title only";
   EXPECT_TRUE(client.Shows("Bence  · 1"));
   TryCloseJourneyPanel();
   client.Frames(1);
@@ -67,7 +65,7 @@ TEST(Messenger, LeadsToTheListWhereThereAreMore) {
   EXPECT_TRUE(client.Shows("D  · 1"));
   EXPECT_FALSE(client.Shows("C  · 1"));
   client.Press("+ 3");
-  EXPECT_TRUE(client.game.hud->messenger->whisperThreadsV166);
+  EXPECT_TRUE(client.game.social->whispers.whisperThreadsV166);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "bag_art.h"
 #include "content_folder.h"
 #include "emblems.h"
+#include "emojis.h"
 #include "hud_art.h"
 #include "icons.h"
 #include "map_art.h"
@@ -90,4 +91,5 @@ void MakeInterfaceArt(const ContentFolder& assets) {
   MakeCloseButton(assets);
   MakeBagArt(assets);
   MakeBadges(assets);
+  MakeEmojis(assets);
 }

@@ -1,0 +1,51 @@
+#include "core/game.h"
+#include "gallery/moments.h"
+#include "social/social.h"
+#include "ui/panels.h"
+
+namespace {
+
+constexpr double answers = 4;  // s
+
+void Tell(const QzMorvGame& game, std::string_view name, std::string text) {
+  Whispers& whispers = game.social->whispers;
+  whispers.Talk(name);
+  whispers.Write(std::string(name), std::move(text));
+  whispers.SendWhisperMessage();
+  Wait(game, 0.6);
+}
+
+const Moment moments[] = {
+    {"chat-whisper-new",
+     [](QzMorvGame& game) {
+       TryCloseJourneyPanel();
+       game.social->whispers.Talk("");
+     }},
+    {"chat-whisper-empty", [](QzMorvGame& game) { game.social->whispers.Talk("Lili"); }},
+    {"chat-whisper-answer",
+     [](QzMorvGame& game) {
+       Tell(game, "Lili", "Szia! Jössz velem a Kelvorkőhöz? Hoztam italokat, és a lovam is pihent. [:34:]");
+     },
+     answers},
+    {"chat-whisper-unknown",
+     [](QzMorvGame& game) {
+       Tell(game, "Aranyhajú Ilonka", "Itt vagy?");
+       Tell(game, "Ilonka", "Itt vagy?");
+       game.social->whispers.Write(
+           "Ilonka",
+           "Egy hosszabb üzenet, amely nem fér el egyetlen sorban, mert a küldője "
+           "mindent el akar mesélni, ami ma a faluban, a réten és az öbölben történt.");
+     }},
+    {"chat-whisper-emojis", [](QzMorvGame& game) { Press(game, ":)"); }},
+    {"chat-whisper-threads",
+     [](QzMorvGame& game) {
+       for (const char* name : {"Ákos", "Réka", "Máté", "Bence", "Luca"}) Tell(game, name, "Szia!");
+       Press(game, "Conversations ›");
+     },
+     answers},
+    {"chat-envelopes", [](QzMorvGame&) { TryCloseJourneyPanel(); }},
+};
+
+}  // namespace
+
+std::span<const Moment> ChatMoments() { return moments; }

@@ -1,0 +1,46 @@
+#include "social/whisper_frame.h"
+
+#include "core/game.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "social/social_ui.h"
+#include "ui/ui.h"
+
+namespace {
+constexpr float still = 4;                        // units that a tap may slip
+constexpr float titleHeight = 50, buttons = 116;  // of the window
+}  // namespace
+
+Rect WhisperFrame::Grip(const Rect& window) { return {window.Right() - 42, window.Bottom() - 36, 38, 32}; }
+
+Rect WhisperFrame::WhisperFrameV166(const std::string& peer) const {
+  const Rect* remembered = whisperFramesV166.Find(peer);
+  return remembered ? QzSocialUiV166::Clamp(*remembered, SafeCanvas())
+                    : QzSocialUiV166::Whisper(SafeCanvas());
+}
+
+void WhisperFrame::WhisperWindowPollV166(const std::string& peer, bool free) {
+  const Mouse& pointer = game.GetEngine().input.GetMouse();
+  const Vec2 point = ScreenToUI(pointer.position);
+  if (!free || !pointer.Held()) pull = Pull::None;
+  if (free && pointer.Pressed()) {
+    const Rect window = WhisperFrameV166(peer);
+    const Rect title{window.x, window.y, window.width - buttons, titleHeight};
+    const bool named = !peer.empty();  // else the name is typed there
+    pull = Grip(window).Contains(point)     ? Pull::Resize
+           : named && title.Contains(point) ? Pull::Move
+                                            : Pull::None;
+    start = point;
+    original = window;
+  }
+  const Vec2 way = point - start;
+  if (pull == Pull::None || glm::length(way) <= still) return;
+  const Rect moved{original.x + way.x, original.y + way.y, original.width, original.height};
+  whisperFramesV166.Remember(peer, pull == Pull::Resize ? QzSocialUiV166::Resized(original, way, SafeCanvas())
+                                                        : QzSocialUiV166::Clamp(moved, SafeCanvas()));
+}
+
+void WhisperFrame::ForgetWorld() {
+  whisperFramesV166.Clear();
+  pull = Pull::None;
+}

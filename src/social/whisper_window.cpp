@@ -1,0 +1,231 @@
+#include "social/whisper_window.h"
+
+#include <algorithm>
+
+#include "core/game.h"
+#include "engine/base/at_exit.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "engine/text/unicode.h"
+#include "engine/text/utf8.h"
+#include "hud/hud.h"
+#include "social/chat_editor.h"
+#include "social/chat_feed.h"
+#include "social/social_ui.h"
+#include "social/whispers.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+#include "ui/window_layout.h"
+
+namespace {
+
+constexpr LinearColor ground{0.008f, 0.012f, 0.016f, 0.55f}, gripColor{0.55f, 0.42f, 0.22f};
+constexpr float threadStep = 48;
+
+// A window over the other one; true: it is closed.
+bool OverlayFrame(const Rect& r, std::string_view title) {
+  MobileFrame(r, {});
+  gui::Label(QzPcWindowLayout::Caption(r), title, Theme().frameTitle);
+  return PcWindowCloseButton(r);
+}
+
+bool PressedReturn() {
+  return gui::CurrentEvent() == gui::Event::Key &&
+         (gui::PressedKey() == Key::Return || gui::PressedKey() == Key::KeypadEnter);
+}
+
+}  // namespace
+
+PanelRow WhisperWindow::Row() {
+  return {.names = {Whispers::panel, "Üzenetek", "Beszélgetés"},
+          .draw = [this] { WhisperGUI(); },
+          .ownWindow = true,
+          .coversHud = false,
+          .bounds = [this] { return Window(); },
+          .opened =
+              [this](std::string_view) {
+                whisperEmojiV166 = false;
+                if (whispers.Peer().empty()) whispers.SelectNewest();
+              },
+          .left = [this] { return whispers.Leave(), true; },
+          .closed = [this] { return whispers.Leave(), true; }};
+}
+
+void WhisperWindow::ForgetWorld() {
+  frame.ForgetWorld();
+  whisperEmojiV166 = false;
+}
+
+// ---- Where it lies
+
+Rect WhisperWindow::Window() const { return frame.WhisperFrameV166(whispers.Peer()); }
+
+Rect WhisperWindow::WhisperThreadsRectV166(const Rect& f) const {
+  const auto count = static_cast<float>(std::max<size_t>(1, whispers.Inbox().Peers().size()));
+  return QzSocialUiV166::Clamp({f.x + 12, f.y + 54, 300, std::min(370.0f, count * threadStep + 66)},
+                               SafeCanvas());
+}
+
+Rect WhisperWindow::WhisperEmojiRectV166(const Rect& f) {
+  return QzSocialUiV166::Clamp({f.Right() - 414, f.Bottom() - 508, 406, 414}, SafeCanvas());
+}
+
+bool WhisperWindow::WhisperUiHitV166(Vec2 point) const {
+  if (!whispers.WhisperPanelOpen()) return false;
+  const Rect window = Window();
+  return window.Contains(point) || (whisperEmojiV166 && WhisperEmojiRectV166(window).Contains(point)) ||
+         (whispers.whisperThreadsV166 && WhisperThreadsRectV166(window).Contains(point));
+}
+
+void WhisperWindow::Poll() {
+  const bool free = whispers.WhisperPanelOpen() && !whisperEmojiV166 && !whispers.whisperThreadsV166;
+  frame.WhisperWindowPollV166(whispers.Peer(), free);
+}
+
+// ---- What it shows
+
+void WhisperWindow::WhisperGUI() {
+  bool& drawing = game.ui->questions.whisperDrawingV166;
+  const AtExit restored([&drawing, before = drawing] { drawing = before; });
+  drawing = true;
+  const Rect f = Window();
+  const HudTint kept = game.hud->PaintHud("whisperWindow", f);
+  {
+    const gui::Keep keep;
+    gui::enabled = gui::enabled && !whisperEmojiV166 && !whispers.whisperThreadsV166;
+    MobileFrame(f, {});
+    DrawTitle(f);
+    DrawConversation(f);
+    DrawDraft(f);
+    if (gui::enabled) UseKeyboard();
+  }
+  if (whisperEmojiV166)
+    WhisperEmojiGUIV166(f);
+  else if (whispers.whisperThreadsV166)
+    WhisperThreadsGUIV166(f);
+}
+
+void WhisperWindow::DrawTitle(const Rect& f) {
+  if (whispers.Peer().empty()) {
+    if (ChatInput({f.x + 12, f.y + 8, f.width - 226, 42}, whispers.whisperRecipientV166,
+                  LL("Játékos neve…", "Player name…"), editor.Editing()))
+      WriteRecipient();
+    if (UiButtonV158({f.Right() - 208, f.y + 8, 94, 42}, LL("Rendben", "OK"), Theme().button))
+      whispers.AcceptWhisperRecipientV166();
+  } else {
+    Style style = Theme().frameTitle;
+    style.anchor = Anchor::MiddleLeft;
+    gui::Label({f.x + 24, f.y + 9, f.width - 140, 37}, whispers.Peer(), style);
+  }
+  if (UiButtonV158({f.Right() - 106, f.y + 7, 44, 44}, "–", Theme().button)) TryCloseJourneyPanel();
+  if (PcWindowCloseButton(f)) {
+    whispers.CloseConversation();
+    TryCloseJourneyPanel();
+  }
+}
+
+void WhisperWindow::DrawConversation(const Rect& f) {
+  const Style& button = Theme().button;
+  if (UiButtonV158({f.x + 14, f.y + 58, 190, 42}, LL("Beszélgetések ›", "Conversations ›"), button))
+    whispers.whisperThreadsV166 = true;
+  if (UiButtonV158({f.x + 210, f.y + 58, 56, 42}, "+", button)) whispers.SelectWhisperPeer({});
+  if (PagedButton({f.Right() - 194, f.y + 58, 180, 42}, LL("Teleport hozzá", "Teleport to player"),
+                  whispers.CanTeleport()))
+    whispers.WhisperTeleportV166();
+  const Rect body{f.x + 14, f.y + 106, f.width - 28, f.height - 214};
+  Fill(body, ground);
+  rows.DrawWhisperRowsV166({body.x + 2, body.y + 4, body.width - 4, body.height - 8});
+}
+
+void WhisperWindow::DrawDraft(const Rect& f) {
+  const std::string_view draft = whispers.Draft();
+  const float top = f.Bottom() - 102;
+  const bool somebody = !whispers.Peer().empty();
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && somebody;
+  if (ChatInput({f.x + 14, top, f.width - 204, 66}, draft, LL("Írd ide az üzeneted…", "Write your message…"),
+                somebody && editor.Editing()))
+    WriteMessage();
+  if (UiButtonV158({f.Right() - 182, top + 6, 50, 54}, ":)", Theme().button)) {
+    editor.CloseChatEditorV182();
+    whisperEmojiV166 = true;
+  }
+  if (PagedButton({f.Right() - 124, top + 6, 110, 54}, LL("Küldés", "Send"),
+                  !game.offline && !IsBlank(draft)))
+    Send();
+  Text({f.x + 18, f.Bottom() - 34, f.width - 70, 26},
+       Phrase("{} / {}", Utf16Length(draft), Whispers::longestMessage), 14, Anchor::MiddleRight);
+  const Rect grip = WhisperFrame::Grip(f);
+  for (const Vec2& dot : {Vec2(0, 0), Vec2(1, 0), Vec2(2, 0), Vec2(0, 1), Vec2(1, 1), Vec2(0, 2)})
+    Fill({grip.Right() - 10 - 8 * dot.x, grip.Bottom() - 10 - 8 * dot.y, 4, 4}, gripColor);
+}
+
+void WhisperWindow::WhisperThreadsGUIV166(const Rect& f) {
+  const Rect r = WhisperThreadsRectV166(f);
+  const HudTint kept = game.hud->PaintHud("whisperWindow", r);
+  if (OverlayFrame(r, LL("Beszélgetések", "Conversations"))) whispers.whisperThreadsV166 = false;
+  const std::vector<std::string> peers = whispers.Inbox().Peers();
+  threads.Draw(
+      {r.x + 10, r.y + 56, r.width - 20, r.height - 66},
+      {.count = peers.size(), .height = threadStep - 4, .gap = 4}, [&](size_t i, const Rect& row) {
+        const int unread = whispers.Inbox().Count(peers[i]);
+        if (UiButtonV158(row, unread > 0 ? Phrase("{} ({})", peers[i], unread) : peers[i], Theme().button))
+          whispers.SelectWhisperPeer(peers[i]);
+      });
+}
+
+void WhisperWindow::WhisperEmojiGUIV166(const Rect& f) {
+  const Rect r = WhisperEmojiRectV166(f);
+  const HudTint kept = game.hud->PaintHud("whisperWindow", r);
+  if (OverlayFrame(r, LL("Hangulatjelek", "Emojis"))) whisperEmojiV166 = false;
+  if (const int emoji = emojis.Pick(r)) Add(emoji);
+}
+
+void WhisperWindow::UseKeyboard() {
+  if (!PressedReturn() || game.GetEngine().input.VisibleKeyboard()) return;
+  gui::Use();
+  if (whispers.Peer().empty())
+    whispers.whisperRecipientV166.empty() ? WriteRecipient() : whispers.AcceptWhisperRecipientV166();
+  else
+    IsBlank(whispers.Draft()) ? WriteMessage() : Send();
+}
+
+// ---- What the player writes
+
+void WhisperWindow::WriteRecipient() {
+  editor.OpenChatEditorV182(
+      whispers.whisperRecipientV166,
+      {.hint = std::string(LL("Címzett", "Recipient")),
+       .longest = Whispers::longestName,
+       .name = true,
+       .shows = [this] { return whispers.WhisperPanelOpen() && whispers.Peer().empty(); },
+       .put = [this](std::string text) { whispers.whisperRecipientV166 = std::move(text); },
+       .done = [this] { whispers.AcceptWhisperRecipientV166(); }});
+}
+
+void WhisperWindow::WriteMessage() {
+  editor.OpenChatEditorV182(
+      whispers.Draft(),
+      {.hint = std::string(ChatEditor::MessageHint()),
+       .longest = Whispers::longestMessage,
+       .shows = [this, to = whispers.Peer()] { return whispers.WhisperPanelOpen() && whispers.Peer() == to; },
+       .put = [this, to = whispers.Peer()](std::string text) { whispers.Write(to, std::move(text)); }});
+}
+
+void WhisperWindow::Send() {
+  editor.CloseChatEditorV182();
+  if (whispers.SendWhisperMessage()) rows.JumpToLatest();
+}
+
+void WhisperWindow::Add(int emoji) {
+  whisperEmojiV166 = false;
+  const std::string text = std::string(whispers.Draft()) + QzSocialUiV166::EmojiToken(emoji);
+  const auto encoded = feed.Encoded(text);
+  if (!encoded)
+    SetMessage(
+        LL("Nem támogatott karakter van a szövegben.", "Your text contains an unsupported character."));
+  else if (encoded->size() > Whispers::longestMessage)
+    SetMessage(LL("Az üzenet megtelt (240 bájt).", "The message is full (240 bytes)."));
+  else
+    whispers.Write(whispers.Peer(), text);
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "social/emojis.h"
+#include "social/whisper_frame.h"
+#include "social/whisper_rows.h"
+#include "ui/list.h"
+
+class ChatEditor;
+class QzMorvGame;
+struct PanelRow;
+
+// The window of private messages. It shows one conversation, and the world stays in use beside it.
+class WhisperWindow {
+ public:
+  WhisperWindow(QzMorvGame& game, Whispers& whispers, const ChatFeed& feed, ChatEditor& editor)
+      : game(game),
+        whispers(whispers),
+        feed(feed),
+        editor(editor),
+        frame(game),
+        rows(whispers, feed, emojis) {}
+
+  PanelRow Row();
+  void Poll();  // each frame
+  void ForgetWorld();
+  bool WhisperUiHitV166(Vec2 point) const;
+
+ private:
+  Rect Window() const;
+  Rect WhisperThreadsRectV166(const Rect& window) const;
+  static Rect WhisperEmojiRectV166(const Rect& window);
+
+  void WhisperGUI();
+  void DrawTitle(const Rect& window);
+  void DrawConversation(const Rect& window);
+  void DrawDraft(const Rect& window);
+  void WhisperThreadsGUIV166(const Rect& window);
+  void WhisperEmojiGUIV166(const Rect& window);
+  void UseKeyboard();
+
+  void WriteRecipient();
+  void WriteMessage();
+  void Send();
+  void Add(int emoji);
+
+  QzMorvGame& game;
+  Whispers& whispers;
+  const ChatFeed& feed;
+  ChatEditor& editor;
+  WhisperFrame frame;
+  Emojis emojis;
+  WhisperRows rows;
+  ScrollList threads;
+  bool whisperEmojiV166 = false;  // the emojis are open
+};
