@@ -77,7 +77,8 @@ void ShopPurchase::OfferGUI(const QzShopTab& tab) {
                   .quantity = requested},
                  affordable && tab.currencyKnown && shop.ready && shopSentRevision207 != shop.revision);
   Text({984, 610, 234, 66},
-       total && !affordable ? LL("Ehhez nincs elég pénzed.", "You can't afford this.")
+       shopSentRevision207 == shop.revision ? LL("A kereskedő válaszára várunk…", "Waiting for the merchant…")
+       : total && !affordable               ? LL("Ehhez nincs elég pénzed.", "You can't afford this.")
        : confirmed
            ? LL("A gomb megnyomása elküldi a fizetős vásárlást.", "Confirming sends the paid purchase.")
            : LL("A kijelölés nem vásárol és nem von le pénzt.",

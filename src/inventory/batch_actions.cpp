@@ -162,8 +162,10 @@ std::string BatchActions::Progress() const {
 }
 
 void BatchActions::Leave() {
+  const bool running = plan->Running();
   plan->Stop(
       "A felhasználó leállította a sorozatot. A már elküldött kérés eredményét ellenőrizd a leltárban.");
+  if (running) SetMessage(Progress());
   game.items->multi->End();
   OpenPanel(inventoryPanel);
 }

@@ -96,6 +96,8 @@ void Inventory::Rest() {
 void Inventory::ReadDocuments() {
   belongings->ResolveInventoryFacts();
   batches->ReadDocuments();
+  drop->ReadDocuments();
+  refining->ReadDocuments();
   moves->ReadDocuments();
 }
 
@@ -108,7 +110,7 @@ void Inventory::ForgetWorld() {
   multi->End();
   batches->ForgetWorld();
   apply->ForgetWorld();
-  refining->Forget();
+  refining->ForgetWorld();
   fingers->CancelInventoryDrag();
 }
 

@@ -12,8 +12,8 @@ namespace {
 
 constexpr std::string_view panel = "Tárgy kidobása", inventoryPanel = "Leltár";
 constexpr int64_t greatestNumber = 4'294'967'295;
-constexpr double patience = 5;  // s
-constexpr double hasty = 0.8;   // s; a tap until then is still meant for what was there before
+constexpr double patience = 5, longestWait = 14;  // s
+constexpr double hasty = 0.8;  // s; a tap until then is still meant for what was there before
 enum State { Prepared = 1, Confirmed, Uncertain, Changed };  // of a mutation
 
 int Packed(const QzItemState& item) { return item.cell | item.window << 16; }
@@ -53,9 +53,24 @@ PanelRow ItemDrop::Row() {
 // Of the server, which may not have told yet what has become of the player's last word.
 QzMutation ItemDrop::Newest() const {
   QzMutation mutation = game.systems ? game.systems->mutation : QzMutation();
-  if (mutation.state == State::Prepared && mutation.token == confirmed) mutation.state = Confirmed;
+  const bool waits = mutation.state == State::Prepared || mutation.state == Confirmed;
+  if (waits && mutation.token == confirmed)
+    mutation.state = game.GetEngine().clock.Now() < confirmedAt + longestWait ? Confirmed : Uncertain;
   if (mutation.state == Changed && mutation.token == former) mutation.state = 0;  // that was another drop
   return mutation;
+}
+
+// The player may have left the window meanwhile.
+void ItemDrop::ReadDocuments() {
+  const QzMutation mutation = Newest();
+  if (!awaited || mutation.state == Confirmed) return;
+  awaited = false;
+  if (mutation.token == confirmed) SetMessage(Outcome(mutation));
+}
+
+void ItemDrop::ForgetWorld() {
+  dropPreview.reset();
+  awaited = false;
 }
 
 // Exactly what the player wants to drop.
@@ -116,7 +131,11 @@ void ItemDrop::Review(int32_t token) {
   if (PagedButton({282, 424, 742, 52},
                   LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"), meant)) {
     const bool sent = game.session->SystemAction("item_drop_confirm", {token});
-    if (sent) confirmed = game.systems->mutation.token;
+    awaited = sent;
+    if (sent) {
+      confirmed = game.systems->mutation.token;
+      confirmedAt = game.GetEngine().clock.Now();
+    }
     SetMessage(sent ? LL("Kidobási kérés elküldve. Nem módosítom helyben a leltárat.",
                          "Drop requested. The inventory changes when the server answers.")
                     : LL("A jóváhagyás elévült vagy a tárgy megváltozott.",

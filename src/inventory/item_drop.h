@@ -15,7 +15,8 @@ class ItemDrop {
 
   void BeginDrop(const QzItemState& item, int64_t amount);
   PanelRow Row();
-  void ForgetWorld() { dropPreview.reset(); }
+  void ReadDocuments();  // what has become of it?
+  void ForgetWorld();
 
  private:
   QzMutation Newest() const;
@@ -27,7 +28,8 @@ class ItemDrop {
   QzMorvGame& game;
   std::optional<QzItemState> dropPreview;  // with as many as are to be dropped
   int dropPreviewRevision = -1;
-  int64_t former = 0;     // token, of what was prepared before
-  int64_t confirmed = 0;  // token, of what the player has confirmed
-  double askedAt = 0;     // s
+  int64_t former = 0;                   // token, of what was prepared before
+  int64_t confirmed = 0;                // token, of what the player has confirmed
+  bool awaited = false;                 // what becomes of that isn't told yet
+  double askedAt = 0, confirmedAt = 0;  // s
 };

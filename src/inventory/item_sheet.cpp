@@ -89,8 +89,9 @@ void ItemSheet::UseButtons(const QzItemState& item) {
   if (LayoutButton(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
                    : fact && fact->mountRace > 0 ? LL("Felszállás / leszállás", "Mount / dismount")
                                                  : LL("Felvétel / használat", "Equip / use"))) {
-    game.items->use->UseChosen();
-    if (game.panel == panel) OpenPanel(inventoryPanel);  // what the sheet tells of will soon have changed
+    game.items->use->UseChosen();  // a mount's seal reads the bags again, and `item` is gone
+    if (game.panel == panel) OpenPanel(inventoryPanel);
+    return;
   }
   if (game.items->texts->IsPetSeal(item.vnum) && game.ui->panels.Find(petPanel) &&
       LayoutButton(LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels")))

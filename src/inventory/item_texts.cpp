@@ -13,6 +13,7 @@
 #include "engine/text/unicode.h"
 #include "inventory/reward_items.h"
 #include "session/inventory_document.h"
+#include "session/inventory_slots.h"
 #include "session/systems_document.h"
 #include "ui/english.h"
 #include "ui/language_pick.h"
@@ -77,7 +78,8 @@ std::string ItemTexts::PetDescription(const QzItemState& item) {
   std::optional<int> level;
   const QzSystems* systems = game.systems.get();
   if (systems && systems->petMorv.ready && !systems->petMorv.pending && game.inventory &&
-      game.inventory->revision == systems->petInventoryRevision && item.window == ItemWindow::carried) {
+      game.inventory->revision == systems->petInventoryRevision && item.window == ItemWindow::carried &&
+      QzInventorySlots::BagOf(item.cell) == 0) {
     const auto same = [&](const QzPetOwned& pet) { return pet.vnum == item.vnum && pet.cell == item.cell; };
     const auto& owned = systems->petMorv.owned;
     const auto pet = std::ranges::find_if(owned, same);

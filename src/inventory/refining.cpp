@@ -9,6 +9,8 @@
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
+#include "platform/platform.h"
+#include "platform/settings_desk.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -24,7 +26,10 @@ constexpr int smithRace = 20016;
 constexpr float earshot = 800;                       // cm
 constexpr size_t mostSmiths = 4, mostMaterials = 5;  // that show
 
-enum Phase { None, Asked, Offered, Verifying, Unproven, Better, Worse };
+constexpr double patience = 5;  // s
+constexpr int accountPage = 2;  // of the settings
+
+enum Phase { None, Asked, Offered, Verifying, Unproven, Better, Worse, Expired };
 
 std::string_view Told(int phase) {
   switch (phase) {
@@ -78,7 +83,20 @@ void Refining::BeginRefine(const QzItemState& item) {
 void Refining::Forget() {
   refineSelection.reset();
   refineNpc = 0;
-  refineSubmitted = -1;
+}
+
+void Refining::ForgetWorld() {
+  Forget();
+  refineSubmitted = former = -1;
+  awaited = false;
+}
+
+// The player may look at the bags meanwhile.
+void Refining::ReadDocuments() {
+  const int phase = game.systems ? game.systems->refine.phase : None;
+  if (!awaited || phase == Offered || phase == Verifying) return;
+  awaited = false;
+  SetMessage(Told(phase));
 }
 
 std::vector<const QzActorSnapshot*> Refining::Smiths() const {
@@ -173,6 +191,8 @@ void Refining::RequestOffer() {
   SetMessage(
       LL("Ajánlatkérés elküldve. Még nem történt fejlesztés.", "Offer requested. Nothing was refined yet."));
   refineSelection.reset();
+  former = game.systems ? game.systems->refine.revision : -1;
+  askedAt = game.GetEngine().clock.Now();
   OpenPanel(offerPanel);
 }
 
@@ -180,6 +200,7 @@ void Refining::RequestOffer() {
 
 void Refining::OfferGUI() {
   const QzRefineSnapshot* offer = game.systems ? &game.systems->refine : nullptr;
+  if (offer && offer->revision == former) return AwaitOffer();
   if (!offer || offer->phase == None) return NoOffer();
   std::string title = game.items->ItemName(offer->src);
   if (offer->result >= 1) title += "  →  " + game.items->ItemName(offer->result);
@@ -190,16 +211,26 @@ void Refining::OfferGUI() {
     Text({282, 230, 742, 210}, Told(offer->phase), 20);
   if (offer->phase == Unproven && game.ui->panels.Find(settingsPanel) &&
       UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out"),
-                   Theme().button))
+                   Theme().button)) {
+    game.platform->settings->Page246(SettingsDesk::gameplay, accountPage);
     return OpenPanel(settingsPanel);
-  if (offer->phase == Asked || offer->phase == Offered) {
+  }
+  if (Unanswered(*offer)) {
     if (PagedButton({282, 590, 742, 48}, LL("Ajánlat elutasítása · nem fejlesztek", "Decline · don't refine"),
-                    !game.offline && offer->revision != refineSubmitted) &&
+                    !game.offline) &&
         Decline(*offer))
       OpenPanel(inventoryPanel);
   } else if (UiButtonV158({282, 590, 742, 48}, LL("Leltár megtekintése", "View inventory"), Theme().button)) {
     OpenPanel(inventoryPanel);
   }
+}
+
+// What the server still tells is about what was refined before.
+void Refining::AwaitOffer() const {
+  const bool late = game.GetEngine().clock.Now() >= askedAt + patience;
+  Text({282, 230, 742, 210}, Told(late ? Expired : Asked), 20);
+  if (UiButtonV158({282, 590, 742, 48}, LL("Leltár megtekintése", "View inventory"), Theme().button))
+    OpenPanel(inventoryPanel);
 }
 
 void Refining::NoOffer() const {
@@ -240,9 +271,13 @@ void Refining::Review(const QzRefineSnapshot& offer) {
     Accept(offer);
 }
 
+bool Refining::Unanswered(const QzRefineSnapshot& offer) const {
+  return (offer.phase == Asked || offer.phase == Offered) && offer.revision != refineSubmitted;
+}
+
 bool Refining::CanAccept(const QzRefineSnapshot& offer) const {
   return !game.offline && game.inventory && game.inventory->revision == offer.inventory &&
-         offer.revision != refineSubmitted && game.state->gold >= offer.cost &&
+         Unanswered(offer) && game.state->gold >= offer.cost &&
          std::ranges::all_of(offer.materials, [](const auto& each) { return each.owned >= each.count; }) &&
          game.items->Icon(offer.result);
 }
@@ -254,6 +289,7 @@ void Refining::Accept(const QzRefineSnapshot& offer) {
         LL("Az ajánlat megváltozott vagy lejárt. Ne ismételd meg automatikusan; ellenőrizd a friss adatokat.",
            "The offer has changed or expired. Don't repeat it; check the current data."));
   refineSubmitted = offer.revision;
+  awaited = true;
   game.audio->refine.Sent(game.state->main->id, game.state->worldEpoch, offer, game.GetEngine().clock.Now());
   SetMessage(LL("Fejlesztési kérés elküldve; a szerveres tárgy- és pénzváltozásra várunk.",
                 "Request sent; awaiting server confirmation."));
@@ -272,8 +308,7 @@ bool Refining::Decline(const QzRefineSnapshot& offer) {
 bool Refining::CloseRefinePanel() {
   const QzRefineSnapshot* offer = game.systems ? &game.systems->refine : nullptr;
   if (!offer || offer->phase == None || offer->phase > Unproven) return true;
-  if ((offer->phase == Asked || offer->phase == Offered) && offer->revision != refineSubmitted)
-    return Decline(*offer);
+  if (Unanswered(*offer)) return Decline(*offer);
   SetMessage(
       LL("A fejlesztési művelet még nincs lezárva. A leltárt megtekintheted; bizonytalan válasznál "
          "jelentkezz ki és vissza.",

@@ -19,9 +19,11 @@ class Refining {
   void BeginRefine(const QzItemState& item);
 
   std::vector<PanelRow> Rows();
-  void Forget();  // what was chosen
+  void ReadDocuments();  // did it work?
+  void ForgetWorld();
 
  private:
+  void Forget();                                       // what was chosen
   std::vector<const QzActorSnapshot*> Smiths() const;  // who are near enough
   bool RefineRequestFresh() const;
   void AskGUI();
@@ -29,8 +31,10 @@ class Refining {
   void RequestOffer();
 
   void OfferGUI();
+  void AwaitOffer() const;
   void NoOffer() const;
   void Review(const QzRefineSnapshot& offer);
+  bool Unanswered(const QzRefineSnapshot& offer) const;  // by the player
   bool CanAccept(const QzRefineSnapshot& offer) const;
   void Accept(const QzRefineSnapshot& offer);
   bool Decline(const QzRefineSnapshot& offer);
@@ -40,4 +44,7 @@ class Refining {
   std::optional<QzInventoryTransferPlan::Selection> refineSelection;  // what is to be made better
   int64_t refineNpc = 0;
   int refineSubmitted = -1;  // the offer that was answered
+  bool awaited = false;      // how the work ends isn't told yet
+  int former = -1;           // offer, that was there when another was asked for
+  double askedAt = 0;        // s
 };

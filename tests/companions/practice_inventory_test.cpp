@@ -1,6 +1,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_belongings.h"
 #include "engine/json/record.h"
+#include "session/shop_document.h"
 #include "session/systems_document.h"
 #include "tests/companions/practice_player.h"
 
@@ -162,4 +163,20 @@ TEST(PracticeInventory, ABowNeedsArrows) {
   player.Seconds(1.5);
   EXPECT_EQ(player.Find(arrow).count, 499);
   EXPECT_FALSE(player.State().damageEvents.empty());
+}
+
+TEST(PracticeInventory, FullBagsTakeNothingMore) {
+  Owner player;
+  for (int cell = 0; cell < 225; ++cell)
+    if (player.At(cell).vnum == 0) player.Move(player.Find(smallPotion), cell, 1);
+  const auto merchant = std::ranges::find(player.State().actors, "Kalmár", &QzActorSnapshot::name);
+  player.bridge.SystemAction("npc_interact", {1, LowBits(merchant->id), merchant->race});
+  const auto shop = [&] { return *ReadRecord<QzShop>(player.bridge.ReadShop()); };
+  const int64_t gold = player.State().gold;
+  const std::vector<QzShopItem> gear = shop().tabs.at(1).items;
+  const auto helmet = std::ranges::find(gear, 12200, &QzShopItem::vnum);
+  EXPECT_TRUE(player.bridge.BuyShop(shop().revision, helmet->position));
+  player.Seconds(0.5);
+  EXPECT_EQ(shop().message, "[LC;A leltárad megtelt.;Your inventory is full.]");
+  EXPECT_EQ(player.State().gold, gold);
 }

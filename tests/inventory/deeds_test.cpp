@@ -45,14 +45,19 @@ struct Owner : InTheVillage {
 };
 
 TEST(Deeds, ASealCallsItsMountOnce) {
-  Owner client;
-  for (int i = 0; i < 2; ++i) {  // a hasty player
+  for (const bool amongMounts : {true, false}) {
+    Owner client;
+    if (amongMounts)
+      OpenPanel("Hátasok");
+    else
+      client.own.sheet->SelectItem(client.Find(horseSeal));
+    client.Press(amongMounts ? "Felülök" : "Felszállás / leszállás");
     client.own.chosen->CaptureItem(client.Find(horseSeal));
-    client.own.use->UseChosen();
+    client.own.use->UseChosen();  // a hasty player
+    client.Seconds(3);
+    EXPECT_NE(client.game.state->main->mountVnum, 0);
+    EXPECT_EQ(client.game.panel, "Hátasok");
   }
-  client.Seconds(3);
-  EXPECT_NE(client.game.state->main->mountVnum, 0);
-  EXPECT_EQ(client.game.panel, "Hátasok");
 }
 
 TEST(Deeds, ThingsMoveWhenTheServerHasMovedThem) {
@@ -112,6 +117,24 @@ TEST(Deeds, SomeAreThrownOnTheGround) {
   EXPECT_EQ(client.game.panel, "Leltár");
 }
 
+// Whoever has left the window reads it, too.
+TEST(Deeds, ADropEndsWithAWord) {
+  Owner client;
+  const auto drop = [&] {
+    client.own.drop->BeginDrop(client.Find(smallPotion), 5);
+    client.Seconds(1);
+    client.Press("Igen · kidobom a kijelölt mennyiséget");
+    client.Press(Key::Escape);
+  };
+  drop();
+  client.Seconds(1);
+  EXPECT_TRUE(client.Told().starts_with("Leltárváltozást észleltünk")) << client.Told();
+  client.server->OnAction("item_drop_confirm", [](auto) { return true; });  // and forgets it
+  drop();
+  client.Seconds(15);
+  EXPECT_TRUE(client.Told().starts_with("Nincs biztos szerveres visszajelzés.")) << client.Told();
+}
+
 TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   Owner client;
   const int64_t gold = client.game.state->gold;
@@ -127,6 +150,13 @@ TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   EXPECT_EQ(client.Told(), "Befejezve. A leltárváltozást a szerver visszaigazolta.");
   EXPECT_FALSE(client.Has(smallPotion) || client.Has(bigPotion));
   EXPECT_GT(client.game.state->gold, gold);
+
+  client.own.multi->Begin();
+  client.own.multi->ToggleMulti244(client.Find(manaPotion));
+  client.own.batches->BeginMulti244(Operation::Sell);
+  client.Press("Igen, eladom a felsorolt halmokat");
+  client.Press("Leállítás");
+  EXPECT_TRUE(client.Told().starts_with("Megállítva.")) << client.Told();
 }
 
 TEST(Deeds, NothingIsGivenAwayWhileThingsArentKnown) {
@@ -208,6 +238,18 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
   client.Seconds(2);
   EXPECT_FALSE(client.Has(13));
   EXPECT_TRUE(client.Has(14) || client.Has(12));
+  EXPECT_TRUE(client.Told().starts_with(client.Has(14) ? "Sikeres fejlesztés" : "A szerver sikertelen"))
+      << client.Told();
+
+  client.server->OnAction("refine_request", [](auto) { return true; });  // and forgets it
+  client.own.refining->BeginRefine(client.Find(client.Has(14) ? 14 : 12));
+  client.Press("Kovács");
+  client.Press("Fejlesztési ajánlat lekérése");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("A Kovács szerveres ajánlatára várunk. Még nem küldtünk fejlesztést."))
+      << "not how the last one ended";
+  client.Seconds(5);
+  EXPECT_TRUE(client.Shows("Az ajánlat lejárt vagy a tárgy/környezet megváltozott. Új ajánlat szükséges."));
 }
 
 TEST(Deeds, QuickSlotsHoldWhatThePlayerPutsThere) {
