@@ -1,4 +1,5 @@
 #include "core/game.h"
+#include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
 #include "social/social.h"
 #include "ui/panels.h"
@@ -6,6 +7,8 @@
 namespace {
 
 constexpr double answers = 4;  // s
+constexpr int talk = 0;        // a channel
+constexpr Vec2 publicInput{400, 567};
 
 void Tell(const QzMorvGame& game, std::string_view name, std::string text) {
   Whispers& whispers = game.social->whispers;
@@ -29,7 +32,6 @@ const Moment moments[] = {
      answers},
     {"chat-whisper-unknown",
      [](QzMorvGame& game) {
-       Tell(game, "Aranyhajú Ilonka", "Itt vagy?");
        Tell(game, "Ilonka", "Itt vagy?");
        game.social->whispers.Write(
            "Ilonka",
@@ -43,7 +45,21 @@ const Moment moments[] = {
        Press(game, "Conversations ›");
      },
      answers},
-    {"chat-envelopes", [](QzMorvGame&) { TryCloseJourneyPanel(); }},
+    {"chat-envelopes",
+     [](QzMorvGame& game) {
+       while (!game.panel.empty()) TryCloseJourneyPanel();
+     }},
+    {"chat-square",
+     [](QzMorvGame& game) { game.social->chat.Say(talk, *game.social->chat.Encoded("Sziasztok!")); }, 1},
+    {"chat-public", [](QzMorvGame&) { OpenPanel("Csevegés"); }},
+    {"chat-public-refused",
+     [](QzMorvGame& game) {
+       Press(game, "Party");
+       GuiProbe screen(game.GetEngine());
+       screen.Tap(publicInput);
+       screen.Type("Árvíztűrő tükörfúrógép, és egy 日本 szó");
+       Press(game, "Send");
+     }},
 };
 
 }  // namespace

@@ -18,7 +18,7 @@ struct Shortcut {
   std::string_view element, panel;
 };
 constexpr Shortcut shortcuts[] = {
-    {"settings", "Beállítások"}, {"inventory", "Leltár"}, {"character", "Karakter"}};
+    {"settings", "Beállítások"}, {"inventory", "Leltár"}, {"character", "Karakter"}, {"chat", "Csevegés"}};
 
 bool Built(const Shortcut& shortcut) { return UiKit::Now().panels.Find(shortcut.panel); }
 

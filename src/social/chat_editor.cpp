@@ -16,6 +16,7 @@
 
 namespace {
 constexpr double blinkTime = 0.5;  // s
+constexpr float usualKeyboard = 300, canvasHeight = 720;
 constexpr Color hintColor{0.60f, 0.64f, 0.65f};
 }  // namespace
 
@@ -84,6 +85,13 @@ void ChatEditor::CloseChatEditorV182() {
   End();
 }
 
+float ChatEditor::KeyboardHeight() const {
+  if (!keyboard || !keyboard->Active()) return 0;
+  const Input& input = game.GetEngine().input;
+  const float covered = input.KeyboardHeight();
+  return covered > 0 ? covered * canvasHeight / static_cast<float>(input.ScreenSize().y) : usualKeyboard;
+}
+
 void ChatEditor::End() {
   field.reset();
   game.platform->ScreenHasChanged();
@@ -109,4 +117,12 @@ bool ChatInput(const Rect& r, std::string_view text, std::string_view hint, bool
     gui::Label({0, std::min(free / 2, free), inside.width, height}, shown, style);
   }
   return UiHitAreaV158(r);
+}
+
+bool ReturnPressed() {
+  const bool pressed = gui::CurrentEvent() == gui::Event::Key &&
+                       (gui::PressedKey() == Key::Return || gui::PressedKey() == Key::KeypadEnter);
+  if (!pressed || UiKit::Now().GetEngine().input.VisibleKeyboard()) return false;
+  gui::Use();
+  return true;
 }

@@ -33,6 +33,7 @@ class ChatEditor {
   void PollChatEditorV182();   // each frame
   void CloseChatEditorV182();  // what is typed stays
   bool Editing() const { return field.has_value(); }
+  float KeyboardHeight() const;  // as much of the canvas as the engine's keyboard covers
 
  private:
   Module& Native();
@@ -47,3 +48,4 @@ class ChatEditor {
 
 // Shows what was typed, or a hint in its place. True: the player wants to type.
 bool ChatInput(const Rect& rect, std::string_view text, std::string_view hint, bool typing);
+bool ReturnPressed();  // and nobody types

@@ -5,6 +5,7 @@
 #include "engine/device/hash.h"
 #include "engine/engine.h"
 #include "session/session.h"
+#include "social/public_chat.h"
 #include "social/whisper_window.h"
 #include "ui/panels.h"
 
@@ -26,11 +27,15 @@ Social::Social(QzMorvGame& game)
       chat(game),
       whispers(game, chat),
       editor(game),
-      whisperWindow(std::make_unique<WhisperWindow>(game, whispers, chat, editor)) {}
+      whisperWindow(std::make_unique<WhisperWindow>(game, whispers, chat, editor)),
+      publicChat(std::make_unique<PublicChat>(game, chat, transientChat, editor)) {}
 Social::~Social() = default;
 
 void Social::Poll() {
-  if (chat.ReadChatIndependently()) whispers.TrackWhispers();
+  if (chat.ReadChatIndependently()) {
+    whispers.TrackWhispers();
+    transientChat.Observe(*chat.Newest(), game.GetEngine().clock.Now());
+  }
   editor.PollChatEditorV182();
   whisperWindow->Poll();
 }
@@ -40,9 +45,13 @@ void Social::ForgetWorld() {
   chat.ForgetWorld();
   whispers.ForgetWorld();
   whisperWindow->ForgetWorld();
+  transientChat.Reset();
+  publicChat->ForgetWorld();
 }
 
-std::vector<PanelRow> Social::Panels() { return {whisperWindow->Row()}; }
+void Social::DrawHud() { transientChat.ChatOverlay(game.GetEngine().clock.Now()); }
+
+std::vector<PanelRow> Social::Panels() { return {whisperWindow->Row(), publicChat->Row()}; }
 
 bool Social::WhisperUiHitV166(Vec2 point) const { return whisperWindow->WhisperUiHitV166(point); }
 

@@ -8,8 +8,10 @@
 #include "social/chat_feed.h"
 #include "social/player_actions.h"
 #include "social/social_ui.h"
+#include "social/transient_chat.h"
 #include "social/whispers.h"
 
+class PublicChat;
 class WhisperWindow;
 struct QzActorSnapshot;
 
@@ -30,6 +32,7 @@ class Social : public Room {
 
   void Poll() override;
   void ForgetWorld() override;
+  void DrawHud() override;
   void Rest() override { editor.CloseChatEditorV182(); }
   std::vector<PanelRow> Panels() override;
   bool HoldsThePlayer() const override { return editor.Editing(); }
@@ -39,4 +42,6 @@ class Social : public Room {
  private:
   ChatEditor editor;
   const std::unique_ptr<WhisperWindow> whisperWindow;
+  QzTransientChat transientChat;
+  const std::unique_ptr<PublicChat> publicChat;
 };

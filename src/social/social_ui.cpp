@@ -11,7 +11,7 @@ namespace {
 
 constexpr float column = 140, row = 48, button = 132, buttonHeight = 44, edge = 24, narrowest = 440;
 constexpr float margin = 8, besideSkills = 408;  // where a window covers neither them nor envelopes
-constexpr Vec2 usualWindow{660, 480}, leastWindow{480, 330};
+constexpr Vec2 usualWindow{660, 414}, leastWindow{480, 330};
 constexpr size_t longestName = 24, shortestTravelName = 2;  // UTF-16 units
 
 float Head(bool health) { return health ? 78 : 52; }

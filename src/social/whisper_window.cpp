@@ -14,6 +14,7 @@
 #include "social/social_ui.h"
 #include "social/whispers.h"
 #include "ui/kit.h"
+#include "ui/text_policy.h"
 #include "ui/ui.h"
 #include "ui/window_layout.h"
 
@@ -27,11 +28,6 @@ bool OverlayFrame(const Rect& r, std::string_view title) {
   MobileFrame(r, {});
   gui::Label(QzPcWindowLayout::Caption(r), title, Theme().frameTitle);
   return PcWindowCloseButton(r);
-}
-
-bool PressedReturn() {
-  return gui::CurrentEvent() == gui::Event::Key &&
-         (gui::PressedKey() == Key::Return || gui::PressedKey() == Key::KeypadEnter);
 }
 
 }  // namespace
@@ -48,6 +44,11 @@ PanelRow WhisperWindow::Row() {
                 if (whispers.Peer().empty()) whispers.SelectNewest();
               },
           .left = [this] { return whispers.Leave(), true; },
+          .back =
+              [this] {
+                return std::exchange(whisperEmojiV166, false) ||
+                       std::exchange(whispers.whisperThreadsV166, false);
+              },
           .closed = [this] { return whispers.Leave(), true; }};
 }
 
@@ -80,6 +81,9 @@ bool WhisperWindow::WhisperUiHitV166(Vec2 point) const {
 void WhisperWindow::Poll() {
   const bool free = whispers.WhisperPanelOpen() && !whisperEmojiV166 && !whispers.whisperThreadsV166;
   frame.WhisperWindowPollV166(whispers.Peer(), free);
+  const Mouse& pointer = game.GetEngine().input.GetMouse();
+  if (whispers.WhisperPanelOpen() && pointer.Pressed() && !WhisperUiHitV166(ScreenToUI(pointer.position)))
+    editor.CloseChatEditorV182();
 }
 
 // ---- What it shows
@@ -115,7 +119,7 @@ void WhisperWindow::DrawTitle(const Rect& f) {
   } else {
     Style style = Theme().frameTitle;
     style.anchor = Anchor::MiddleLeft;
-    gui::Label({f.x + 24, f.y + 9, f.width - 140, 37}, whispers.Peer(), style);
+    gui::Label({f.x + 24, f.y + 9, f.width - 140, 37}, QzTextPolicy::Plain(whispers.Peer()), style);
   }
   if (UiButtonV158({f.Right() - 106, f.y + 7, 44, 44}, "–", Theme().button)) TryCloseJourneyPanel();
   if (PcWindowCloseButton(f)) {
@@ -165,13 +169,12 @@ void WhisperWindow::WhisperThreadsGUIV166(const Rect& f) {
   const HudTint kept = game.hud->PaintHud("whisperWindow", r);
   if (OverlayFrame(r, LL("Beszélgetések", "Conversations"))) whispers.whisperThreadsV166 = false;
   const std::vector<std::string> peers = whispers.Inbox().Peers();
-  threads.Draw(
-      {r.x + 10, r.y + 56, r.width - 20, r.height - 66},
-      {.count = peers.size(), .height = threadStep - 4, .gap = 4}, [&](size_t i, const Rect& row) {
-        const int unread = whispers.Inbox().Count(peers[i]);
-        if (UiButtonV158(row, unread > 0 ? Phrase("{} ({})", peers[i], unread) : peers[i], Theme().button))
-          whispers.SelectWhisperPeer(peers[i]);
-      });
+  threads.Draw({r.x + 10, r.y + 56, r.width - 20, r.height - 66},
+               {.count = peers.size(), .height = threadStep - 4, .gap = 4}, [&](size_t i, const Rect& row) {
+                 const int unread = whispers.Inbox().Count(peers[i]);
+                 const gui::Content name{unread > 0 ? Phrase("{} ({})", peers[i], unread) : peers[i]};
+                 if (UiButtonV158(row, name, Theme().button)) whispers.SelectWhisperPeer(peers[i]);
+               });
 }
 
 void WhisperWindow::WhisperEmojiGUIV166(const Rect& f) {
@@ -182,8 +185,7 @@ void WhisperWindow::WhisperEmojiGUIV166(const Rect& f) {
 }
 
 void WhisperWindow::UseKeyboard() {
-  if (!PressedReturn() || game.GetEngine().input.VisibleKeyboard()) return;
-  gui::Use();
+  if (!ReturnPressed()) return;
   if (whispers.Peer().empty())
     whispers.whisperRecipientV166.empty() ? WriteRecipient() : whispers.AcceptWhisperRecipientV166();
   else

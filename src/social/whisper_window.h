@@ -20,7 +20,7 @@ class WhisperWindow {
         rows(whispers, feed, emojis) {}
 
   PanelRow Row();
-  void Poll();  // each frame
+  void Poll();  // each frame; whoever taps beside the window has finished typing
   void ForgetWorld();
   bool WhisperUiHitV166(Vec2 point) const;
 
