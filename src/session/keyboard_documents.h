@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 
 // The phone's own editors, which cover the game while a text is typed. The editing has ended in the states
@@ -13,6 +14,7 @@ struct NativeLogin208 {
 };
 
 struct NativeChatV182 {
-  std::string state, text;
+  std::string state;
+  std::optional<std::string> text;  // none: it is as before
   int64_t generation = 0;
 };

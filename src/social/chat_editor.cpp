@@ -66,7 +66,7 @@ void ChatEditor::PollChatEditorV182() {
   try {
     const std::optional<NativeChatV182> typed = Read();
     if (!typed) return;
-    field->put(typed->text);
+    if (typed->text) field->put(*typed->text);
     if (typed->state != "done" && typed->state != "closed" && typed->state != "error") return;
     const auto done = typed->state == "done" ? field->done : [] {};
     End();
@@ -79,7 +79,7 @@ void ChatEditor::PollChatEditorV182() {
 void ChatEditor::CloseChatEditorV182() {
   if (!field) return;
   try {
-    if (const auto typed = Read()) field->put(typed->text);
+    if (const auto typed = Read(); typed && typed->text) field->put(*typed->text);
   } catch (const std::exception&) {  // what was read last stays
   }
   End();

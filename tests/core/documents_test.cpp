@@ -59,19 +59,18 @@ TEST(Documents, TheSameStageKeepsTheMessage) {
 
 TEST(Documents, PanelsAreReadInOrderAndThreeTimesASecond) {
   LoggedIn client(playing);
-  client.Frames(2);  // one for the document, and the first one in the world
-  const std::vector<std::string> all{"tick()", "systems()", "inventory()", "skills()",
-                                     "shop()", "letters()", "emotions()",  "tick()"};
-  EXPECT_EQ(client.session->TakeCalls(), all);
-
+  client.Frames(2);        // one for the document, and the first one in the world
+  const auto read = [&] {  // besides what is read more often
+    std::vector<std::string> calls = client.session->TakeCalls();
+    std::erase_if(calls, [](const std::string& call) { return call == "tick()" || call == "chat()"; });
+    return calls;
+  };
+  using Calls = std::vector<std::string>;
+  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()", "emotions()"}));
   client.Frames(10);  // a third of a second
-  std::vector<std::string> calls = client.session->TakeCalls();
-  std::erase(calls, "tick()");
-  EXPECT_TRUE(calls.empty());
+  EXPECT_EQ(read(), Calls());
   client.Frames(1);
-  calls = client.session->TakeCalls();
-  std::erase(calls, "tick()");
-  EXPECT_EQ(calls, (std::vector<std::string>{"systems()", "inventory()", "skills()", "shop()", "letters()"}))
+  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()"}))
       << "the emotions stay the same";
 }
 

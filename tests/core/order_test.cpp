@@ -46,7 +46,7 @@ TEST(Order, OfAFrame) {
   client.session->TakeCalls();
   client.Frames(1);
   EXPECT_EQ(client.session->TakeCalls(),
-            (Calls{"edges", "refresh", "insets", "a world load begins", "systems()", "inventory()",
+            (Calls{"edges", "refresh", "insets", "chat()", "a world load begins", "systems()", "inventory()",
                    "skills()", "shop()", "letters()", "emotions()", "tick()"}));
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/modules/local_module.h"
 #include "session/chat_document.h"
 #include "social/social.h"
 #include "social/whisper_runs.h"
@@ -104,6 +105,23 @@ TEST(Whispers, WhatCannotBeSentStays) {
     EXPECT_EQ(client.session->Calls("whisper"), c.sent) << c.text;
     EXPECT_EQ(client.Whispering().Draft(), c.text);
   }
+}
+
+TEST(Whispers, AnEditorThatFailsTakesNothingAway) {
+  Conversation client;
+  auto editor = std::make_shared<LocalModule>();
+  std::string answer = R"({"state": "open", "text": "Majdnem kész"})";
+  editor->On("open", [](PhoneObject, std::string_view, std::string_view, int32_t, bool) {});
+  editor->On("snapshot", [&] { return answer; });
+  client.engine.modules.Add("hu.skelna.mobile.QzChatKeyboard", editor);
+  client.Press("Írd ide az üzeneted…");
+  for (const char* next : {"{", R"({"state": "error"})"}) {
+    client.Frames(2);
+    answer = next;
+    client.Frames(2);
+    EXPECT_EQ(client.Whispering().Draft(), "Majdnem kész") << next;
+  }
+  EXPECT_FALSE(client.game.social->Typing());
 }
 
 TEST(Whispers, AClosedConversationBeginsAnew) {
