@@ -61,7 +61,6 @@ void MountPanel::MountPanelGUI() {
        17);
   SkinSmallFrame(listFrame);
   SkinSmallFrame(previewFrame);
-  const auto bags = game.inventory;  // whose seals are drawn; using one reads the bags again
   const auto seals = Seals();
   if (seals.empty())
     Text({300, 215, 364, 90},

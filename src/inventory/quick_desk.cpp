@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
+#include "inventory/item_rules.h"
 #include "inventory/item_texts.h"
 #include "quests/quests.h"
 #include "session/emotions_document.h"
@@ -71,10 +72,14 @@ const QzQuickSlot& QuickDesk::Current() const {
 
 std::vector<QzQuickSlot> QuickDesk::Choices() const {
   std::vector<QzQuickSlot> found;
-  if (tab == Skills && game.skills)
+  if (tab == Skills && game.skills) {
+    const int race = QzItemActionPolicyV149::CharacterRace(*game.state->main);
     for (const QzSkill& skill : game.skills->skills)
-      if (const int position = QzQuickSlotPolicy::SkillPosition(skill.id); skill.level > 0 && position > 0)
-        found.push_back({.type = QuickSlotType::skill, .skill = skill.id, .position = position});
+      if (skill.level > 0 && QzQuickSlotPolicy::OfBranch(skill.id, race, game.skills->group))
+        found.push_back({.type = QuickSlotType::skill,
+                         .skill = skill.id,
+                         .position = QzQuickSlotPolicy::SkillPosition(skill.id)});
+  }
   if (tab == Emotes && game.emotions)
     for (const QzEmotion& emotion : game.emotions->items)
       if (emotion.id > 0) found.push_back({.type = QuickSlotType::emotion, .position = emotion.id});

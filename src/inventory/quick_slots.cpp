@@ -20,7 +20,8 @@ namespace {
 constexpr size_t serverSlots = 36;  // the last few aren't shown
 constexpr int highestType = 255;
 constexpr int64_t highestPosition = 4'294'967'295;
-constexpr double readPause = 0.12;  // s
+constexpr double readPause = 0.12;       // s
+constexpr int groupSize = 15, kept = 6;  // skills
 
 }  // namespace
 
@@ -43,9 +44,14 @@ bool QzQuickSlotPolicy::Editable(const QzQuickSnapshot& snapshot) {
 }
 
 int QzQuickSlotPolicy::SkillPosition(int skill) {
-  constexpr int groupSize = 15, kept = 6, last = 111;
+  constexpr int last = 111;
   const int position = (skill - 1) % groupSize;
   return skill >= 1 && skill <= last && position < kept ? position + 1 : 0;
+}
+
+bool QzQuickSlotPolicy::OfBranch(int skill, int race, int branch) {
+  const int before = groupSize * (2 * (race % 4) + branch - 1);
+  return (branch == 1 || branch == 2) && skill > before && skill <= before + kept;
 }
 
 void QuickSlots::ReadQuick(bool force) {

@@ -19,7 +19,8 @@ struct QzQuickSlotPolicy {
 
   static bool Valid(const QzQuickSnapshot& snapshot, int64_t owner, int64_t worldEpoch);
   static bool Editable(const QzQuickSnapshot& snapshot);
-  static int SkillPosition(int skill);  // 1..6 within its group; 0: it can't be kept
+  static int SkillPosition(int skill);                    // 1..6 within its group; 0: it can't be kept
+  static bool OfBranch(int skill, int race, int branch);  // one of a class's two
 };
 
 // What the player keeps within reach of a thumb, on pages: items, skills and emotions. The server remembers

@@ -72,4 +72,14 @@ TEST(QuickEdit, IsWatchedUntilItsEndIsKnown) {
   }
 }
 
+TEST(QuickSlotPolicy, KnowsWhichSkillsAreOfTheClass) {
+  const struct {
+    int skill, race, branch;
+    bool known;
+  } cases[] = {{1, 0, 1, true},  {6, 4, 1, true},   {7, 0, 1, false},   {16, 0, 2, true}, {16, 0, 1, false},
+               {31, 5, 1, true}, {111, 7, 2, true}, {106, 3, 1, false}, {1, 0, 0, false}};
+  for (const auto& [skill, race, branch, known] : cases)
+    EXPECT_EQ(QzQuickSlotPolicy::OfBranch(skill, race, branch), known) << skill << ' ' << race;
+}
+
 }  // namespace
