@@ -34,7 +34,6 @@ class BranchChoice {
   };
 
   int Race() const;
-  bool CanConfirm() const;
   void DrawBranch(int branch);
   void AskToConfirm();
   void Send();

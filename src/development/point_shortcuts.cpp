@@ -20,10 +20,11 @@ std::string QzProgressionShortcuts::Count(int points) {
 
 void PointShortcuts::ProgressionShortcutsGUI() const {
   const QzCharacterInfo& info = game.state->character;
-  if (!info.ready) return;
-  if (info.statPoints > 0 && ProgressionShortcut("statPlus", LL("Státusz", "Status"), "ST", info.statPoints))
+  const auto shows = [&](int points) { return game.hud->Arranging() || (info.ready && points > 0); };
+  if (shows(info.statPoints) &&
+      ProgressionShortcut("statPlus", LL("Státusz", "Status"), "ST", info.statPoints))
     TogglePanel("Karakter");
-  if (info.skillPoints > 0 &&
+  if (shows(info.skillPoints) &&
       ProgressionShortcut("skillPlus", LL("Képesség", "Skill"), "SK", info.skillPoints))
     TogglePanel("Képességfejlesztés");
 }

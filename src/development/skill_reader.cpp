@@ -74,8 +74,11 @@ void SkillReader::Select(int skill) {
 std::vector<const QzSkill*> SkillReader::Shown() const {
   std::vector<const QzSkill*> shown;
   if (!game.skills) return shown;
-  for (const QzSkill& skill : readerPassive207 ? game.skills->readerSupports207 : game.skills->skills)
-    if (skill.id > 0 && (readerPassive207 || QzPcSkillPagesV146::MainPage(skill.id))) shown.push_back(&skill);
+  const auto& supports = game.skills->readerSupports207;  // not every server lists them
+  const bool listed = readerPassive207 && !supports.empty();
+  for (const QzSkill& skill : listed ? supports : game.skills->skills)
+    if (skill.id > 0 && (listed || QzPcSkillPagesV146::MainPage(skill.id) != readerPassive207))
+      shown.push_back(&skill);
   return shown;
 }
 

@@ -9,6 +9,7 @@
 #include "development/development.h"
 #include "development/skill_growth.h"
 #include "hud/hud.h"
+#include "inventory/quick_slots.h"
 #include "session/skills_document.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
@@ -135,7 +136,8 @@ void SkillsPage::DrawButtons(const QzSkill* selected) {
   if (PagedButton({547, 563, 188, 42}, LL("Könyv / lélekkő", "Book / Soul Stone"),
                   selected && selected->canRead && growth.CanRequest(*selected)))
     return game.development->OpenReader207(SourceFor(*selected));
-  if (PagedButton({742, 563, 132, 42}, LL("Gyorspanel…", "Quick bar…"),
-                  selected && !game.offline && selected->level > 0))
+  if (PagedButton(
+          {742, 563, 132, 42}, LL("Gyorspanel…", "Quick bar…"),
+          selected && !game.offline && selected->level > 0 && QzQuickSlotPolicy::SkillPosition(id) > 0))
     binding.Begin(id);
 }

@@ -1,5 +1,6 @@
 #include "development/stat_allocation.h"
 
+#include "control/control.h"
 #include "core/game.h"
 #include "development/character_layout.h"
 #include "development/development.h"
@@ -69,7 +70,7 @@ void QzStatAllocationRepeatV135::MarkSent(double now, const QzCharacterInfo& inf
 // ---- The player's fingers
 
 bool StatAllocation::StatUiAllowedV135() const {
-  return !game.offline && !game.state->main->dead && game.development->ShowsStats() &&
+  return !game.offline && game.development->ShowsStats() && game.control->automation.AutoPanelAllowedV155() &&
          !game.ui->questions.QuestOverlayOpen() && !UiBlocked() && !PanelGestureBlocksClick();
 }
 

@@ -85,9 +85,17 @@ TEST(BranchChoice, IsOfferedOnceAndConfirmed) {
   client.session->Says("skills", skills);
   client.Seconds(1);
   EXPECT_FALSE(client.Shows("Megerősítés")) << "the character has changed";
+  for (const bool accepts : {false, true}) {
+    client.session->Says("systemAction", accepts);
+    client.Press("Ezt a szakágat választom");
+    client.Press("Megerősítés");
+    EXPECT_EQ(client.game.ui->messageText.starts_with("Választás elküldve"), accepts);
+  }
+  skills.training.pending = 1;
+  client.session->Says("skills", skills);
+  client.Seconds(1);
   client.Press("Ezt a szakágat választom");
-  client.Press("Megerősítés");
-  EXPECT_EQ(client.game.ui->messageText, "Választás elküldve; a szerver válaszára várunk.");
+  EXPECT_FALSE(client.Shows("Megerősítés")) << "the server hasn't answered yet";
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include "development/character_layout.h"
 #include "development/stat_allocation.h"
 #include "hud/rank_titles.h"
+#include "platform/account_actions.h"
+#include "platform/platform.h"
 #include "session/world_document.h"
 #include "tests/support/in_the_village.h"
 
@@ -44,6 +46,25 @@ TEST(StatPoints, FlowWhileTheFingerStays) {
   client.Down(vitality);
   client.Seconds(20);
   EXPECT_EQ(client.Info().statPoints, 0);
+}
+
+TEST(StatPoints, ArentAskedForAgainWhileTheFingerRests) {
+  for (const bool accepts : {false, true}) {  // and then it says nothing
+    Grower client;
+    int asked = 0;
+    client.server->OnAction("stat_add", [&](auto) { return ++asked > 0 && accepts; });
+    client.Down(vitality);
+    client.Seconds(3);
+    EXPECT_EQ(asked, 1) << accepts;
+    client.engine.input.TouchUp(0);
+    client.Frames(2);
+
+    client.server->OnAction("character_select", [](auto) { return true; });
+    client.game.platform->account->ChangeCharacter();
+    client.Down(vitality);
+    client.Seconds(1);
+    EXPECT_EQ(asked, 1) << "the character is being left";
+  }
 }
 
 TEST(StatPoints, WaitForTheServer) {

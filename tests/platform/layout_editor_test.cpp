@@ -2,6 +2,7 @@
 
 #include "engine/device/preferences.h"
 #include "hud/hud.h"
+#include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
 #include "ui/panels.h"
 
@@ -56,6 +57,15 @@ TEST(LayoutEditor, SetsSizeAndFade) {
   again.Load();
   EXPECT_EQ(again.HudRect("minimap"), hud.HudRect("minimap"));
   EXPECT_EQ(again.Opacity("attack"), 0);
+}
+
+TEST(LayoutEditor, OffersButtonsThatOnlyShowAtTimes) {
+  Playing client;
+  for (const auto& [panel, offered] : {std::pair("", false), {"Elrendezés", true}}) {
+    OpenPanel(panel);
+    client.Frames(2);
+    EXPECT_EQ(client.Shows("Státusz"), offered) << "there are no points to spend";
+  }
 }
 
 }  // namespace
