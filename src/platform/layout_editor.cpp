@@ -1,6 +1,7 @@
 #include "platform/layout_editor.h"
 
 #include <algorithm>
+#include <span>
 
 #include "core/game.h"
 #include "engine/engine.h"
@@ -17,12 +18,12 @@ namespace {
 constexpr Rect window{337, 12, 668, 203};
 constexpr LinearColor chosen{1, 0.81f, 0.34f}, others{0.38f, 0.75f, 0.85f};
 constexpr LinearColor ink{0.012f, 0.018f, 0.024f, 0.85f};
-constexpr float edge = 2;
+constexpr float edge = 2, leastCaptioned = 100;
 constexpr std::string_view alwaysVisible[] = {"minimap", "runLock"};
 constexpr int buttonsPage = 1;  // of the settings' controls
 
-// Small elements have no room for their names, which the window says once they are chosen.
-void Outline(const Hud::Element& element, const LinearColor& color) {
+// Where there is no room for an element's name, the window says it once the element is chosen.
+void Outline(const Hud::Element& element, const LinearColor& color, std::span<const Hud::Element> all) {
   const auto& [name, r] = element;
   for (const Rect& bar : {Rect(r.x, r.y, r.width, edge), Rect(r.x, r.Bottom() - edge, r.width, edge),
                           Rect(r.x, r.y, edge, r.height), Rect(r.Right() - edge, r.y, edge, r.height)})
@@ -30,8 +31,9 @@ void Outline(const Hud::Element& element, const LinearColor& color) {
   const Style& style = Caption(13, Anchor::MiddleCenter);
   const std::string caption = HudCaption(name);
   const float width = gui::SizeOf(caption, style).x + 8;
-  if (width > r.width) return;
   const Rect tab = QzHudV121Layout::Clamp({r.Center().x - width / 2, r.y - 18, width, 18}, SafeCanvas());
+  const auto covered = [&](const Hud::Element& each) { return &each != &element && each.box.Overlaps(tab); };
+  if (r.width < std::max(width, leastCaptioned) || std::ranges::any_of(all, covered)) return;
   Fill(tab, ink);
   gui::Label(tab, caption, style);
 }
@@ -60,13 +62,14 @@ void LayoutEditor::LayoutEditorGUI() {
 }
 
 void LayoutEditor::OutlineElements() const {
+  const auto& all = game.hud->movable;
   const Hud::Element* selected = nullptr;
-  for (const Hud::Element& element : game.hud->movable)
+  for (const Hud::Element& element : all)
     if (element.name == layoutSelected)
       selected = &element;
     else
-      Outline(element, others);
-  if (selected) Outline(*selected, chosen);
+      Outline(element, others, all);
+  if (selected) Outline(*selected, chosen, all);
 }
 
 void LayoutEditor::FollowFinger() {
