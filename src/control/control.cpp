@@ -93,7 +93,10 @@ void Control::Look(float yaw, float pitch) {
   camera->pitch = pitch;
 }
 
-void Control::UseDocuments() { pickup.PersistentPickupPoll239(); }
+void Control::UseDocuments() {
+  casting.PresentLateCast();
+  pickup.PersistentPickupPoll239();
+}
 
 void Control::DrawHud() { touches->ControlsGUI(); }
 

@@ -51,6 +51,7 @@ void SkillCasting::Cast(int skill, bool fromJournal) {
 bool SkillCasting::Ask(int skill, const std::function<bool()>& request) {
   const std::optional<int> before = ReadSkillCastSerial();
   if (!before) return true;
+  unanswered.reset();
   game.combat->skills->RememberSkillVisualV128(skill, *before);
   if (!request()) return false;
   PresentAcceptedSkillCast(skill, *before);
@@ -106,12 +107,26 @@ void SkillCasting::PresentAcceptedSkillCast(int skill, int before) {
   const std::optional<int> after = ReadSkillCastSerial();
   if (!after) return;
   const QzSkills& skills = *game.skills;
-  if (*after <= before || skills.castId != skill)
+  if (*after <= before || skills.castId != skill) {
+    unanswered = {skill, before, skills.worldEpoch};
     return SetMessage(LL("Képességváltás elküldve; szerverválaszra várunk.",
                          "Skill request sent; waiting for the server."));
+  }
   game.control->PutPlayer({skills.actionX, skills.actionY}, skills.actionAngle);
+  Present(skill, before);
+}
+
+// The player may have walked on meanwhile, and isn't put back.
+void SkillCasting::PresentLateCast() {
+  const QzSkills* skills = game.skills.get();
+  if (!unanswered || !skills || skills->castSerial <= unanswered->before) return;
+  const auto [skill, before, epoch] = *std::exchange(unanswered, std::nullopt);
+  if (skills->castId == skill && skills->worldEpoch == epoch) Present(skill, before);
+}
+
+void SkillCasting::Present(int skill, int before) const {
   LogInfo("QZ_MORV_CAST_ACCEPTED skill=" + std::to_string(skill) +
-          " lockMs=" + std::to_string(skills.castRemainingMs));
-  game.combat->skills->AcceptSkillVisualV128(skill, before, *after);
+          " lockMs=" + std::to_string(game.skills->castRemainingMs));
+  game.combat->skills->AcceptSkillVisualV128(skill, before, game.skills->castSerial);
   game.combat->skills->PresentSkillAnimation(skill);
 }

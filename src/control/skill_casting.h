@@ -16,14 +16,22 @@ class SkillCasting {
   bool TerrainReady(int skill);  // it knows it now, or the skill doesn't need it
   // `request` asks the server in its own way. False: it refused, and the player isn't told yet.
   bool Ask(int skill, const std::function<bool()>& request);
+  void PresentLateCast();  // with each document
 
  private:
   std::optional<int> ReadSkillCastSerial();  // how many casts it has counted; none: the player reads why
   void PresentAcceptedSkillCast(int skill, int before);
+  void Present(int skill, int before) const;
   void CastOffline(int skill) const;
   bool TellTerrain() const;
 
   QzMorvGame& game;
   double skillTerrainPollAt = 0;  // s
   bool terrainTold = false;       // the last time
+
+  struct Request {
+    int skill, before;
+    int64_t worldEpoch;
+  };
+  std::optional<Request> unanswered;  // the newest one, which the server hasn't counted yet
 };

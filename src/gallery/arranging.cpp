@@ -1,6 +1,7 @@
 #include "core/game.h"
 #include "gallery/moments.h"
 #include "hud/hud.h"
+#include "ui/notices.h"
 #include "ui/panels.h"
 
 namespace {
@@ -10,6 +11,7 @@ const Moment moments[] = {
     {"layout-editor",
      [](QzMorvGame& game) {
        game.hud->layout.Reset();
+       SetMessage("");
        OpenPanel("Elrendezés");
      }},
 };

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "actors/actors.h"
 #include "control/skill_policy.h"
+#include "models/original_model.h"
 #include "tests/control/arena.h"
 
 namespace {
@@ -41,6 +43,21 @@ TEST(Casting, SaysWhyNothingComesOfIt) {
     EXPECT_EQ(client.game.ui->messageText, c.message) << c.what;
     EXPECT_EQ(client.session->Calls("useSkill"), c.asked) << c.what;
   }
+}
+
+TEST(Casting, IsSeenThoughTheServerAnswersLate) {
+  Arena client;
+  QzSkills skills{.worldEpoch = 7, .castSerial = 2, .castId = 5, .ready = true};
+  client.session->Says("skills", skills);
+  client.game.control->casting.Cast(4);
+  client.Seconds(1);
+  const QzMorvOriginalModel& own = *client.game.actors->Own()->model;
+  EXPECT_FALSE(own.ActionPlaying());
+  skills.castSerial = 3;
+  skills.castId = 4;
+  client.session->Says("skills", skills);
+  client.Seconds(0.5);
+  EXPECT_TRUE(own.ActionPlaying());
 }
 
 TEST(Casting, SeveralFingersDoSeveralThings) {
