@@ -3,9 +3,11 @@
 #include "commerce/commerce.h"
 #include "commerce/trade.h"
 #include "core/game.h"
+#include "engine/engine.h"
 #include "inventory/inventory.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
+#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
@@ -46,8 +48,12 @@ void OfferEditor::ChooseItem() {
 }
 
 void OfferEditor::ProposeItem(const QzItemState& item) {
-  tradeItem = {QzItemSelection(game, item), game.systems->exchange.revision};
+  Propose(item);
   OpenPanel(itemPanel);
+}
+
+void OfferEditor::Propose(const QzItemState& item) {
+  tradeItem = {QzItemSelection(game, item), game.systems->exchange.revision, game.GetEngine().clock.Now()};
 }
 
 const QzItemState* OfferEditor::FreshTradeItem() const {
@@ -75,8 +81,9 @@ void OfferEditor::Confirm(const QzExchange& offers, const QzItemState& item) {
           "The whole stack goes into the offer. For less, split it in your inventory first."),
        18);
   const int slot = FreeSlot(offers.selfItems);
+  const bool meant = game.GetEngine().clock.Now() >= tradeItem->shownAt + hasty;
   if (PagedButton({282, 424, 742, 52}, LL("Teljes halom hozzáadása az ajánlathoz", "Add the whole stack"),
-                  slot >= 0)) {
+                  meant && slot >= 0)) {
     const bool sent = game.session->SystemAction(
         "trade_add", {offers.revision, game.inventory->revision, item.cell | item.window << 16, slot});
     SetMessage(sent ? LL("A tárgyajánlat elküldve; szerveres ellenőrzésre várunk.",
@@ -105,8 +112,7 @@ void OfferEditor::DrawList() {
               game.items->ItemIcon(item.vnum, {r.x + 8, r.y + 4, 48, r.height - 8});
               Text({r.x + 68, r.y, r.width - 80, r.height},
                    Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 19);
-              if (UiHitAreaV158(r))
-                tradeItem = {QzItemSelection(game, item), game.systems->exchange.revision};
+              if (UiHitAreaV158(r)) Propose(item);
             });
 }
 

@@ -26,9 +26,11 @@ class OfferEditor {
  private:
   struct Proposed {
     QzItemSelection item;
-    int revision;  // of the offers
+    int revision;    // of the offers
+    double shownAt;  // s
   };
 
+  void Propose(const QzItemState& item);
   const QzExchange* Offers() const;  // none: they can't be changed now
   const QzItemState* FreshTradeItem() const;
   void TradeInventoryGUI();

@@ -7,6 +7,7 @@
 #include "inventory/item_texts.h"
 #include "session/session.h"
 #include "social/social.h"
+#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
@@ -31,6 +32,11 @@ std::string_view Status(const QzExchange& exchange) {
             "Check both offers. Only the server can complete the exchange.");
 }
 
+std::string_view Refusal() {
+  return LL("A kereskedés nem nyílt meg. A másik játékos elfoglalt, nem fogadta el, vagy túl messze van.",
+            "The trade didn't open. The other player is busy, has declined, or is too far away.");
+}
+
 }  // namespace
 
 Trade::Trade(QzMorvGame& game) : editor(std::make_unique<OfferEditor>(game)), game(game) {}
@@ -40,12 +46,15 @@ const QzExchange* Trade::Exchange() const {
   return game.systems && game.systems->exchange.open ? &game.systems->exchange : nullptr;
 }
 
-// Who has closed the window of an open exchange comes back to it like this.
+bool Trade::Waits() const { return asked || game.GetEngine().clock.Now() < hopesUntil; }
+
+// Who has closed the window of an exchange, or of a request for one, comes back to it like this.
 void Trade::StartTrade(const QzActorSnapshot& partner) {
-  if (Exchange()) return OpenPanel(panel);
+  if (Exchange() || (Waits() && invited == partner.id)) return OpenPanel(panel);
   if (!game.social->Ask("trade_start", partner))
     return SetMessage(LL("A kereskedés most nem kérhető. Ellenőrizd, hogy a játékos a közeledben van-e.",
                          "You can't ask for a trade now. Check whether the player is near you."));
+  invited = partner.id;
   hopesUntil = game.GetEngine().clock.Now() + patience;
   asked = false;
   SetMessage(LL("Kereskedési felkérés elküldve. A szerver és a másik játékos válaszára várunk.",
@@ -62,7 +71,15 @@ void Trade::CommercePoll() {
     SetMessage("");  // nobody waits any longer
     OpenPanel(panel);
   }
-  if (!exchange.pending && std::exchange(asked, exchange.pending)) hopesUntil = 0;
+  TellRefusal(exchange);
+}
+
+void Trade::TellRefusal(const QzExchange& exchange) {
+  const bool thinks = exchange.pending && !exchange.open;
+  const bool answered = std::exchange(asked, thinks) && !thinks;
+  if (hopesUntil == 0 || (!answered && !exchange.open && Waits())) return;
+  hopesUntil = 0;
+  if (!exchange.open && game.panel != panel) SetMessage(Refusal());  // else the window tells it
 }
 
 void Trade::End() {
@@ -76,7 +93,7 @@ void Trade::End() {
 
 void Trade::ForgetWorld() {
   partner = 0;
-  hopesUntil = 0;
+  hopesUntil = cancelledAt = 0;
   asked = false;
   review = {};
   tradeInspect.reset();
@@ -113,10 +130,7 @@ void Trade::ExchangeGUI() {
     return editor->TypeGold(exchange->selfGold);
   AcceptButton(*exchange);
   if (UiButtonV158({780, 552, 244, 50}, LL("Csere megszakítása", "Cancel the trade"), Theme().button))
-    SetMessage(game.session->SystemAction("trade_cancel", {exchange->revision})
-                   ? LL("A megszakítást kértük; a szerver visszaigazolására várunk.",
-                        "Cancellation requested; waiting for the server's confirmation.")
-                   : LL("A megszakítás most nem küldhető el.", "The trade can't be cancelled now."));
+    Cancel(*exchange);
   Text({282, 610, 742, 52},
        LL("Ajánlatváltozáskor új ellenőrzés szükséges. Az elfogadás nem helyi tárgymozgatás.",
           "When an offer changes, it needs another check. Accepting doesn't move items by itself."),
@@ -124,13 +138,21 @@ void Trade::ExchangeGUI() {
 }
 
 void Trade::NoExchange() const {
-  const bool waits = asked || game.GetEngine().clock.Now() < hopesUntil;
   Text({290, 165, 720, 95},
-       waits ? LL("A kereskedés szerveres megnyitására várunk…", "Waiting for the server to open the trade…")
-             : LL("A kereskedés nem nyílt meg. A másik játékos elfoglalt, nem fogadta el, vagy túl messze "
-                  "van.",
-                  "The trade didn't open. The other player is busy, has declined, or is too far away."),
+       Waits()
+           ? LL("A kereskedés szerveres megnyitására várunk…", "Waiting for the server to open the trade…")
+           : Refusal(),
        20);
+}
+
+void Trade::Cancel(const QzExchange& exchange) {
+  const double now = game.GetEngine().clock.Now();
+  if (now < cancelledAt + hasty) return;
+  cancelledAt = now;
+  SetMessage(game.session->SystemAction("trade_cancel", {exchange.revision})
+                 ? LL("A megszakítást kértük; a szerver visszaigazolására várunk.",
+                      "Cancellation requested; waiting for the server's confirmation.")
+                 : LL("A megszakítás most nem küldhető el.", "The trade can't be cancelled now."));
 }
 
 void Trade::AcceptButton(const QzExchange& exchange) {

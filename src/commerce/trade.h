@@ -30,19 +30,24 @@ class Trade {
 
  private:
   void End();
+  bool Waits() const;  // for the answer to a request
+  void TellRefusal(const QzExchange& exchange);
 
   void ExchangeGUI();
   void NoExchange() const;
   void AcceptButton(const QzExchange& exchange);
   void DrawTradeSide(const Rect& area, std::string_view name, int64_t gold,
                      const std::vector<QzExchangeItem>& items, bool accepted);
+  void Cancel(const QzExchange& exchange);
   void Inspect(const QzExchangeItem& item);
   void TradeInspectionGUI();
 
   QzMorvGame& game;
-  double hopesUntil = 0;  // s; for the answer to a request
-  bool asked = false;     // by the server's word, the partner thinks about it
-  int64_t partner = 0;    // of the exchange that was seen last; 0: none is open
+  int64_t invited = 0;     // the player who was asked last
+  double hopesUntil = 0;   // s; for their answer. 0: there is nothing to wait for
+  bool asked = false;      // by the server's word, they think about it
+  int64_t partner = 0;     // of the exchange that was seen last; 0: none is open
+  double cancelledAt = 0;  // s
   OfferReview review;
   struct Inspected {
     QzItemState item;

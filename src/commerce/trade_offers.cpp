@@ -3,10 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/numbers.h"
-
-namespace {
-constexpr double leastLook = 0.8;  // s
-}
+#include "ui/hasty.h"
 
 bool Editable(const QzExchange& exchange) { return Acceptable(exchange) && !exchange.peerAccepted; }
 
@@ -41,7 +38,7 @@ bool OfferReview::Covers(const QzExchange& exchange) const {
 }
 
 bool OfferReview::Done(const QzExchange& exchange, double now) const {
-  return Covers(exchange) && Acceptable(exchange) && now >= began + leastLook;
+  return Covers(exchange) && Acceptable(exchange) && now >= began + hasty;
 }
 
 HandOff NextHandOff(const QzExchange& exchange, int64_t peer, std::string_view name, bool asking) {

@@ -16,11 +16,16 @@ void Tell(QzMorvGame& game, QzJournalYonah lessons) {
   game.systems = systems;
 }
 
+void Confirm(QzMorvGame& game) {
+  Wait(game, 1);  // it is read first
+  Press(game, "Confirm");
+}
+
 const Moment moments[] = {
     {"journals-waiting", [](QzMorvGame&) { OpenPanel(Quests::nursery); }},
     {"journals-nursery", [](QzMorvGame&) {}, serverAnswers},
     {"journals-review", [](QzMorvGame& game) { Press(game, "Choose this one"); }},
-    {"journals-sent", [](QzMorvGame& game) { Press(game, "Confirm"); }},
+    {"journals-sent", [](QzMorvGame& game) { Confirm(game); }},
     {"journals-confirmed", [](QzMorvGame&) {}, serverAnswers},
     {"journals-companion", [](QzMorvGame& game) { Press(game, "Back to the journal"); }, serverAnswers},
     {"journals-offered", [](QzMorvGame& game) { Press(game, "Next ›"); }, serverAnswers},
@@ -28,7 +33,7 @@ const Moment moments[] = {
     {"journals-trial",
      [](QzMorvGame& game) {
        Press(game, "Begin the trial");
-       Press(game, "Confirm");
+       Confirm(game);
        Wait(game, serverAnswers);
        Press(game, "Back to the journal");
      }},
@@ -36,7 +41,7 @@ const Moment moments[] = {
     {"journals-claim", [](QzMorvGame& game) { Press(game, "Claim reward"); }},
     {"journals-claimed",
      [](QzMorvGame& game) {
-       Press(game, "Confirm");
+       Confirm(game);
        Wait(game, serverAnswers);
        Press(game, "Back to the journal");
        Press(game, "›");

@@ -6,14 +6,14 @@
 #include "session/inventory_slots.h"
 #include "session/session.h"
 #include "session/systems_document.h"
+#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr std::string_view panel = "Tárgy kidobása", inventoryPanel = "Leltár";
 constexpr int64_t greatestNumber = 4'294'967'295;
-constexpr double patience = 5, longestWait = 14;  // s
-constexpr double hasty = 0.8;  // s; a tap until then is still meant for what was there before
+constexpr double patience = 5, longestWait = 14;             // s
 enum State { Prepared = 1, Confirmed, Uncertain, Changed };  // of a mutation
 
 int Packed(const QzItemState& item) { return item.cell | item.window << 16; }

@@ -181,7 +181,7 @@ bool PirateChronicle::DrawHeader(const QzChronicleLayout223& layout) {
   }
   const Rect refresh{layout.close.x - 190, header.y + 9, 174, 44};
   if (MallButtonV155(refresh, LL("Frissítés", "Refresh"), journals.Online() && !journals.JournalBusy()))
-    journals.Ask(Journal::Gift);
+    journals.Refresh(Journal::Gift);
   return true;
 }
 

@@ -7,27 +7,22 @@
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
+#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr std::string_view panel = "Naplóművelet jóváhagyása";
 
-int SerialOf(const QzProgressionSnapshot& told, Journal journal) {
-  return journal == Journal::Gift     ? told.gift.serial
-         : journal == Journal::Dragon ? told.dragon.serial
-                                      : told.yonah.serial;
-}
-
 }  // namespace
 
 std::optional<std::string> JournalReview::JournalKey() const {
   if (!journals.Online() || !game.systems) return {};
-  const QzProgressionSnapshot& told = journals.Told();
+  const QzJournalRequest& request = journals.Told().request;
   std::string key;
   for (const int64_t part :
-       {game.state->main->id, game.state->worldEpoch, int64_t(journal), int64_t(SerialOf(told, journal)),
-        int64_t(told.request.serial), int64_t(told.request.phase),
+       {game.state->main->id, game.state->worldEpoch, int64_t(journal), int64_t(journals.SerialOf(journal)),
+        int64_t(request.serial), int64_t(request.phase),
         int64_t(game.inventory ? game.inventory->revision : -1), game.state->gold})
     key += std::to_string(part) + ':';
   return key;
@@ -39,11 +34,11 @@ void JournalReview::Prepare(Journal of, std::string action, std::vector<int32_t>
   journal = of;
   const auto key = JournalKey();
   if (!key) return;
-  requestBefore = journals.Told().request.serial;
   const int64_t epoch = game.state->worldEpoch;
-  more.insert(more.begin(), {LowBits(epoch), SerialOf(journals.Told(), journal)});
+  more.insert(more.begin(), {LowBits(epoch), journals.SerialOf(journal)});
+  shownAt = game.GetEngine().clock.Now();
   plan.emplace(game.state->main->id, epoch, std::move(action), std::move(more), *key, std::move(description),
-               game.GetEngine().clock.Now());
+               shownAt);
   OpenPanel(panel);
 }
 
@@ -55,32 +50,19 @@ bool JournalReview::CanSend() const {
 }
 
 void JournalReview::Send() {
-  if (game.session->SystemAction(plan->Action(), plan->Arguments())) {
+  if (journals.Change(journal, plan->Action(), plan->Arguments())) {
     plan->MarkSent();
-    awaited = true;
     return SetMessage(LL("Elküldve; szerveres igazolásra várunk.", "Sent. Waiting for the server."));
   }
   Drop();
   SetMessage(LL("Nem indult el. Frissítsd a naplót.", "It didn't start. Refresh the journal."));
 }
 
-void JournalReview::ForgetWorld() {
-  Drop();
-  awaited = false;
-}
-
-void JournalReview::TellResult() {
-  if (!awaited || journals.JournalBusy() || journals.Told().request.serial == requestBefore) return;
-  awaited = false;
-  SetMessage(journals.NoticeOf(journal).text);
-}
-
 // Until the server has taken it up, its journal still tells of the request before.
 std::string_view JournalReview::StateText() const {
   if (plan && plan->Sent())
-    return journals.Told().request.serial == requestBefore
-               ? LL("Elküldve; szerveres igazolásra várunk.", "Sent. Waiting for the server.")
-               : journals.NoticeOf(journal).text;
+    return journals.Unheard() ? LL("Elküldve; szerveres igazolásra várunk.", "Sent. Waiting for the server.")
+                              : journals.NoticeOf(journal).text;
   return CanSend() ? LL("Egyszer küldjük el. Csak a szerver visszajelzése igazolhatja az eredményt.",
                         "It is sent once. Only the server's answer tells what comes of it.")
                    : LL("Lejárt vagy megváltozott a művelet. Ellenőrizd újra az adatokat.",
@@ -101,7 +83,8 @@ void JournalReview::JournalReviewGUI() {
             : LL("Nincs jóváhagyható művelet.", "There is nothing to confirm."),
        20, Anchor::UpperLeft);
   Text({282, 437, 742, 66}, StateText(), 16);
-  if (PagedButton({282, 523, 742, 48}, LL("Jóváhagyom", "Confirm"), CanSend())) Send();
+  const bool meant = game.GetEngine().clock.Now() >= shownAt + hasty;
+  if (PagedButton({282, 523, 742, 48}, LL("Jóváhagyom", "Confirm"), meant && CanSend())) Send();
   if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a naplóhoz", "Back to the journal"), Theme().button))
     OpenPanel(JournalPanel(plan ? journal : Journal::Dragon));
 }

@@ -23,8 +23,6 @@ class JournalReview {
   void Prepare(Journal of, std::string action, std::vector<int32_t> more, std::string description);
   bool Pending() const { return plan.has_value(); }
   void Drop() { plan.reset(); }
-  void TellResult();  // once the server has answered, wherever the player is by then
-  void ForgetWorld();
   PanelRow Row();
 
  private:
@@ -38,6 +36,5 @@ class JournalReview {
   Journals& journals;
   Journal journal = Journal::Dragon;  // that the plan belongs to
   std::optional<QzReviewedSystemAction> plan;
-  int requestBefore = 0;  // serial of the journals' last request when the plan was made
-  bool awaited = false;   // the answer to what was sent
+  double shownAt = 0;  // s
 };

@@ -12,8 +12,9 @@
 
 namespace {
 
-constexpr int schema = 1, unconfirmed = 2, confirmed = 3;  // phases of a request
-constexpr double pollPause = 3;                            // s
+constexpr int schema = 1;
+constexpr int processing = 1, unconfirmed = 2, confirmed = 3;  // phases of a request
+constexpr double pollPause = 3, patience = 10;                 // s
 
 struct Page {
   std::string_view panel, status;  // what asks for its state
@@ -30,7 +31,8 @@ std::string_view JournalPanel(Journal journal) { return PageOf(journal).panel; }
 void Journals::ForgetWorld() {
   giftOpened = yonahOpened = 0;
   journalReadClock = nextJournalPoll = 0;
-  review.ForgetWorld();
+  sent.reset();
+  review.Drop();
 }
 
 const QzProgressionSnapshot& Journals::Told() const {
@@ -42,7 +44,14 @@ double Journals::JournalDelta() const {
   return std::max(0.0, game.GetEngine().clock.Now() - journalReadClock);
 }
 
-bool Journals::JournalBusy() const { return Told().request.Blocked(); }
+int Journals::SerialOf(Journal journal) const {
+  const QzProgressionSnapshot& told = Told();
+  return journal == Journal::Gift     ? told.gift.serial
+         : journal == Journal::Dragon ? told.dragon.serial
+                                      : told.yonah.serial;
+}
+
+bool Journals::JournalBusy() const { return Told().request.Blocked() || Unheard(); }
 bool Journals::Online() const { return !game.offline && game.Stage() == "playing" && game.state->main; }
 
 void Journals::ProgressionPoll() {
@@ -52,7 +61,7 @@ void Journals::ProgressionPoll() {
   if (told.gift.openSerial > std::exchange(giftOpened, std::max(giftOpened, told.gift.openSerial)))
     OpenPanel(JournalPanel(Journal::Gift));
   if (told.yonah.openSerial > yonahOpened) OpenPanel(JournalPanel(Journal::Yonah));
-  review.TellResult();
+  TellResult();
   if (review.Pending() || now < nextJournalPoll) return;
   nextJournalPoll = now + pollPause;
   if (game.panel == JournalPanel(Journal::Dragon) && !told.dragon.reading) Ask(Journal::Dragon);
@@ -69,6 +78,34 @@ void Journals::Opened(Journal journal) {
 
 bool Journals::Ask(Journal journal) {
   return Online() && game.session->SystemAction(PageOf(journal).status, {LowBits(game.state->worldEpoch)});
+}
+
+// ---- Changes
+
+bool Journals::Change(Journal journal, const std::string& action, const std::vector<int32_t>& arguments) {
+  if (!game.session->SystemAction(action, arguments)) return false;
+  sent = {journal, Told().request.serial, SerialOf(journal), game.GetEngine().clock.Now()};
+  return true;
+}
+
+bool Journals::Unheard() const {
+  return sent && Told().request.serial == sent->request && SerialOf(sent->journal) == sent->serial;
+}
+
+void Journals::TellResult() {
+  if (!sent) return;
+  if (Unheard()) {
+    if (game.GetEngine().clock.Now() < sent->at + patience) return;
+    review.Drop();
+    SetMessage(JournalError("timeout"));
+  } else if (Told().request.phase == processing) {
+    return;
+  } else {
+    const Notice result = NoticeOf(sent->journal);
+    // Yonah's next words are the answer.
+    SetMessage(sent->journal == Journal::Yonah && !result.alert ? "" : result.text);
+  }
+  sent.reset();
 }
 
 // ---- What the panels share
@@ -103,8 +140,10 @@ void Journals::JournalNotice(Journal journal) const {
 }
 
 void Journals::JournalRefreshButton(Journal journal, float x, float y) {
-  if (!PagedButton({x, y, 226, 42}, LL("Frissítés", "Refresh"), Online())) return;
-  review.Drop();
+  if (PagedButton({x, y, 226, 42}, LL("Frissítés", "Refresh"), Online())) Refresh(journal);
+}
+
+void Journals::Refresh(Journal journal) {
   SetMessage(Ask(journal) ? LL("Friss adatokat kérünk…", "Asking for new data…")
                           : LL("Várj egy pillanatot, majd próbáld újra.", "Wait a moment, then try again."));
 }

@@ -1,6 +1,8 @@
 #pragma once
-#include <cstdint>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "quests/journal_review.h"
 #include "quests/progression_policy.h"
@@ -17,11 +19,17 @@ class Journals {
   void ProgressionPoll();        // whenever the panels' documents were read
   void Opened(Journal journal);  // its panel: the server is asked for its newest state
   bool Ask(Journal journal);
+  void Refresh(Journal journal);  // the player wants it
   void ForgetWorld();
+
+  // Sends a change, for which others wait then. What comes of it is told to the player, wherever they are.
+  bool Change(Journal journal, const std::string& action, const std::vector<int32_t>& arguments);
+  bool Unheard() const;  // the journals still tell of the request before
 
   const QzProgressionSnapshot& Told() const;  // an empty one when the server hasn't told any
   double JournalDelta() const;                // s since it was read
-  bool JournalBusy() const;                   // a change is on its way
+  int SerialOf(Journal journal) const;
+  bool JournalBusy() const;  // a change is on its way
   template <class Record>
   bool CanAct(const Record& record) const {  // the record is new enough, and nothing is in the way
     return Online() && !JournalBusy() && QzProgressionPolicy::Fresh(record, JournalDelta());
@@ -40,7 +48,15 @@ class Journals {
   JournalReview review;
 
  private:
+  struct Sent {
+    Journal journal;
+    int request, serial;  // of the journals then
+    double at;            // s
+  };
+  void TellResult();
+
   QzMorvGame& game;
+  std::optional<Sent> sent;                          // until its result was told
   int giftOpened = 0, yonahOpened = 0;               // the server's last wishes to open them
   double journalReadClock = 0, nextJournalPoll = 0;  // s
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "control/npc_talk.h"
 #include "core/game.h"
 #include "quests/journal_parts.h"
 #include "quests/journals.h"
@@ -16,7 +17,6 @@ namespace {
 using Policy = QzProgressionPolicy;
 
 constexpr int yonahRace = 20005;
-constexpr float earshot = 500;               // cm
 constexpr double pageTime = 12, study = 60;  // s
 constexpr float left = 282, right = 659;     // of the two buttons
 constexpr LinearColor studied{0.8f, 0.64f, 0.33f};
@@ -91,7 +91,8 @@ void YonahLessons::YonahButton(int step, std::string_view text, float x, float t
                    Policy::YoungEnough(told.age, elapsed);
   if (!PagedButton({x, top, 365, 42}, text, can)) return;
   SetMessage(
-      game.session->SystemAction("journal_yonah_step", {LowBits(game.state->worldEpoch), told.serial, step})
+      journals.Change(Journal::Yonah, "journal_yonah_step",
+                      {LowBits(game.state->worldEpoch), told.serial, step})
           ? LL("Yonah válaszára várunk…", "Waiting for Yonah's answer…")
           : LL("A művelet nem indult el. Frissítsd a tanulmányt.", "It didn't start. Refresh the lesson."));
 }
@@ -114,10 +115,8 @@ void YonahLessons::YonahGUI() {
 
 const QzActorSnapshot* YonahLessons::Near() const {
   if (!journals.Online()) return nullptr;
-  const Vec2 here(game.state->main->x, game.state->main->y);
   const auto found = std::ranges::find_if(game.state->actors, [&](const QzActorSnapshot& actor) {
-    return actor.type == ActorType::npc && actor.race == yonahRace && !actor.dead &&
-           glm::distance(Vec2(actor.x, actor.y), here) <= earshot;
+    return actor.race == yonahRace && MayTalk(game, actor);
   });
   return found != game.state->actors.end() ? &*found : nullptr;
 }
@@ -132,8 +131,7 @@ void YonahLessons::DrawInvitation() {
       20, Anchor::UpperLeft);
   const QzActorSnapshot* yonah = Near();
   if (PagedButton({282, 411, 742, 48}, LL("Beszélek a közeli Yonahval", "Talk to Yonah"), yonah))
-    game.session->SystemAction("npc_interact",
-                               {LowBits(game.state->worldEpoch), LowBits(yonah->id), yonahRace});
+    InteractNpc(game, *yonah);
 }
 
 void YonahLessons::DrawPage() {

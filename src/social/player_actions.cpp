@@ -6,12 +6,14 @@
 #include "control/control.h"
 #include "core/game.h"
 #include "core/world_load.h"
+#include "engine/engine.h"
 #include "social/social.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
+constexpr double pause = 3;                   // s, before the same is asked again
 enum Duel { Asked = 1, Sent, Fought, Lost };  // how the two stand to each other, by the server
 
 std::string_view CannotSend() {
@@ -40,8 +42,8 @@ std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapsh
   const int duel = player.pvpRelation257;
   return {{"whisper", LL("Suttogás", "Whisper"), true},
           {"trade", LL("Kereskedés", "Trade"), near},
-          {"duel", DuelCaption257(duel), near && duel != Sent && duel != Fought},
-          {"friend", LL("Barát", "Friend"), near}};
+          {"duel", DuelCaption257(duel), near && duel != Sent && duel != Fought && Free("duel", player)},
+          {"friend", LL("Barát", "Friend"), near && Free("friend_add", player)}};
 }
 
 void PlayerActions::PlayerActionV166(std::string_view action) {
@@ -50,15 +52,26 @@ void PlayerActions::PlayerActionV166(std::string_view action) {
   if (action == "whisper") return game.social->whispers.Talk(player->state.name);
   if (action == "trade") return game.commerce->trade->StartTrade(player->state);
   if (action == "duel") return AskForDuel(player->state);
-  SetMessage(game.social->Ask("friend_add", player->state)
-                 ? LL("Barátfelkérés elküldve.", "Friend request sent.")
-                 : CannotSend());
+  SetMessage(Ask("friend_add", player->state) ? LL("Barátfelkérés elküldve.", "Friend request sent.")
+                                              : CannotSend());
+}
+
+bool PlayerActions::Free(std::string_view request, const QzActorSnapshot& player) const {
+  return asked != Request{request, player.id, player.pvpRelation257} ||
+         game.GetEngine().clock.Now() >= askedAt + pause;
+}
+
+bool PlayerActions::Ask(std::string_view request, const QzActorSnapshot& player) {
+  if (!game.social->Ask(request, player)) return false;
+  asked = {request, player.id, player.pvpRelation257};
+  askedAt = game.GetEngine().clock.Now();
+  return true;
 }
 
 void PlayerActions::AskForDuel(const QzActorSnapshot& player) {
   const int duel = player.pvpRelation257;
   if (duel == Sent || duel == Fought) return;
-  if (!game.social->Ask("duel", player)) return SetMessage(CannotSend());
+  if (!Ask("duel", player)) return SetMessage(CannotSend());
   SetMessage(duel == Asked || duel == Lost ? LL("Elfogadás elküldve; a szerver visszaigazolására várunk.",
                                                 "Acceptance sent; waiting for the server.")
                                            : LL("Párbajkérelem elküldve.", "Duel request sent."));

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string_view>
 #include <vector>
 
@@ -19,9 +20,20 @@ class PlayerActions {
   void PlayerActionV166(std::string_view action);
 
  private:
+  struct Request {
+    std::string_view name;
+    int64_t player = 0;
+    int duel = 0;  // how the two stood to each other
+    bool operator==(const Request&) const = default;
+  };
+
+  bool Free(std::string_view request, const QzActorSnapshot& player) const;  // the same wasn't just asked
+  bool Ask(std::string_view request, const QzActorSnapshot& player);
   void AskForDuel(const QzActorSnapshot& player);
 
   QzMorvGame& game;
+  Request asked;
+  double askedAt = 0;  // s
 };
 
 std::string_view DuelCaption257(int relation);

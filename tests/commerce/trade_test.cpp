@@ -53,6 +53,7 @@ TEST(Trade, ThingsAndYangChangeHandsOnceBothHaveAccepted) {
   client.OfferYang("700");
   client.Press("Tárgy hozzáadása");
   client.Press("Viharkard+3 ×1");
+  client.Seconds(1);
   client.Press("Teljes halom hozzáadása az ajánlathoz");
   client.Seconds(0.6);
   EXPECT_TRUE(client.Shows("700 Yang"));
@@ -110,6 +111,20 @@ TEST(Trade, NobodyWaitsForever) {
                              "vagy túl messze van."));
 }
 
+TEST(Trade, ARequestIsSentOnceAndItsRefusalTold) {
+  Trader client({0, 7});
+  client.game.control->selection.PlayerTappedV166(
+      *std::ranges::find(client.game.state->actors, "Bence", &QzActorSnapshot::name));
+  for (int time = 0; time < 2; ++time) {
+    client.Frames(2);
+    client.Press("Kereskedés");
+    EXPECT_EQ(client.game.panel, "Kereskedés") << "the server would refuse a second request";
+    client.Press(Key::Escape);
+  }
+  client.Seconds(3);
+  EXPECT_TRUE(client.Told().starts_with("A kereskedés nem nyílt meg.")) << client.Told();
+}
+
 TEST(Trade, AThingFromTheBagsIsHandedOver) {
   Trader client;
   client.Select("Anna");
@@ -121,6 +136,7 @@ TEST(Trade, AThingFromTheBagsIsHandedOver) {
   EXPECT_EQ(client.game.panel, "Csere tárgyai");
   EXPECT_TRUE(client.Shows("Vasérc ×40"));
   EXPECT_TRUE(client.game.systems->exchange.selfItems.empty()) << "the player still has to confirm it";
+  client.Seconds(1);
   client.Press("Teljes halom hozzáadása az ajánlathoz");
   client.Seconds(1);
   EXPECT_EQ(client.game.systems->exchange.selfItems.at(0).vnum, ore);

@@ -31,7 +31,7 @@ struct Keeper : InTheVillage {
     Seconds(1);
   }
   void Confirm() {
-    Frames(2);
+    Seconds(1);
     Press("Jóváhagyom");
     Seconds(2);
   }
@@ -69,8 +69,10 @@ TEST(Journals, AChangeIsReviewedSentOnceAndAnswered) {
   client.OpenNursery();
   EXPECT_TRUE(client.Shows("Nincs aktív társ. Válassz saját pecsétet!"));
   client.Press("Őt választom");
-  client.Seconds(1);
-  EXPECT_FALSE(client.Dragon().owned) << "it isn't confirmed yet";
+  client.Frames(2);
+  client.Press("Jóváhagyom");
+  client.Seconds(2);
+  EXPECT_FALSE(client.Dragon().owned) << "that was too soon to be meant";
   client.Press("Jóváhagyom");
   client.Frames(2);
   EXPECT_TRUE(client.Shows("Elküldve; szerveres igazolásra várunk."));
@@ -82,6 +84,22 @@ TEST(Journals, AChangeIsReviewedSentOnceAndAnswered) {
   client.Press("Vissza a naplóhoz");
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("Parázssárkány · 1. szint"));
+}
+
+TEST(Journals, WhatNobodyAnswersIsNotSentAgain) {
+  Keeper client;
+  int sent = 0;
+  client.server->OnWorldAction("journal_dragon_select", [&](auto) { return ++sent > 0; });
+  client.OpenNursery();
+  client.Change("Őt választom");
+  client.Press("Őt választom");
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, Quests::nursery) << "the first one is still on its way";
+  client.Seconds(6.5);
+  EXPECT_EQ(client.game.ui->messageText,
+            "Nem érkezett teljes szerverválasz. Frissítsd az adatokat; nincs automatikus ismétlés.");
+  client.Change("Őt választom");
+  EXPECT_EQ(sent, 2);
 }
 
 TEST(Journals, APlanEndsWhenTheBagsChangeOrAfterHalfAMinute) {

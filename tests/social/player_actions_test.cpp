@@ -22,6 +22,9 @@ TEST(PlayerActions, AskTheServerForWhomItIsAbout) {
   EXPECT_EQ(client.Told(), "Barátfelkérés elküldve.");
   const std::string friendship = client.LastAction("friend_add");
   EXPECT_TRUE(friendship.starts_with("[7 7 ")) << friendship;
+  client.session->calls.clear();
+  client.Press("Barát");
+  EXPECT_EQ(client.LastAction("friend_add"), "") << "the second tap of two";
   client.session->Says("systemAction", false);
   client.Press("Kereskedés");
   EXPECT_EQ(client.LastAction("trade_start"), friendship) << "the name's hash, too";
