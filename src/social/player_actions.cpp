@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double pause = 3;                   // s, before the same is asked again
+constexpr double patience = 3;                // s, before the same is asked again
 enum Duel { Asked = 1, Sent, Fought, Lost };  // how the two stand to each other, by the server
 
 std::string_view CannotSend() {
@@ -58,7 +58,7 @@ void PlayerActions::PlayerActionV166(std::string_view action) {
 
 bool PlayerActions::Free(std::string_view request, const QzActorSnapshot& player) const {
   return asked != Request{request, player.id, player.pvpRelation257} ||
-         game.GetEngine().clock.Now() >= askedAt + pause;
+         game.GetEngine().clock.Now() >= askedAt + patience;
 }
 
 bool PlayerActions::Ask(std::string_view request, const QzActorSnapshot& player) {

@@ -79,7 +79,7 @@ void SystemFooter(std::string_view text, bool alert) {
   const Rect r = QzSystemWindowLayout::Footer;
   SystemSection(r);
   Fill({r.x + 10, r.y + 10, 3, r.height - 20}, alert ? alertMark : calmMark);
-  Text({r.x + 24, r.y + 5, r.width - 34, r.height - 10}, text, 12);
+  Text({r.x + 24, r.y + 3, r.width - 34, r.height - 6}, text, 14);
 }
 
 void SystemPager(const Rect& r, int& page, int count, int pageSize) {
