@@ -15,7 +15,6 @@
 namespace {
 
 constexpr std::string_view panel = "Bolt";
-constexpr Rect frame{24, 12, 1232, 696};
 constexpr Rect offers{44, 140, 454, 542}, details{510, 140, 444, 542}, till{968, 140, 266, 542};
 constexpr LinearColor chosen{0.8f, 0.6f, 0.2f, 0.34f};
 
@@ -30,7 +29,7 @@ Rect OfferCell(int slot, int height) {
 PanelRow NpcShop::Row() {
   return {.names = {panel},
           .draw = [this] { ShopGUI207(); },
-          .bounds = [] { return frame; },
+          .bounds = WideWindow,
           .closed = [this] { return Close(); }};
 }
 

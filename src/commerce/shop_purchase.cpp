@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr std::string_view moneySound = "audio/system-v158/money.wav";
 constexpr int longestQuantity = 6;  // digits
 
 std::string_view CurrencyName(int coin) {

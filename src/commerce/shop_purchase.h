@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "engine/base/math.h"
 #include "session/shop_document.h"
@@ -39,6 +40,8 @@ class ShopPurchase {
   std::optional<Review> confirmed;
   int shopSentRevision207 = -1;  // nothing more is bought until the shop has a newer one
 };
+
+inline constexpr std::string_view moneySound = "audio/system-v158/money.wav";
 
 // A thing in a merchant's grids.
 void ShopGridIcon(const QzMorvGame& game, const Rect& cell, int64_t vnum, int64_t count);

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr std::string_view moneySound = "audio/system-v158/money.wav";
 constexpr int longestQuantity = 10, pages = 5;
 constexpr int64_t greatestNumber = 4'294'967'295;
 

@@ -23,7 +23,6 @@
 namespace {
 
 constexpr std::string_view panel = "PC képességfejlesztés", inventoryPanel = "Leltár";
-constexpr Rect frame{24, 12, 1232, 696};
 constexpr int64_t aids[] = {71001, 71094};  // that the server uses up, too
 constexpr LinearColor chosen{0.76f, 0.56f, 0.22f, 0.23f};
 
@@ -32,7 +31,7 @@ constexpr LinearColor chosen{0.76f, 0.56f, 0.22f, 0.23f};
 PanelRow SkillReader::Row() {
   return {.names = {panel},
           .draw = [this] { ReaderGUI207(); },
-          .bounds = [] { return frame; },
+          .bounds = WideWindow,
           .back =
               [] {
                 OpenPanel(inventoryPanel);

@@ -126,6 +126,7 @@ QzMorvGame& VisitVillage(Engine& engine) {
 void SaveWorldPictures(Engine& engine, const std::string& folder) {
   QzMorvGame& game = VisitVillage(engine);
   SaveViews(game, stops[0], folder);
+  game.world->SetQuality(2);  // the richest one takes long
   SaveFightPictures(game, folder);
   for (const Stop& stop : std::span(stops).subspan(1)) {
     Travel(game, stop);

@@ -11,7 +11,6 @@
 namespace {
 
 constexpr std::string_view panel = "Tárgy módosítása", inventoryPanel = "Leltár";
-constexpr Rect frame{24, 12, 1232, 696};
 constexpr int columns = 2;  // of what can be chosen
 
 }  // namespace
@@ -19,7 +18,7 @@ constexpr int columns = 2;  // of what can be chosen
 PanelRow BonusWindow::Row() {
   return {.names = {panel},
           .draw = [this] { ApplyGUI207(); },
-          .bounds = [] { return frame; },
+          .bounds = WideWindow,
           .back =
               [this] {
                 Leave();

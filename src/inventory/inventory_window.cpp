@@ -19,7 +19,6 @@ namespace {
 
 constexpr std::string_view mainPanel = "Leltár", specialPanel = "Leltártípus",
                            mallStorage = "Tárgypiac-raktár";
-constexpr Rect mainFrame{24, 12, 1232, 696};
 constexpr Rect largePage{312, 130, 508, 530}, largeDetails{832, 78, 402, 610};
 
 Rect LargeSlot(int index, int height) {
@@ -53,7 +52,7 @@ std::vector<PanelRow> InventoryWindow::Rows() {
   const auto page = [&pages] { return std::to_string(pages.Bag()); };
   return {{.names = {mainPanel},
            .draw = [this] { PcInventoryGUIV150(); },
-           .bounds = [] { return mainFrame; },
+           .bounds = WideWindow,
            .back = [this] { return std::exchange(bagJump247, false); },
            .context = page,
            .swipe =

@@ -39,6 +39,7 @@ void Frame(const Rect& rect, std::string_view caption) {
 }
 
 void SkinSmallFrame(const Rect& rect) { PremiumSurface198(rect, SurfaceRole::Panel); }
+Rect WideWindow() { return {24, 12, 1232, 696}; }
 
 void Text(const Rect& rect, std::string_view hungarian, int size, Anchor anchor) {
   QzGui222::Label(rect, hungarian, Caption(size, anchor));

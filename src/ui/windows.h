@@ -8,6 +8,7 @@
 void MobileFrame(const Rect& rect, std::string_view caption);
 void Frame(const Rect& rect, std::string_view caption);  // the open panel's own window follows its bounds
 void SkinSmallFrame(const Rect& rect);
+Rect WideWindow();  // the bounds of panels with several columns
 
 // A text in a window, as large as `size`, and in English for those who read English. It takes as many lines
 // as the rectangle has room for, and ends in "…" where that isn't enough.
