@@ -194,6 +194,6 @@ std::string MobilePower::MobilePowerStatus() const {
   };
   return Phrase(LL("Android hőjelzés: {}\nAktuális korlát: {} FPS · 3D: {}%{}",
                    "Android thermal signal: {}\nCurrent limit: {} FPS · 3D: {}%{}"),
-                heat(), frames, RoundHalfEven(100.0 * mobilePower.WorkloadScale()),
+                heat(), frames, RoundHalfEven(100.0 * scale),
                 powerSave ? LL(" · energiatakarékos", " · battery saver") : "");
 }

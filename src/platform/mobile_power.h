@@ -30,7 +30,6 @@ class QzMobilePowerPolicy {
   static int Frames(float refreshRate, int most);  // so that each picture is shown equally long
 
   Budget Step(const Moment& moment);
-  float WorkloadScale() const { return workloadScale; }
 
  private:
   void Hold(const QzAndroidPowerSample& sample, double now);

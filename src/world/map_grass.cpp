@@ -96,9 +96,8 @@ int MapGrass::GrassTriangles() const {
   return triangles;
 }
 
-float MapGrass::Away(Cell cell, Vec2 place) {
-  return glm::distance(place, Policy::PatchSize * (Vec2(cell.x, cell.z) + 0.5f));
-}
+Vec2 MapGrass::MiddleOf(Cell cell) { return Policy::PatchSize * (Vec2(cell.x, cell.z) + 0.5f); }
+float MapGrass::Away(Cell cell, Vec2 place) { return glm::distance(place, MiddleOf(cell)); }
 
 MapGrass::Cell MapGrass::CellAt(Vec2 place) {
   const Vec2 cell = glm::floor(place / Policy::PatchSize);
@@ -133,6 +132,8 @@ void MapGrass::Grow(Vec2 place) {
   if (plan != now && clock.RealTime() >= nextPlan) PlanPatches(now, place);
 
   for (Cell cell : wanted) {
+    const Vec2 middle = MiddleOf(cell);
+    if (!terrain.IsLoaded(terrain.ChunkAt(middle.x, middle.y))) continue;  // its ground is still to come
     const auto former = patches.find(cell);
     const int before = former == patches.end() ? 0 : former->second.blades;
     const int blades = QzMobileGrassLod::Blades(grassTier, Away(cell, place), before);

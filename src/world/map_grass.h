@@ -52,6 +52,7 @@ class MapGrass {
     bool operator==(const Plan&) const = default;
   };
 
+  static Vec2 MiddleOf(Cell cell);
   static float Away(Cell cell, Vec2 place);  // m from its middle
   static Cell CellAt(Vec2 place);
   bool LoadAssets();

@@ -99,7 +99,7 @@ bool QzPlanarWaterReflection::Prepare() {
     if (graphics.Create(*target)) return true;
   }
   target.reset();
-  active = false;
+  due = INFINITY;  // until another tier wants another one
   return false;
 }
 

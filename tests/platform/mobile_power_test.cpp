@@ -74,7 +74,7 @@ TEST(Power, FollowsThePhone) {
   client.Seconds(6);
   const MobilePower& power = *client.game.platform->power;
   EXPECT_EQ(power.MobilePowerStatus(),
-            "Android hőjelzés: hővédelem aktív\nAktuális korlát: 30 FPS · 3D: 100% · energiatakarékos");
+            "Android hőjelzés: hővédelem aktív\nAktuális korlát: 30 FPS · 3D: 85% · energiatakarékos");
   EXPECT_FLOAT_EQ(power.CurrentPowerScale(), 0.85f);
   const int before = module->Calls("sample");
   client.game.OnPause(true);

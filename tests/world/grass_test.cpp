@@ -89,6 +89,17 @@ TEST_F(Meadow, GrowsAPatchInEachFrameAroundThePlayer) {
   EXPECT_EQ(map.Children().size(), 1u);  // the ground
 }
 
+// After a jump, the ground beyond the next border comes some frames later.
+TEST_F(Meadow, WaitsForItsGround) {
+  terrain.Around({9, 9});
+  grass.Configure(1);
+  Frames(40);
+  EXPECT_EQ(grass.GrassClumps(), 0);
+  terrain.LoadChunk({0, 0});
+  Frames(40);
+  EXPECT_GT(grass.GrassClumps(), 25 * 60);
+}
+
 TEST_F(Meadow, FollowsTheSeasons) {
   grass.Configure(0);
   content.engine.clock.SetUtc(sys_days(2026y / 10 / 15));

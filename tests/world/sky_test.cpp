@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "companions/practice_phone.h"
+#include "engine/base/log.h"
 #include "engine/render/camera.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/node.h"
 #include "tests/support/in_the_village.h"
 #include "world/atmosphere_noise.h"
 #include "world/light_shafts.h"
+#include "world/sky_shader.h"
 #include "world/sky_shell.h"
 
 namespace {
@@ -26,6 +30,19 @@ TEST(Sky, StandsAroundTheCamera) {
     EXPECT_FLOAT_EQ(shell->GetNode().LocalScale().x, size);
     EXPECT_EQ(shell->GetNode().Position(), client.game.view->GetNode().Position());
   }
+}
+
+TEST(Sky, AWorldWithoutOneIsEnteredToo) {
+  const LogCapture log;
+  Client client;
+  PracticePhone{{"qzOfflineProbe"}}.AddTo(client.engine);
+  ShaderLibrary& shaders = client.engine.graphics.shaders;
+  AddSkyShader(shaders);
+  shaders.Find(skyShader)->supported = false;
+  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  client.Seconds(1);
+  EXPECT_EQ(log.Count("QZ_SKY_UNAVAILABLE InvalidOperationError"), 1);
+  EXPECT_EQ(log.Count("ENGINE_CALL_FAILED"), 0);
 }
 
 TEST(Sky, ShaftsNeedSunAndClearAir) {
