@@ -10,6 +10,7 @@
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "platform/platform.h"
 #include "ui/language_pick.h"
 #include "ui/phrase.h"
 
@@ -150,13 +151,14 @@ void MobilePower::ApplyMobilePower() {
       ReadAndroidPower();
     }
     const Device::Rate rate = engine.device.RefreshRate();
+    const bool comparing = game.platform->launch.graphicsProbe;  // which needs equally large pictures
     powerBudget = mobilePower.Step({.now = now,
                                     .frameTime = clock.Frame() == powerFrame ? 0 : clock.Delta(),
                                     .inWorld = game.worldLoad->InWorld(),
                                     .paused = powerPaused,
                                     .sample = powerSample,
                                     .preference = preferredFrames,
-                                    .adaptive = adaptiveResolution,
+                                    .adaptive = adaptiveResolution && !comparing,
                                     .refreshRate = static_cast<float>(rate.numerator) /
                                                    static_cast<float>(std::max(rate.denominator, 1))});
     powerFrame = clock.Frame();
