@@ -32,16 +32,16 @@ Module& ChatEditor::Native() {
   return *native;
 }
 
-void ChatEditor::OpenChatEditorV182(std::string_view text, Field typed) {
+void ChatEditor::OpenChatEditorV182(Field typed) {
   CloseChatEditorV182();
+  const std::string text = typed.get();  // with what was typed until now
   game.platform->ConfigureMobileScreen();
   try {
-    Native().Call("open", PhoneObject::Activity, text, std::string_view(typed.hint), int32_t(typed.longest),
-                  typed.name);
+    Native().Call("open", PhoneObject::Activity, std::string_view(text), std::string_view(typed.hint),
+                  int32_t(typed.longest), typed.name);
   } catch (const std::exception&) {
     LogWarning("QZ_NATIVE_CHAT_FALLBACK");
-    keyboard = game.GetEngine().input.OpenKeyboard(std::string(text),
-                                                   {.placeholder = typed.hint, .limit = typed.longest});
+    keyboard = game.GetEngine().input.OpenKeyboard(text, {.placeholder = typed.hint, .limit = typed.longest});
   }
   field = std::move(typed);
   game.LetGo();

@@ -20,6 +20,7 @@ class ChatEditor {
     int longest = 0;              // UTF-16 units
     bool name = false;            // of a player
     std::function<bool()> shows;  // it is still on the screen
+    std::function<std::string()> get;
     std::function<void(std::string)> put;
     std::function<void()> done = [] {};  // the player has confirmed it
   };
@@ -29,7 +30,7 @@ class ChatEditor {
   explicit ChatEditor(QzMorvGame& game);
   ~ChatEditor();
 
-  void OpenChatEditorV182(std::string_view text, Field typed);
+  void OpenChatEditorV182(Field typed);
   void PollChatEditorV182();   // each frame
   void CloseChatEditorV182();  // what is typed stays
   bool Editing() const { return field.has_value(); }

@@ -152,15 +152,16 @@ void PublicChat::DrawLines(const Rect& v) {
 }
 
 void PublicChat::Write() {
-  editor.OpenChatEditorV182(publicDraft,
-                            {.hint = std::string(ChatEditor::MessageHint()),
+  editor.OpenChatEditorV182({.hint = std::string(ChatEditor::MessageHint()),
                              .longest = longestMessage,
                              .shows = [this] { return game.panel == panel; },
+                             .get = [this] { return publicDraft; },
                              .put = [this](std::string text) { publicDraft = std::move(text); }});
 }
 
 void PublicChat::SendPublicMessage() {
   editor.CloseChatEditorV182();
+  if (IsBlank(publicDraft)) return;
   const auto line = feed.Encoded(publicDraft);
   if (!line)
     return SetMessage(

@@ -33,6 +33,9 @@ class PublicChat {
 
   PanelRow Row();
   void ForgetWorld();
+  void Write();  // the player does, in the editor
+
+  std::string publicDraft;  // what is written, and not sent yet
 
  private:
   struct Line {
@@ -52,7 +55,6 @@ class PublicChat {
   void DrawChannels(const Rect& window);
   void DrawLines(const Rect& viewport);
   void PrepareLines(float width);
-  void Write();
   void SendPublicMessage();
 
   QzMorvGame& game;
@@ -61,7 +63,6 @@ class PublicChat {
   ChatEditor& editor;
   int chatChannel = 0;    // that the player talks on
   bool publicAll = true;  // the others are listed, too
-  std::string publicDraft;
   Shown shown;
   std::vector<Line> lines;
   ScrollList list;

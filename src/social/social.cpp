@@ -26,9 +26,9 @@ Social::Social(QzMorvGame& game)
       actions(game),
       chat(game),
       whispers(game, chat),
+      publicChat(std::make_unique<PublicChat>(game, chat, transientChat, editor)),
       editor(game),
-      whisperWindow(std::make_unique<WhisperWindow>(game, whispers, chat, editor)),
-      publicChat(std::make_unique<PublicChat>(game, chat, transientChat, editor)) {}
+      whisperWindow(std::make_unique<WhisperWindow>(game, whispers, chat, editor)) {}
 Social::~Social() = default;
 
 void Social::Poll() {

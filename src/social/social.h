@@ -24,6 +24,7 @@ class Social : public Room {
   PlayerActions actions;
   ChatFeed chat;
   Whispers whispers;
+  const std::unique_ptr<PublicChat> publicChat;
 
   bool Near(const QzActorSnapshot& player) const;                     // enough to deal with each other
   bool Ask(std::string_view request, const QzActorSnapshot& player);  // the server, for what both must want
@@ -43,5 +44,4 @@ class Social : public Room {
   ChatEditor editor;
   const std::unique_ptr<WhisperWindow> whisperWindow;
   QzTransientChat transientChat;
-  const std::unique_ptr<PublicChat> publicChat;
 };

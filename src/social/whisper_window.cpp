@@ -123,6 +123,7 @@ void WhisperWindow::DrawTitle(const Rect& f) {
   }
   if (UiButtonV158({f.Right() - 106, f.y + 7, 44, 44}, "–", Theme().button)) TryCloseJourneyPanel();
   if (PcWindowCloseButton(f)) {
+    editor.CloseChatEditorV182();
     whispers.CloseConversation();
     TryCloseJourneyPanel();
   }
@@ -196,21 +197,21 @@ void WhisperWindow::UseKeyboard() {
 
 void WhisperWindow::WriteRecipient() {
   editor.OpenChatEditorV182(
-      whispers.whisperRecipientV166,
       {.hint = std::string(LL("Címzett", "Recipient")),
        .longest = Whispers::longestName,
        .name = true,
        .shows = [this] { return whispers.WhisperPanelOpen() && whispers.Peer().empty(); },
+       .get = [this] { return whispers.whisperRecipientV166; },
        .put = [this](std::string text) { whispers.whisperRecipientV166 = std::move(text); },
        .done = [this] { whispers.AcceptWhisperRecipientV166(); }});
 }
 
 void WhisperWindow::WriteMessage() {
   editor.OpenChatEditorV182(
-      whispers.Draft(),
       {.hint = std::string(ChatEditor::MessageHint()),
        .longest = Whispers::longestMessage,
        .shows = [this, to = whispers.Peer()] { return whispers.WhisperPanelOpen() && whispers.Peer() == to; },
+       .get = [this] { return std::string(whispers.Draft()); },
        .put = [this, to = whispers.Peer()](std::string text) { whispers.Write(to, std::move(text)); }});
 }
 

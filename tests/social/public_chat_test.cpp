@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr Vec2 input{400, 567}, chatButton{640, 630};
+constexpr Vec2 input{400, 567}, inputOverKeyboard{400, 369}, chatButton{640, 630};
 
 QzChat Said(std::initializer_list<const char*> texts, int type = 0) {
   QzChat chat{.sessionId = 5};
@@ -64,7 +64,9 @@ TEST(PublicChat, SendsWhatIsTypedOnceAndKeepsWhatIsRefused) {
   client.Frames(1);
   client.Press("Hívás");
   client.screen.Tap(input);
-  client.screen.Type("Hahó!");
+  client.screen.Type("Hahó, merre vagytok");
+  client.screen.Tap(inputOverKeyboard);
+  client.screen.Type("?");
   client.session->Says("sendChat", false);
   client.Press("Küldés");
   EXPECT_EQ(client.game.ui->messageText, "Az üzenet nem lett elküldve; a szöveget megőriztük.");
@@ -74,7 +76,7 @@ TEST(PublicChat, SendsWhatIsTypedOnceAndKeepsWhatIsRefused) {
   client.Press("Küldés");
   client.Seconds(0.5);
   EXPECT_EQ(client.session->Calls("sendChat"), 1);
-  EXPECT_EQ(std::ranges::count(client.session->calls, "sendChat(6, <Hah\xF3!>)"), 1);
+  EXPECT_EQ(std::ranges::count(client.session->calls, "sendChat(6, <Hah\xF3, merre vagytok?>)"), 1);
   EXPECT_TRUE(client.Shows("Írj üzenetet…"));
 }
 

@@ -134,6 +134,8 @@ TEST(Whispers, AClosedConversationBeginsAnew) {
   client.Frames(1);
   EXPECT_TRUE(client.Shows("Anna : Hahó!")) << "it was only put aside";
   EXPECT_EQ(client.Whispering().Draft(), "Épp");
+  client.Press("Épp");
+  client.screen.Type("en");
   client.Press("×");
   client.Seconds(0.5);
   client.chat.whispers.push_back({.serial = 5, .peer = "Anna", .text = "Ott vagy?", .direction = "incoming"});
