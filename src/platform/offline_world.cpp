@@ -3,6 +3,7 @@
 #include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
+#include "platform/interaction_probe.h"
 #include "platform/platform.h"
 #include "session/inventory_document.h"
 #include "session/skills_document.h"
@@ -76,6 +77,7 @@ Routine OfflineWorld::Offline() {
   if (!game.map || !game.map->Ready) co_return;
   LogInfo("QZ_MORV_OFFLINE_WORLD_STARTED attachments=" + Said(flags.attachmentProbe) +
           " appearance=" + Said(flags.appearanceProbe));
+  if (flags.interactionProbe) game.StartRoutine(InteractionProbeV182(game));
 }
 
 void OfflineWorld::OfflineUiFixtures() {
