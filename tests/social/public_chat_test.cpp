@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr Vec2 input{400, 567}, inputOverKeyboard{400, 369}, chatButton{640, 630};
+constexpr Vec2 input{400, 567}, chatButton{640, 630};
 
 QzChat Said(std::initializer_list<const char*> texts, int type = 0) {
   QzChat chat{.sessionId = 5};
@@ -65,7 +65,7 @@ TEST(PublicChat, SendsWhatIsTypedOnceAndKeepsWhatIsRefused) {
   client.Press("Hívás");
   client.screen.Tap(input);
   client.screen.Type("Hahó, merre vagytok");
-  client.screen.Tap(inputOverKeyboard);
+  client.screen.Tap(input);
   client.screen.Type("?");
   client.session->Says("sendChat", false);
   client.Press("Küldés");
