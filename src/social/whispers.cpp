@@ -74,7 +74,9 @@ int64_t Whispers::ClosedAfter() const {
 
 void Whispers::TrackWhispers() {
   const auto& chat = feed.Newest();
-  if (chat && whisperInbox.Observe(*chat, WhisperPanelOpen() ? peer : ""))
+  if (!chat) return;
+  if (std::exchange(session, chat->sessionId) != chat->sessionId) whisperClosedAfterV166.Clear();
+  if (whisperInbox.Observe(*chat, WhisperPanelOpen() ? peer : ""))
     game.ui->notices.Observe(
         Phrase(LL("Privát üzenet érkezett: {}", "Private message from: {}"), whisperInbox.LastIncoming()),
         game.GetEngine().clock.Now(), true);

@@ -48,6 +48,7 @@ class Whispers {
   QzWhisperInbox whisperInbox;
   std::string peer;
   PeerMemory<std::string> whisperDrafts;
-  PeerMemory<int64_t> whisperClosedAfterV166;
+  PeerMemory<int64_t> whisperClosedAfterV166;  // by the serials of this session
+  int64_t session = -1;
   double whisperTeleportAtV166 = -10;  // s
 };

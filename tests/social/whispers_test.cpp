@@ -145,6 +145,13 @@ TEST(Whispers, AClosedConversationBeginsAnew) {
   EXPECT_FALSE(client.Shows("Anna : Hahó!"));
   EXPECT_TRUE(client.Shows("Anna : Ott vagy?"));
   EXPECT_EQ(client.Whispering().Draft(), "");
+  client.Press("×");
+  client.Seconds(0.5);
+  client.chat = {.sessionId = 6, .whispers = {{.serial = 1, .peer = "Anna", .text = "Itt vagyok!"}}};
+  client.Read();
+  client.Whispering().Talk("Anna");
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("Anna : Itt vagyok!")) << "another session counts from the start";
 }
 
 TEST(Whispers, TheWindowStaysWhereItIsPut) {
