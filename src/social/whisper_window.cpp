@@ -143,7 +143,7 @@ void WhisperWindow::DrawConversation(const Rect& f) {
 }
 
 void WhisperWindow::DrawDraft(const Rect& f) {
-  const std::string_view draft = whispers.Draft();
+  const std::string draft(whispers.Draft());  // each of the buttons may change it
   const float top = f.Bottom() - 102;
   const bool somebody = !whispers.Peer().empty();
   const gui::Keep keep;
