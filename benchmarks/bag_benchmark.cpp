@@ -26,7 +26,7 @@ void OpenFullBag(QzMorvGame& game) {
                           .cell = QzMorvInventoryLayout::firstWorn + i,
                           .vnum = 12200,
                           .count = 1});
-  game.inventory = std::make_shared<const QzInventory>(std::move(bags));
+  game.StandInDocuments().inventory = std::make_shared<const QzInventory>(std::move(bags));
   game.items->belongings->ResolveInventoryFacts(true);
   OpenPanel("Leltár");
   game.items->pages->inventoryLarge207 = false;

@@ -44,7 +44,7 @@ void ThirtyArriveAtOnce(benchmark::State& state) {
     QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
     world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = villageX, .y = villageY};
     LoggedIn client(WriteRecord(world));
-    client.Until([&] { return client.game.worldLoad->WorldShows(); });
+    client.Until([&] { return client.game.WorldShows(); });
     client.Seconds(3);
     for (int number = 0; number < arriving; ++number) world.actors.push_back(Guest(number));
     client.session->Says("tick", world);
@@ -111,7 +111,7 @@ void WalkAcrossTheCove(benchmark::State& state) {
     QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
     world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = coveX, .y = coveY};
     LoggedIn client(WriteRecord(world));
-    client.Until([&] { return client.game.worldLoad->WorldShows(); });
+    client.Until([&] { return client.game.WorldShows(); });
     BeRich(client.game, true);
     client.Seconds(5);
     work.BeginRun();

@@ -4,12 +4,11 @@
 
 #include "companions/practice_phone.h"
 #include "companions/practice_player.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene.h"
+#include "game/game.h"
 #include "interface_passes.h"
 
 // One repaint of all that lies over the practice village, up to the finished vertex lists. The peer draws the
@@ -31,7 +30,7 @@ struct Player {
   void Settle(Prepare prepare) {
     constexpr double settled = 8;  // s, until skills and quick slots are told, too
     while (engine.clock.Now() < settled) engine.Frame();
-    if (!game.worldLoad->WorldShows()) std::abort();
+    if (!game.WorldShows()) std::abort();
     prepare(game);
     engine.graphics.BeginFrame();  // a whole frame would read the documents anew
     engine.gui.RunFrame();

@@ -5,7 +5,6 @@
 #include "companions/practice_channels.h"
 #include "companions/practice_phone.h"
 #include "companions/practice_player.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/device/preferences.h"
 #include "engine/device/screenshot.h"
@@ -13,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "engine/text/numbers.h"
 #include "gallery/gallery.h"
+#include "game/game.h"
 #include "options.h"
 
 namespace {

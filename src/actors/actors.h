@@ -8,9 +8,9 @@
 
 #include "actors/actor.h"
 #include "actors/spawn_budget.h"
-#include "combat/new_events.h"
-#include "core/room.h"
 #include "engine/base/backoff.h"
+#include "game/room.h"
+#include "session/new_events.h"
 
 class ActorBuilder;
 class MountPanel;

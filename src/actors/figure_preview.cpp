@@ -7,8 +7,6 @@
 #include "actors/mounts.h"
 #include "actors/preview_framing.h"
 #include "actors/studio_orbit.h"
-#include "core/game.h"
-#include "core/layers.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -18,6 +16,8 @@
 #include "engine/render/light.h"
 #include "engine/render/texture.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "models/original_model.h"
 #include "ui/canvas.h"
 

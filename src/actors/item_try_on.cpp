@@ -1,9 +1,9 @@
 #include "actors/item_try_on.h"
 
-#include "core/game.h"
-#include "core/layers.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "session/world_document.h"
 
 ItemTryOn::ItemTryOn(QzMorvGame& game) : game(game), facts(game), figure(game, tryOnLayer, "Qz felpróbálás") {

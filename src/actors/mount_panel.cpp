@@ -2,8 +2,8 @@
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
-#include "core/game.h"
-#include "core/layers.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "quests/quests.h"

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "inventory/item_selection.h"
 #include "quests/quests.h"
 #include "session/read_panel.h"
@@ -74,7 +74,7 @@ bool MountRequests::UseMountSeal(const QzItemState& seal) {
   const QzItemSelection chosen(game, seal);
   const QzItemState* found = nullptr;
   try {
-    game.inventory = ReadPanel<QzInventory>(game.session->ReadInventory());
+    game.ReadInventoryNow();
     found = chosen.Find(game);
   } catch (const std::exception&) {  // as good as a seal that has changed
   }

@@ -4,15 +4,15 @@
 
 #include "actors/actor.h"
 #include "actors/actor_tables.h"
+#include "actors/mount_camera_anchor.h"
 #include "assets/catalogues.h"
-#include "control/mount_camera_anchor.h"
-#include "core/game.h"
-#include "core/layers.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "models/original_model.h"
 
 namespace {

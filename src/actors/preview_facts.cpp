@@ -1,10 +1,10 @@
 #include "actors/preview_facts.h"
 
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "game/game.h"
 
 namespace {
 constexpr size_t mostKept = 96;

@@ -9,12 +9,12 @@
 #include "audio/sound_files.h"
 #include "audio/system_audio.h"
 #include "audio/world_listener.h"
-#include "core/game.h"
-#include "core/settings.h"
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
+#include "game/settings.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
 
@@ -59,7 +59,7 @@ void Audio::ReadDocuments() {
 
 // What is seen in this frame is heard with it.
 void Audio::PresentPosed() {
-  const bool heard = game.worldLoad->WorldShows() && Loudness() > 0;
+  const bool heard = game.WorldShows() && Loudness() > 0;
   if (heard && !listener) listener = game.GetNode().Add<QzAudioListenerV174>();
   if (listener) listener->Configure(game.view.Get(), game.local, heard);
   if (!heard) return ResetOriginalCombatAudio();

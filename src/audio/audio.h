@@ -3,9 +3,9 @@
 #include <string_view>
 
 #include "audio/answer_sounds.h"
-#include "core/room.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
+#include "game/room.h"
 
 class DeathSounds;
 class FightSounds;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "assets/content_path.h"
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 
 namespace {
 

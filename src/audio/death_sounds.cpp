@@ -2,9 +2,9 @@
 
 #include "actors/actor.h"
 #include "audio/near_players.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/model_kit.h"
 #include "models/original_model.h"
 #include "session/world_document.h"

@@ -1,14 +1,14 @@
 #include "audio/fight_sounds.h"
 
 #include "actors/actors.h"
+#include "actors/attack_rules.h"
 #include "assets/native_assets.h"
 #include "audio/audio.h"
 #include "audio/mob_sounds.h"
-#include "combat/attack_rules.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 void FightSounds::PlayOriginalCombatAudio(const std::string& path, Vec3 place, bool own) {

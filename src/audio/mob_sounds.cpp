@@ -4,15 +4,15 @@
 #include <tuple>
 
 #include "actors/actors.h"
+#include "actors/attack_rules.h"
 #include "assets/content_path.h"
 #include "assets/id_range.h"
 #include "assets/native_assets.h"
-#include "combat/attack_rules.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/device/resources.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "session/world_document.h"
 

@@ -5,10 +5,10 @@
 #include "assets/fixed_catalogues.h"
 #include "assets/native_assets.h"
 #include "audio/near_players.h"
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "session/world_document.h"
 

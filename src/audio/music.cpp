@@ -1,7 +1,6 @@
 #include "audio/music.h"
 
 #include "assets/native_assets.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -9,6 +8,7 @@
 #include "engine/sound/audio_source.h"
 #include "engine/sound/mpeg.h"
 #include "engine/sound/sound.h"
+#include "game/game.h"
 
 namespace {
 

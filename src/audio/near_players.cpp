@@ -4,8 +4,8 @@
 #include <tuple>
 
 #include "actors/actors.h"
-#include "core/game.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "session/world_document.h"
 

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "combat/new_events.h"
+#include "session/new_events.h"
 
 struct QzPotionSoundEvent;
 

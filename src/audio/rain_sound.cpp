@@ -1,14 +1,13 @@
 #include "audio/rain_sound.h"
 
 #include "audio/sound_files.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/wave.h"
+#include "game/game.h"
 #include "world/weather.h"
 #include "world/world.h"
 
@@ -24,7 +23,7 @@ RainSound::~RainSound() = default;
 
 void RainSound::Poll(float loudness) {
   const Weather& weather = *game.world->weather;
-  const bool falls = weather.Mode != Weather::clear && game.worldLoad->WorldShows();
+  const bool falls = weather.Mode != Weather::clear && game.WorldShows();
   if (falls && !clip && !failed) Load();
   if (!source) return;
   const float wanted = falls ? loudness * (weather.Pours() ? loud : quiet) : 0;

@@ -2,10 +2,10 @@
 
 #include "assets/native_assets.h"
 #include "audio/sound_decoding.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/engine.h"
 #include "engine/sound/sound.h"
+#include "game/game.h"
 
 Samples SoundFiles::DecodeShort(std::string_view file) {
   std::optional<Samples> samples = QzMobPcmV174::TryDecode(file);

@@ -1,9 +1,9 @@
 #include "audio/sound_timelines.h"
 
 #include "actors/actors.h"
-#include "core/game.h"
 #include "effects/effect_rules.h"
 #include "engine/engine.h"
+#include "game/game.h"
 
 namespace {
 constexpr double latestCue = 0.12;  // s; an effect's may be as late as the effect itself

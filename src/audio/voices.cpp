@@ -4,12 +4,12 @@
 #include <limits>
 
 #include "audio/sound_files.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "engine/sound/audio_source.h"
+#include "game/game.h"
 
 namespace {
 

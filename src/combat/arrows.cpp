@@ -5,10 +5,10 @@
 #include "combat/combat.h"
 #include "combat/hit_flashes.h"
 #include "combat/hurt_reactions.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "world/map.h"
 

@@ -2,9 +2,9 @@
 #include <cstdint>
 #include <vector>
 
-#include "combat/new_events.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
+#include "session/new_events.h"
 #include "session/skills_document.h"
 
 class QzMorvArrow;

@@ -19,8 +19,7 @@
 #include "combat/stone_effects.h"
 #include "combat/swept_combat.h"
 #include "combat/weapon_traces.h"
-#include "core/game.h"
-#include "core/world_load.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 Combat::Combat(QzMorvGame& game)
@@ -85,7 +84,7 @@ void Combat::Witness() {
 }
 
 void Combat::PresentPosed() {
-  if (game.worldLoad->WorldShows()) PresentFight();
+  if (game.WorldShows()) PresentFight();
   traces->WeaponTraceLate();
 }
 

@@ -4,7 +4,7 @@
 #include <optional>
 #include <utility>
 
-#include "core/room.h"
+#include "game/room.h"
 
 class Arrows;
 class Contacts;

@@ -5,11 +5,11 @@
 #include "actors/actor.h"
 #include "audio/audio.h"
 #include "audio/fight_sounds.h"
-#include "core/game.h"
 #include "effects/effect_rules.h"
 #include "effects/effects.h"
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "world/map.h"
 

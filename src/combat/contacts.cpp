@@ -5,9 +5,9 @@
 #include "combat/combat.h"
 #include "combat/hit_frame.h"
 #include "combat/hurt_reactions.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "session/skills_document.h"
 #include "world/map.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "combat/hit_flashes.h"
-#include "combat/new_events.h"
 #include "combat/shown_hits.h"
+#include "session/new_events.h"
 
 struct QzSkills;
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "combat/new_events.h"
+#include "session/new_events.h"
 #include "session/world_document.h"
 
 // The damage of the last moment, as the numbers that rise above the victims show it.

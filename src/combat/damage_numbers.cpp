@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "actors/actors.h"
-#include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "ui/ui.h"
 #include "world/map.h"
 #include "world/world_projection.h"

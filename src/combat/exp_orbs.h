@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "combat/new_events.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
+#include "session/new_events.h"
 #include "session/world_document.h"
 
 class PresentationEffects;

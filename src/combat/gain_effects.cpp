@@ -6,10 +6,10 @@
 #include "assets/fixed_effects.h"
 #include "assets/native_assets.h"
 #include "combat/complete_effect.h"
-#include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
+#include "game/game.h"
 
 QzGradeEffectCatalogue267 ParseGradeEffects(const std::string& text) {
   auto catalogue = ReadRecord<QzGradeEffectCatalogue267>(text);

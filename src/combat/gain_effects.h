@@ -4,7 +4,7 @@
 
 #include "assets/effect_records.h"
 #include "assets/lazy_catalogue.h"
-#include "combat/new_events.h"
+#include "session/new_events.h"
 
 class QzMorvGame;
 

@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "actors/actors.h"
-#include "core/game.h"
 #include "effects/effects.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "world/world.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "combat/new_events.h"
+#include "session/new_events.h"
 #include "session/world_document.h"
 
 // The server's hits that bodies have yet to feel. They wait as long as they are fresh; what befell the player

@@ -9,9 +9,9 @@
 #include "combat/hit_frame.h"
 #include "combat/hurt_reactions.h"
 #include "combat/melee_catalogue.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 
 namespace {
 

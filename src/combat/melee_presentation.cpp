@@ -3,22 +3,22 @@
 #include <cmath>
 
 #include "actors/actors.h"
+#include "actors/attack_rules.h"
 #include "actors/mounts.h"
 #include "audio/audio.h"
 #include "audio/fight_sounds.h"
 #include "combat/arrows.h"
-#include "combat/attack_rules.h"
 #include "combat/combat.h"
 #include "combat/contacts.h"
 #include "combat/melee_catalogue.h"
 #include "combat/mount_strike.h"
 #include "combat/swept_combat.h"
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/motion_folders.h"
 #include "session/read_panel.h"
 #include "session/session.h"
@@ -31,7 +31,6 @@ constexpr int usualStrike = 13;     // motion
 
 void MeleePresentation::Reset() {
   nextMeleePoll = 0;
-  text.clear();
   skills = nullptr;
   shownMeleeSerial = 0;
 }
@@ -50,17 +49,12 @@ bool MeleePresentation::PollMeleePresentation(bool immediate) {
   }
 }
 
-// Between strikes it mostly stays the same. One that can't be read is told of once.
 void MeleePresentation::ReadSkills() {
-  std::string newest = game.session->ReadSkills();
-  if (newest != text) {
-    text = std::move(newest);
-    skills = ReadPanel<QzSkills>(text);
-    game.combat->swept->ObserveSweptMelee(*skills);
-    game.combat->arrows->ObserveArrows(*skills);
-    game.combat->contacts->ObserveHitsV170(*skills);
-  }
-  if (skills) game.skills = skills;
+  game.ReadSkillsNow();
+  if (std::exchange(skills, game.skills) == game.skills) return;  // as mostly between strikes
+  game.combat->swept->ObserveSweptMelee(*skills);
+  game.combat->arrows->ObserveArrows(*skills);
+  game.combat->contacts->ObserveHitsV170(*skills);
 }
 
 // Players who were turned into a monster strike as it does.

@@ -24,9 +24,8 @@ class MeleePresentation {
   bool Show(Actor& own);
 
   QzMorvGame& game;
-  double nextMeleePoll = 0;  // s
-  std::string text;          // of the document that was read last
-  std::shared_ptr<const QzSkills> skills;
+  double nextMeleePoll = 0;                // s
+  std::shared_ptr<const QzSkills> skills;  // that was read last
   int shownMeleeSerial = 0;
   Handle<QzMorvOriginalModel> shownMeleeModel;  // on which it was shown; another one shows it again
 };

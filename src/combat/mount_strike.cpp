@@ -2,8 +2,8 @@
 
 #include "actors/actor.h"
 #include "actors/actor_tables.h"
-#include "combat/attack_rules.h"
-#include "core/game.h"
+#include "actors/attack_rules.h"
+#include "game/game.h"
 #include "models/original_model.h"
 
 bool PlayMountStrike(const QzMorvGame& game, const Actor& view, int motion, float rate, float age) {

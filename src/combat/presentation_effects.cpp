@@ -2,11 +2,11 @@
 
 #include "assets/fixed_effects.h"
 #include "assets/native_assets.h"
-#include "core/game.h"
 #include "effects/effects.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/original_model.h"
 
 PresentationEffects::PresentationEffects(QzMorvGame& game)

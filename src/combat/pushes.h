@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "assets/lazy_catalogue.h"
-#include "combat/new_events.h"
 #include "engine/base/math.h"
+#include "session/new_events.h"
 
 class QzMorvGame;
 struct QzPendingPush;

@@ -6,7 +6,7 @@
 #include "combat/combat.h"
 #include "combat/combat_kernel.h"
 #include "combat/melee_catalogue.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "session/skills_document.h"
 

@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "actors/actors.h"
+#include "actors/attack_rules.h"
 #include "actors/mounts.h"
 #include "audio/audio.h"
 #include "audio/fight_sounds.h"
-#include "combat/attack_rules.h"
 #include "combat/combat.h"
 #include "combat/incoming_contacts.h"
 #include "combat/mount_strike.h"
 #include "combat/skill_show.h"
 #include "combat/stone_effects.h"
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "models/original_model.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "combat/remote_skill.h"
 
+#include "actors/attack_rules.h"
 #include "assets/fixed_catalogues.h"
 #include "assets/fixed_effects.h"
-#include "combat/attack_rules.h"
 #include "session/world_document.h"
 
 namespace {

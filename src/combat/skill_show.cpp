@@ -5,7 +5,7 @@
 #include "combat/remote_skill.h"
 #include "combat/skill_bank.h"
 #include "combat/skill_timing.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"

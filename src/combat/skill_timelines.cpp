@@ -8,11 +8,11 @@
 #include "audio/fight_sounds.h"
 #include "combat/complete_effect.h"
 #include "combat/skill_bank.h"
-#include "core/game.h"
 #include "effects/effect_rules.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "world/map.h"
 

@@ -4,12 +4,12 @@
 
 #include "actors/actors.h"
 #include "combat/presentation_effects.h"
-#include "core/game.h"
 #include "effects/effect_rules.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "world/map.h"
 

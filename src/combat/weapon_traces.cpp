@@ -5,9 +5,8 @@
 
 #include "actors/actors.h"
 #include "combat/weapon_trace.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 
 namespace {
 
@@ -34,7 +33,7 @@ std::vector<const Actor*> WeaponTraces::Armed() const {
 
 void WeaponTraces::WeaponTraceLate() {
   std::vector<Handle<QzMorvWeaponTrace>> live;
-  if (game.worldLoad->InWorld())
+  if (game.InWorld())
     for (const Actor* actor : Armed()) {
       QzMorvWeaponTrace* trace = actor->node->Find<QzMorvWeaponTrace>();
       if (!trace && actor->model->WeaponTraceActive())

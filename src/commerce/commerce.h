@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "core/room.h"
+#include "game/room.h"
 
 class HandingOver;
 class NpcShop;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "commerce/shop_grid.h"
-#include "core/game.h"
 #include "engine/base/log.h"
+#include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "session/session.h"

@@ -2,8 +2,8 @@
 
 #include "commerce/commerce.h"
 #include "commerce/trade.h"
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"

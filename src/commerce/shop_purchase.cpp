@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "commerce/shop_grid.h"
-#include "core/game.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
 #include "session/session.h"

@@ -2,8 +2,8 @@
 
 #include "commerce/shop_grid.h"
 #include "commerce/shop_purchase.h"
-#include "core/game.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"

@@ -1,8 +1,8 @@
 #include "commerce/trade.h"
 
 #include "commerce/offer_editor.h"
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
 #include "session/session.h"

@@ -1,6 +1,6 @@
 #include "companions/practice_player.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "session/character_policy.h"
 #include "session/session.h"
 

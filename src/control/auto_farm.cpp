@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "hud/element_boxes.h"
 #include "hud/hud.h"
 #include "ui/kit.h"

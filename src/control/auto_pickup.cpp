@@ -1,9 +1,9 @@
 #include "control/auto_pickup.h"
 
 #include "control/control.h"
-#include "core/game.h"
 #include "core/world_load.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -25,9 +25,7 @@ std::string_view PickupRangeHint200(const QzSystems* systems) {
 
 }  // namespace
 
-bool AutoPickup::Ready() const {
-  return !game.offline && game.worldLoad->InWorld() && !game.state->main->dead;
-}
+bool AutoPickup::Ready() const { return !game.offline && game.InWorld() && !game.state->main->dead; }
 
 void AutoPickup::PersistentPickupPoll239() {
   const double now = game.GetEngine().clock.Now();

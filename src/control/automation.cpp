@@ -4,8 +4,7 @@
 
 #include "control/control.h"
 #include "control/control_carry.h"
-#include "core/game.h"
-#include "core/world_load.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
 #include "platform/account_actions.h"
@@ -21,14 +20,14 @@ constexpr std::string_view functionPanels[] = {"Rendszerek", "SpeciÃ¡lis funkciÃ
 }
 
 bool Automation::AutoPanelAllowedV155() const {
-  return game.worldLoad->WorldShows() && !game.state->main->dead &&
-         !game.platform->account->CharacterChangePending() && !game.ui->questions.PlayerTourVisibleV165();
+  return game.WorldShows() && !game.state->main->dead && !game.platform->account->CharacterChangePending() &&
+         !game.ui->questions.PlayerTourVisibleV165();
 }
 
 bool Automation::WorldAllowed(std::string_view panel) const {
-  return game.worldLoad->InWorld() && !game.state->main->dead &&
-         !game.platform->account->CharacterChangePending() && !game.ui->questions.QuestOverlayOpen() &&
-         !(game.shop && game.shop->open) && !(game.systems && game.systems->exchange.open) &&
+  return game.InWorld() && !game.state->main->dead && !game.platform->account->CharacterChangePending() &&
+         !game.ui->questions.QuestOverlayOpen() && !(game.shop && game.shop->open) &&
+         !(game.systems && game.systems->exchange.open) &&
          (panel.empty() || QzInventoryControlCarry::Passive(panel));
 }
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "control/follow_camera.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 
 namespace {
 

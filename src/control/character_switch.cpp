@@ -1,8 +1,8 @@
 #include "control/character_switch.h"
 
-#include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 std::string CharacterSwitch::Key() const {

@@ -9,8 +9,7 @@
 #include "control/pickup_range.h"
 #include "control/touch_controls.h"
 #include "control/world_picking.h"
-#include "core/game.h"
-#include "core/world_load.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 namespace {
@@ -52,7 +51,7 @@ void Control::ForgetWorld() {
 }
 
 void Control::Poll() {
-  if (!game.worldLoad->WorldShows()) LetGo();  // nobody would notice that a finger goes
+  if (!game.WorldShows()) LetGo();  // nobody would notice that a finger goes
   selection.Poll();
   death.ObserveOwnDeathV171();
 }

@@ -15,8 +15,8 @@
 #include "control/selection.h"
 #include "control/skill_casting.h"
 #include "control/targets.h"
-#include "core/room.h"
 #include "engine/base/math.h"
+#include "game/room.h"
 
 class FollowCamera;
 class OwnMovement;

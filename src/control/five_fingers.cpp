@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "session/world_document.h"

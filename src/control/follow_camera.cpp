@@ -6,13 +6,13 @@
 #include <utility>
 
 #include "actors/actors.h"
-#include "core/game.h"
-#include "core/layers.h"
 #include "engine/engine.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "world/camera_obstruction.h"
 #include "world/foliage_camera_cut.h"
 #include "world/pc_world_view.h"

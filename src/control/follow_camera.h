@@ -1,5 +1,5 @@
 #pragma once
-#include "control/mount_camera_anchor.h"
+#include "actors/mount_camera_anchor.h"
 
 class QzMorvGame;
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "models/original_model.h"
 #include "session/session.h"

@@ -6,7 +6,7 @@
 
 #include "actors/actors.h"
 #include "control/npc_talk.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 #include "world/map.h"

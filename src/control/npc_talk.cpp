@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/game.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "ui/ui.h"
 

@@ -1,15 +1,14 @@
 #include "control/own_death.h"
 
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
+#include "game/game.h"
 #include "platform/account_actions.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "session/world_document.h"
 
 void OwnDeath::ObserveOwnDeathV171() {
-  if (!game.worldLoad->InWorld()) return;
+  if (!game.InWorld()) return;
   const QzWorldSnapshot& state = *game.state;
   const bool known = state.main->id == deathOwnerV171 && state.worldEpoch == deathEpochV171;
   const bool wasDead = known && ownDeadV171;
@@ -22,7 +21,7 @@ void OwnDeath::ObserveOwnDeathV171() {
 }
 
 bool OwnDeath::RestartEnabled() const {
-  return game.worldLoad->InWorld() && game.state->main->dead && !game.offline &&
+  return game.InWorld() && game.state->main->dead && !game.offline &&
          !game.platform->account->CharacterChangePending();
 }
 

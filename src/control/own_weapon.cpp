@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "actors/actors.h"
-#include "combat/attack_rules.h"
+#include "actors/attack_rules.h"
 #include "combat/combat.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "models/model_kit.h"
 #include "session/inventory_document.h"

@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "core/game.h"
-#include "core/world_load.h"
+#include "game/game.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -80,7 +79,7 @@ void PickupConfigGUI241(QzMorvGame& game) {
          Anchor::UpperLeft);
 
   const QzItemState* item = SettingsItem(game.inventory.get());
-  const bool allowed = item && !game.offline && game.worldLoad->InWorld() && !game.state->main->dead &&
+  const bool allowed = item && !game.offline && game.InWorld() && !game.state->main->dead &&
                        !game.ui->questions.QuestOverlayOpen();
   const float y = r.Bottom() - 70, split = r.width * 0.64f;
   if (SystemTab({r.x + 24, y, split - 30, 48},

@@ -2,9 +2,8 @@
 
 #include "actors/actors.h"
 #include "control/npc_talk.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -43,7 +42,7 @@ void Selection::Forget() {
 }
 
 void Selection::Poll() {
-  if (!game.worldLoad->InWorld()) return Forget();
+  if (!game.InWorld()) return Forget();
   const Actor* npc = Npc();
   if (!npcSelection.Validate(game.state->main->id, game.state->worldEpoch, npc)) npc = nullptr;
   const Actor* player = SocialActorV166();

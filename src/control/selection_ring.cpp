@@ -2,12 +2,12 @@
 
 #include <numbers>
 
-#include "core/game.h"
-#include "core/layers.h"
 #include "engine/engine.h"
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "world/map.h"
 
 namespace {

@@ -4,10 +4,9 @@
 #include "combat/skill_show.h"
 #include "control/control.h"
 #include "control/skill_policy.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "session/read_panel.h"
 #include "session/session.h"
 #include "session/skills_document.h"
@@ -31,7 +30,7 @@ Ground GroundAt(QzMorvMap& map, Vec2 place) {
 }  // namespace
 
 void SkillCasting::Cast(int skill, bool fromJournal) {
-  const bool plays = game.worldLoad->InWorld() && !game.state->main->dead;
+  const bool plays = game.InWorld() && !game.state->main->dead;
   if (skill <= 0 || !plays || game.ui->questions.QuestOverlayOpen() ||
       !QzSkillPresentationPolicy::Allowed(game.panel, fromJournal))
     return;
@@ -71,7 +70,7 @@ bool SkillCasting::TerrainReady(int skill) {
 
 bool SkillCasting::PollSkillTerrain(bool force) {
   if (game.offline) return true;
-  if (!game.worldLoad->InWorld()) return false;
+  if (!game.InWorld()) return false;
   const double now = game.GetEngine().clock.Now();
   if (!force && now < skillTerrainPollAt) return terrainTold;
   skillTerrainPollAt = now + terrainPause;
@@ -93,7 +92,7 @@ bool SkillCasting::TellTerrain() const {
 
 std::optional<int> SkillCasting::ReadSkillCastSerial() {
   try {
-    game.skills = ReadPanel<QzSkills>(game.session->ReadSkills());
+    game.ReadSkillsNow();
     if (game.skills->worldEpoch == game.state->worldEpoch) return game.skills->castSerial;
   } catch (const std::exception&) {  // none yet, or a damaged one
   }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/game.h"
-#include "core/settings.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
+#include "game/settings.h"
 #include "hud/hud.h"
 #include "ui/ui.h"
 

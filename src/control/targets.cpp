@@ -5,8 +5,8 @@
 #include "actors/actors.h"
 #include "control/automation_policy.h"
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 int64_t Targets::Wanted() const {

@@ -5,10 +5,10 @@
 
 #include "control/control.h"
 #include "control/follow_camera.h"
-#include "core/game.h"
-#include "core/settings.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
+#include "game/settings.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
 #include "ui/kit.h"

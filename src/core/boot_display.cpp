@@ -1,6 +1,5 @@
 #include "core/boot_display.h"
 
-#include "core/game.h"
 #include "core/start_up.h"
 #include "core/update_check.h"
 #include "core/update_presentation.h"
@@ -11,6 +10,7 @@
 #include "engine/device/resources.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
+#include "game/game.h"
 #include "ui/canvas.h"
 #include "ui/display_language.h"
 #include "ui/harbor.h"

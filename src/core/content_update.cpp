@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "core/start_up.h"
 #include "core/update_check.h"
 #include "core/update_module.h"
@@ -10,6 +9,7 @@
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "session/snapshot_policy.h"
 #include "ui/ui.h"

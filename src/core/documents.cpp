@@ -1,9 +1,9 @@
 // What the session tells, and when the game takes it.
-#include "core/game.h"
-#include "core/room.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/game.h"
+#include "game/room.h"
 #include "session/emotions_document.h"
 #include "session/inventory_document.h"
 #include "session/letters_document.h"
@@ -38,7 +38,7 @@ void QzMorvGame::AdoptSnapshot() {
     else if (QzSnapshotPolicy::ChoosesCharacter(state->stage) && (!before || before->stage != state->stage))
       SetMessage("");
   }
-  if (Stage() != "playing") letters = nullptr;
+  if (Stage() != "playing") documents.letters = nullptr;
 }
 
 // The time grows outside the world too, so that its first frame has documents.
@@ -49,17 +49,29 @@ void QzMorvGame::PollPanels() {
   ReadPanels();
 }
 
+void QzMorvGame::ReadInventoryNow() {
+  documents.inventory = ReadPanel<QzInventory>(session->ReadInventory());
+}
+
+// Strikes ask for it again and again, and mostly it has stayed the same.
+void QzMorvGame::ReadSkillsNow() {
+  std::string newest = session->ReadSkills();
+  if (skills && newest == skillsText) return;
+  documents.skills = ReadPanel<QzSkills>(newest);
+  skillsText = std::move(newest);
+}
+
 // After a failure what was read before it counts, and the rest keeps its former values until the next time.
 void QzMorvGame::ReadPanels() {
   try {
     std::optional<QzSystems> read = ReadRecord<QzSystems>(session->ReadSystems());
     if (read && read->social224 && read->community226)  // else it isn't whole
-      systems = std::make_shared<const QzSystems>(std::move(*read));
-    inventory = ReadPanel<QzInventory>(session->ReadInventory());
-    skills = ReadPanel<QzSkills>(session->ReadSkills());
-    shop = ReadPanel<QzShop>(session->ReadShop());
-    letters = ReadPanel<QzLetters>(session->ReadLetters());
-    if (!emotions) emotions = ReadPanel<QzEmotions>(session->ReadEmotions());
+      documents.systems = std::make_shared<const QzSystems>(std::move(*read));
+    ReadInventoryNow();
+    ReadSkillsNow();
+    documents.shop = ReadPanel<QzShop>(session->ReadShop());
+    documents.letters = ReadPanel<QzLetters>(session->ReadLetters());
+    if (!emotions) documents.emotions = ReadPanel<QzEmotions>(session->ReadEmotions());
   } catch (const std::exception& failure) {
     LogWarning("QZ_MORV_PANEL_READ_FAILED " + KindOf(failure));
   }

@@ -1,4 +1,4 @@
-#include "core/game.h"
+#include "game/game.h"
 
 #include <algorithm>
 #include <ranges>
@@ -135,13 +135,13 @@ void QzMorvGame::Update() {
 }
 
 void QzMorvGame::PlayInWorld() {
-  if (!worldLoad->InWorld()) return;
+  if (!InWorld()) return;
   Call(*world, &World::Shine);
-  if (worldLoad->WorldShows()) Each(&Room::Act);
-  if (!worldLoad->InWorld()) return;  // that was what they did
+  if (WorldShows()) Each(&Room::Act);
+  if (!InWorld()) return;  // that was what they did
   Call(*world, &World::Surround);
   Call(*actors, &Actors::SynchronizeActors);
-  if (worldLoad->WorldShows()) Each(&Room::Witness);
+  if (WorldShows()) Each(&Room::Witness);
   Call(*control, &Control::Follow);
   worldLoad->ObserveWorldPresentationV139();
 }
@@ -155,7 +155,7 @@ void QzMorvGame::OnGui() {
   }
   ui->BeginPass();
   SuppressGestureGUIEvent();
-  if (worldLoad->WorldShows())
+  if (WorldShows())
     DrawWorldInterface();
   else
     Call(*entry, &Entry::PcEntryGUI);
@@ -182,7 +182,7 @@ void QzMorvGame::DrawWorldInterface() {
   };
   const auto draw = [this](const Layer& layer) {
     gui::enabled = layer.inUse;
-    if (layer.there && worldLoad->WorldShows()) layer.draw(*this);  // a press may have led out of it
+    if (layer.there && WorldShows()) layer.draw(*this);  // a press may have led out of it
   };
   if (gui::Repainting())
     std::ranges::for_each(layers, draw);
@@ -190,4 +190,6 @@ void QzMorvGame::DrawWorldInterface() {
     std::ranges::for_each(layers | std::views::reverse, draw);
 }
 
+bool QzMorvGame::InWorld() const { return worldLoad->InWorld(); }
+bool QzMorvGame::WorldShows() const { return worldLoad->WorldShows(); }
 void QzMorvGame::HideWorldV139() { world->Hide(); }

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/game.h"
-#include "core/room.h"
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "entry/characters.h"
 #include "entry/entry.h"
+#include "game/game.h"
+#include "game/room.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/journey.h"
@@ -30,7 +30,7 @@ void JourneyKeys::JourneyKeyboardPoll() {
     return;
   }
   if (typed || typing) return;
-  const bool world = game.worldLoad->WorldShows();
+  const bool world = game.WorldShows();
   if (world && game.state->main->dead) return;  // no panel is drawn then
   if (input.Pressed(Key::Escape)) return JourneyBack();
   if (!world) return;
@@ -44,7 +44,7 @@ void JourneyKeys::JourneyBack() {
   using Action = QzJourneyPresentation::BackAction;
   Characters& characters = *game.entry->characters;
   const Action action = QzJourneyPresentation::Back(
-      {.world = game.worldLoad->WorldShows(), .creation = characters.AnythingOpen(), .panel = game.panel});
+      {.world = game.WorldShows(), .creation = characters.AnythingOpen(), .panel = game.panel});
   if (action == Action::Creation) characters.GoBack();
   if (action == Action::Login) game.LeaveLoginSession();
   if (action == Action::Panel) TryCloseJourneyPanel();

@@ -18,10 +18,10 @@
 #include "combat/combat_actor_profiles.h"
 #include "combat/combat_kernel.h"
 #include "combat/melee_catalogue.h"
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/text/utf8.h"
+#include "game/game.h"
 #include "ui/pictures.h"
 
 // All tables of the content, read in one go at the start. Their order is behaviour: some replace what earlier

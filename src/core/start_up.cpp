@@ -1,11 +1,11 @@
 #include "core/start_up.h"
 
 #include "core/content_update.h"
-#include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "ui/harbor.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "core/update_check.h"
 
-#include "core/game.h"
 #include "core/start_up.h"
 #include "core/update_module.h"
 #include "core/update_room.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "ui/ui.h"
 
 namespace {

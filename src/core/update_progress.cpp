@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "core/game.h"
 #include "core/start_up.h"
 #include "core/update_module.h"
 #include "core/update_presentation.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
+#include "game/game.h"
 #include "ui/ui.h"
 
 namespace {

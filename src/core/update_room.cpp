@@ -1,12 +1,12 @@
 #include "core/update_room.h"
 
-#include "core/game.h"
 #include "core/start_up.h"
 #include "core/update_check.h"
 #include "core/update_module.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"
 

@@ -3,12 +3,12 @@
 #include "actors/actors.h"
 #include "assets/native_assets.h"
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "session/snapshot_policy.h"
@@ -96,7 +96,7 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
   game.HideWorldV139();
   Record("drain-start");
   loading = true;
-  game.inventory = nullptr;
+  game.StandInDocuments().inventory = nullptr;
   game.ui->panels.panel.clear();
   game.ForgetWorld();
   SetMessage("Az eredeti pálya betöltése…");

@@ -1,14 +1,14 @@
 // What the game forgets when a world is left, and when the player leaves the game for a while.
 #include "assets/native_assets.h"
 #include "core/content_update.h"
-#include "core/game.h"
-#include "core/room.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "entry/entry.h"
+#include "game/game.h"
+#include "game/room.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "ui/kit.h"
@@ -32,11 +32,7 @@ void QzMorvGame::ResetWorldUI() {
   ui->notices.Reset();
   worldLoad->Reset();
   assets->ReleaseWorldTextures();
-  inventory = nullptr;
-  skills = nullptr;
-  shop = nullptr;
-  systems = nullptr;
-  letters = nullptr;
+  documents = {.emotions = emotions};
   ui->panels.panel.clear();
   SetMessage("");
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "development/development.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/item_rules.h"
 #include "session/character_policy.h"

@@ -1,9 +1,9 @@
 #include "development/character_window.h"
 
-#include "core/game.h"
 #include "development/character_layout.h"
 #include "development/character_parts.h"
 #include "entry/character_selection.h"
+#include "game/game.h"
 #include "hud/rank_titles.h"
 #include "inventory/item_rules.h"
 #include "session/systems_document.h"

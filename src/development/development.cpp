@@ -1,12 +1,12 @@
 #include "development/development.h"
 
-#include "core/game.h"
 #include "development/character_window.h"
 #include "development/passive_books.h"
 #include "development/point_shortcuts.h"
 #include "development/skill_growth.h"
 #include "development/skill_reader.h"
 #include "development/skills_page.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "session/skills_document.h"
 #include "ui/ui.h"

@@ -2,8 +2,8 @@
 #include <memory>
 #include <string>
 
-#include "core/room.h"
 #include "development/skill_rules.h"
+#include "game/room.h"
 
 class CharacterWindow;
 class PointShortcuts;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
 #include "ui/ui.h"

@@ -1,7 +1,7 @@
 #include "development/rank_page.h"
 
-#include "core/game.h"
 #include "development/character_parts.h"
+#include "game/game.h"
 #include "hud/rank_titles.h"
 #include "session/world_document.h"
 #include "ui/ui.h"

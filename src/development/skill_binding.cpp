@@ -1,9 +1,9 @@
 #include "development/skill_binding.h"
 
-#include "core/game.h"
 #include "development/character_parts.h"
 #include "development/development.h"
 #include "development/skill_answer.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "session/skills_document.h"

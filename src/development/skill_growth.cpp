@@ -1,9 +1,8 @@
 #include "development/skill_growth.h"
 
-#include "core/game.h"
-#include "core/world_load.h"
 #include "development/development.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
@@ -40,8 +39,7 @@ bool SkillGrowth::CanRead(const QzSkill& skill, ReadFrom source) const {
 
 void SkillGrowth::Refresh() {
   try {
-    const auto told = ReadPanel<QzSkills>(game.session->ReadSkills());
-    if (told->worldEpoch == game.state->worldEpoch) game.skills = told;
+    game.ReadSkillsNow();
   } catch (const std::exception&) {  // none yet, or a damaged one: the next is on its way
   }
 }

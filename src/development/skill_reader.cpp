@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "development/development.h"
 #include "development/passive_books.h"
 #include "development/skill_growth.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "hud/skill_names.h"
 #include "inventory/belongings.h"
@@ -40,7 +39,7 @@ PanelRow SkillReader::Row() {
 }
 
 void SkillReader::OpenReader207(ReadFrom source) {
-  if (!game.worldLoad->InWorld()) return;
+  if (!game.InWorld()) return;
   readerMode207 = source;
   readerPassive207 = false;
   const std::vector<const QzSkill*> skills = Shown();

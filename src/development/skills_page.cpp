@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
 #include "development/character_layout.h"
 #include "development/character_parts.h"
 #include "development/development.h"
 #include "development/skill_growth.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/quick_slots.h"
 #include "session/skills_document.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "entry/channel_probe.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "session/snapshot_policy.h"
 #include "ui/ui.h"

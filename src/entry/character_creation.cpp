@@ -1,7 +1,6 @@
 #include "entry/character_creation.h"
 
 #include "assets/catalogues.h"
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -12,6 +11,7 @@
 #include "entry/entry_previews.h"
 #include "entry/keyboard_card.h"
 #include "entry/sign_in.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "session/character_policy.h"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/device/secret.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "entry/characters.h"
 #include "entry/keyboard_card.h"
 #include "entry/selection_layout.h"
+#include "game/game.h"
 #include "session/character_policy.h"
 #include "session/session.h"
 #include "ui/harbor.h"

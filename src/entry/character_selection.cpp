@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "core/game.h"
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
 #include "entry/characters.h"
 #include "entry/entry.h"
 #include "entry/selection_layout.h"
 #include "entry/sign_in.h"
+#include "game/game.h"
 #include "session/character_policy.h"
 #include "session/session.h"
 #include "ui/harbor.h"

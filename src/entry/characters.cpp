@@ -4,7 +4,6 @@
 
 #include "actors/appearance_preview.h"
 #include "assets/native_assets.h"
-#include "core/game.h"
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
 #include "entry/character_selection.h"
@@ -13,6 +12,7 @@
 #include "entry/entry_previews.h"
 #include "entry/selection_layout.h"
 #include "entry/sign_in.h"
+#include "game/game.h"
 #include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/ui.h"

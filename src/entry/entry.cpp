@@ -1,7 +1,6 @@
 #include "entry/entry.h"
 
 #include "core/boot_display.h"
-#include "core/game.h"
 #include "core/world_load.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
@@ -15,6 +14,7 @@
 #include "entry/rules_pages.h"
 #include "entry/selection_layout.h"
 #include "entry/sign_in.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "session/snapshot_policy.h"
 #include "session/world_document.h"

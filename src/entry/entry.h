@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-#include "core/room.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
+#include "game/room.h"
 
 class Channels;
 class Characters;

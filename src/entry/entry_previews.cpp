@@ -1,8 +1,6 @@
 #include "entry/entry_previews.h"
 
 #include "assets/catalogues.h"
-#include "core/game.h"
-#include "core/layers.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -13,6 +11,8 @@
 #include "entry/characters.h"
 #include "entry/creation_layout.h"
 #include "entry/selection_layout.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "inventory/inventory.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"

@@ -1,6 +1,5 @@
 #include "entry/harbor_login.h"
 
-#include "core/game.h"
 #include "core/start_up.h"
 #include "core/update_check.h"
 #include "engine/device/device.h"
@@ -15,6 +14,7 @@
 #include "entry/saved_names.h"
 #include "entry/sign_in.h"
 #include "entry/web_pages.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"

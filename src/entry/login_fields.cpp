@@ -1,10 +1,10 @@
 #include "entry/login_fields.h"
 
-#include "core/game.h"
 #include "engine/base/at_exit.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "ui/ui.h"
 

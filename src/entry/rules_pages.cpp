@@ -1,13 +1,13 @@
 #include "entry/rules_pages.h"
 
 #include "assets/native_assets.h"
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/modules/modules.h"
 #include "entry/entry.h"
 #include "entry/login_fields.h"
 #include "entry/web_pages.h"
+#include "game/game.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"
 

@@ -1,7 +1,6 @@
 #include "entry/sign_in.h"
 
 #include "audio/audio.h"
-#include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/at_exit.h"
 #include "engine/base/log.h"
@@ -11,6 +10,7 @@
 #include "entry/channels.h"
 #include "entry/entry.h"
 #include "entry/login_fields.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/ui.h"

@@ -1,5 +1,5 @@
-#include "core/game.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "ui/notices.h"
 #include "ui/panels.h"

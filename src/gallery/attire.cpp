@@ -2,12 +2,12 @@
 
 #include "actors/actors.h"
 #include "assets/fixed_effects.h"
-#include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
 #include "gallery/tripod.h"
 #include "gallery/world.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 namespace {

@@ -1,8 +1,8 @@
-#include "core/game.h"
 #include "development/development.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -29,7 +29,7 @@ void Grow(QzMorvGame& game) {
     skills->skills.push_back(skill);
   }
   skills->group = 1;
-  game.skills = skills;
+  game.StandInDocuments().skills = skills;
 }
 
 const Moment moments[] = {

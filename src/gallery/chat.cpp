@@ -1,6 +1,6 @@
-#include "core/game.h"
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "social/social.h"
 #include "ui/panels.h"
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "actors/actors.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "gallery/entry.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/scene/scene.h"
 #include "entry/creation_layout.h"
 #include "entry/entry.h"
 #include "entry/login_fields.h"
+#include "game/game.h"
 #include "ui/ui.h"
 
 namespace {

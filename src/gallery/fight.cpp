@@ -10,10 +10,10 @@
 #include "combat/hit_frame.h"
 #include "combat/skill_show.h"
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "models/original_model.h"
 #include "session/world_document.h"
 

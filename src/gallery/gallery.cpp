@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
@@ -15,6 +13,7 @@
 #include "gallery/entry.h"
 #include "gallery/moments.h"
 #include "gallery/world.h"
+#include "game/game.h"
 #include "ui/harbor.h"
 #include "ui/kit.h"
 #include "ui/system_window.h"
@@ -428,8 +427,8 @@ constexpr Playing playing[] = {
 
 void WaitForWorld(QzMorvGame& game) {
   Engine& engine = game.GetEngine();
-  while (!game.worldLoad->WorldShows() && engine.clock.Now() < longestWay) engine.Frame();
-  if (!game.worldLoad->WorldShows()) throw InvalidOperationError("There is no world; the log says why");
+  while (!game.WorldShows() && engine.clock.Now() < longestWay) engine.Frame();
+  if (!game.WorldShows()) throw InvalidOperationError("There is no world; the log says why");
   for (int frame = 0; frame < settling; ++frame) engine.Frame();
 }
 

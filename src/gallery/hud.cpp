@@ -5,10 +5,10 @@
 
 #include "actors/actors.h"
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "gallery/crowd.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "hud/system_tray.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"
@@ -42,7 +42,7 @@ void Fight(QzMorvGame& game) {
   state.character.stats = {.exp = 1640, .nextExp = 2600};
   auto skills = std::make_shared<QzSkills>(*game.skills);
   for (size_t i = 0; i < skills->skills.size(); ++i) skills->skills[i].remainingMs = i % 2 ? 12'400 : 0;
-  game.skills = skills;
+  game.StandInDocuments().skills = skills;
 }
 
 // From now on the world is what the moments make of it.

@@ -2,10 +2,10 @@
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "inventory/bag_pages.h"
 #include "inventory/batch_actions.h"
 #include "inventory/bonus_apply.h"

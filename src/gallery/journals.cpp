@@ -1,5 +1,5 @@
-#include "core/game.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "quests/quests.h"
 #include "session/systems_document.h"
 #include "ui/panels.h"
@@ -13,7 +13,7 @@ void Tell(QzMorvGame& game, QzJournalYonah lessons) {
   auto systems = std::make_shared<QzSystems>(*game.systems);
   lessons.ready = lessons.valid = true;
   systems->journals.yonah = lessons;
-  game.systems = systems;
+  game.StandInDocuments().systems = systems;
 }
 
 void Confirm(QzMorvGame& game) {

@@ -1,10 +1,10 @@
 #include "gallery/moments.h"
 
-#include "core/game.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
 

@@ -1,5 +1,5 @@
-#include "core/game.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "platform/settings_desk.h"
 #include "ui/panels.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "control/npc_talk.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
+#include "game/game.h"
 #include "session/world_document.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
-#include "core/game.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "world/pc_world_view.h"
 
 // Takes the camera away from the player; it comes after the game, which has just moved it there.

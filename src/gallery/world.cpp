@@ -3,8 +3,6 @@
 #include <span>
 
 #include "companions/practice_world.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
@@ -12,6 +10,7 @@
 #include "engine/scene/scene.h"
 #include "gallery/fight.h"
 #include "gallery/tripod.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -66,8 +65,8 @@ constexpr Stop stops[] = {{"village", villageX, villageY, square},
 void WaitForWorld(QzMorvGame& game) {
   Engine& engine = game.GetEngine();
   const double latest = engine.clock.Now() + longestLoad;
-  while (!game.worldLoad->WorldShows() && engine.clock.Now() < latest) engine.Frame();
-  if (!game.worldLoad->WorldShows()) throw InvalidOperationError("There is no world; the log says why");
+  while (!game.WorldShows() && engine.clock.Now() < latest) engine.Frame();
+  if (!game.WorldShows()) throw InvalidOperationError("There is no world; the log says why");
   OpenPanel("Látkép");
 }
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "assets/catalogues.h"
-#include "core/game.h"
 #include "engine/device/resources.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
 #include "engine/text/utf8.h"
+#include "game/game.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 

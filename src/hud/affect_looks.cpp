@@ -1,11 +1,11 @@
 #include "hud/affect_looks.h"
 
 #include "assets/native_assets.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
 #include "engine/text/utf8.h"
+#include "game/game.h"
 #include "hud/affect_rules.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"

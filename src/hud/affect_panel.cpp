@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "hud/affect_looks.h"
 #include "hud/affect_rules.h"
 #include "session/session.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/affect_rules.h"
 #include "hud/hud.h"
 #include "ui/kit.h"

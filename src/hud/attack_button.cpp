@@ -6,7 +6,7 @@
 #include "combat/combat.h"
 #include "combat/swept_combat.h"
 #include "control/control.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
 #include "ui/ui.h"

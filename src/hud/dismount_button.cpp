@@ -5,7 +5,7 @@
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
 #include "control/auto_attack.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/experience.h"
 #include "hud/hud.h"
 #include "ui/ui.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
 #include "ui/ui.h"

@@ -1,6 +1,5 @@
 #include "hud/ground_picture.h"
 
-#include "core/game.h"
 #include "engine/base/at_exit.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
@@ -9,6 +8,7 @@
 #include "engine/render/shader.h"
 #include "engine/render/shader_stages.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 
 namespace {
 

@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "hud/actor_names.h"
 #include "hud/affects.h"
 #include "hud/element_boxes.h"
@@ -67,7 +66,7 @@ void Hud::Poll() {
   const double now = game.GetEngine().clock.Now();
   if (input.GetMouse().motion != Vec2(0)) lastCursorMotion = now;
   affects->Poll();
-  input.showCursor = !game.worldLoad->WorldShows() || now - lastCursorMotion <= cursorRests;
+  input.showCursor = !game.WorldShows() || now - lastCursorMotion <= cursorRests;
 }
 
 // Before any room draws an element.

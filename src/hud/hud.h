@@ -4,7 +4,7 @@
 #include <span>
 #include <string_view>
 
-#include "core/room.h"
+#include "game/room.h"
 #include "hud/attack_button.h"
 #include "hud/dismount_button.h"
 #include "hud/experience.h"

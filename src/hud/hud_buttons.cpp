@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "ui/kit.h"
 #include "ui/ui.h"

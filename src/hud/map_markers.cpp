@@ -5,8 +5,8 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "actors/actors.h"
-#include "core/game.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 #include "world/map.h"

@@ -5,12 +5,12 @@
 
 #include "assets/native_assets.h"
 #include "assets/world_files.h"
-#include "core/game.h"
 #include "engine/base/require.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
+#include "game/game.h"
 #include "session/systems_document.h"
 #include "ui/ui.h"
 #include "world/map.h"

@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/base/at_exit.h"
 #include "engine/engine.h"
 #include "engine/text/unicode.h"
+#include "game/game.h"
 #include "hud/envelope_picture.h"
 #include "hud/hud.h"
 #include "social/social.h"

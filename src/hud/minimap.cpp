@@ -1,9 +1,9 @@
 #include "hud/minimap.h"
 
-#include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/scene/contain.h"
+#include "game/game.h"
 #include "hud/element_boxes.h"
 #include "hud/hud.h"
 #include "session/world_document.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "actors/actors.h"
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "hud/actor_names.h"
 #include "hud/hud.h"
 #include "hud/language_flag.h"

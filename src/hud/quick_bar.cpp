@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "hud/element_boxes.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"

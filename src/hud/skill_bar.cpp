@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/element_boxes.h"
 #include "hud/hud.h"
 #include "session/skills_document.h"

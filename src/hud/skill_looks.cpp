@@ -4,12 +4,12 @@
 
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
 #include "engine/modules/modules.h"
+#include "game/game.h"
 #include "hud/hud_glyph.h"
 #include "hud/skill_names.h"
 #include "session/skills_document.h"

@@ -4,7 +4,7 @@
 
 #include "actors/actors.h"
 #include "control/control.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "session/session.h"
 #include "session/world_document.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/text/utf8.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
 #include "ui/clarity.h"

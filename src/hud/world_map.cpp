@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "hud/minimap.h"
 #include "session/world_document.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <bitset>
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "inventory/bag_fingers.h"
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"

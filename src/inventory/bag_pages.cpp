@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/bag_fingers.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"

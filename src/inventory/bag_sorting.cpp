@@ -1,7 +1,7 @@
 #include "inventory/bag_sorting.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "inventory/bag_pages.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"

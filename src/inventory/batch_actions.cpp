@@ -1,6 +1,6 @@
 #include "inventory/batch_actions.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"

@@ -4,11 +4,11 @@
 
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "game/game.h"
 #include "inventory/bag_layout.h"
 #include "session/inventory_document.h"
 

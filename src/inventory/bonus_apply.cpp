@@ -1,7 +1,7 @@
 #include "inventory/bonus_apply.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"

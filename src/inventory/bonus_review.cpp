@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
 #include "inventory/item_texts.h"

@@ -1,6 +1,6 @@
 #include "inventory/bonus_window.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/bonus_review.h"

@@ -1,6 +1,6 @@
 #include "inventory/chosen_item.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/bag_pages.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"

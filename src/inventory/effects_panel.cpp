@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/bag_pages.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"

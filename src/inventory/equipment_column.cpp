@@ -1,6 +1,6 @@
 #include "inventory/equipment_column.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/bag_cells.h"
 #include "inventory/bag_fingers.h"
 #include "inventory/bag_pages.h"

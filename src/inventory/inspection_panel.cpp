@@ -1,6 +1,6 @@
 #include "inventory/inspection_panel.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_sheet.h"
 #include "inventory/item_texts.h"

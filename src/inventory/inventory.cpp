@@ -1,8 +1,8 @@
 #include "inventory/inventory.h"
 
 #include "assets/catalogues.h"
-#include "core/game.h"
 #include "engine/gui/gui.h"
+#include "game/game.h"
 #include "inventory/bag_cells.h"
 #include "inventory/bag_fingers.h"
 #include "inventory/bag_pages.h"

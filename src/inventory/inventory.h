@@ -4,8 +4,8 @@
 #include <string>
 #include <unordered_map>
 
-#include "core/room.h"
 #include "engine/base/handle.h"
+#include "game/room.h"
 #include "inventory/quick_slots.h"
 
 class BagCells;

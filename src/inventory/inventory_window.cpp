@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/bag_cells.h"
 #include "inventory/bag_pages.h"
 #include "inventory/bag_sorting.h"

@@ -1,6 +1,6 @@
 #include "inventory/item_column.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/bag_pages.h"
 #include "inventory/belongings.h"
 #include "inventory/bonus_apply.h"

@@ -1,7 +1,7 @@
 #include "inventory/item_drop.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/json/record.h"
+#include "game/game.h"
 #include "session/shop_document.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"

@@ -1,10 +1,10 @@
 #include "inventory/item_moves.h"
 
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"

@@ -1,6 +1,6 @@
 #include "inventory/item_selection.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "session/world_document.h"
 

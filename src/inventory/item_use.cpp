@@ -2,9 +2,9 @@
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
-#include "core/game.h"
 #include "development/development.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"

@@ -4,10 +4,10 @@
 #include <bitset>
 
 #include "control/control.h"
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/quick_edit.h"
 #include "quests/quests.h"

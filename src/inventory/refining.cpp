@@ -4,8 +4,8 @@
 
 #include "assets/catalogues.h"
 #include "audio/audio.h"
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"

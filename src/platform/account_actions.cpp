@@ -1,7 +1,7 @@
 #include "platform/account_actions.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "ui/notices.h"
 

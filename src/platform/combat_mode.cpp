@@ -1,8 +1,8 @@
 #include "platform/combat_mode.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
+#include "game/game.h"
 #include "platform/settings_widgets.h"
 #include "session/session.h"
 #include "session/world_document.h"

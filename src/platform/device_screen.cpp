@@ -1,6 +1,5 @@
 #include "platform/device_screen.h"
 
-#include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -8,6 +7,7 @@
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
 #include "engine/render/graphics.h"
+#include "game/game.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "platform/graphics_probe.h"
 
-#include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -12,6 +11,7 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/node.h"
 #include "engine/text/numbers.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "world/map.h"
 #include "world/post_processing.h"

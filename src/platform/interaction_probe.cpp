@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "assets/catalogues.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/text/utf8.h"
+#include "game/game.h"
 #include "inventory/bag_pages.h"
 #include "inventory/inventory.h"
 #include "inventory/quick_desk.h"
@@ -47,10 +46,10 @@ QzInventory SomeItems(const Catalogues& catalogues) {
 }  // namespace
 
 Routine InteractionProbeV182(QzMorvGame& game) {
-  co_await Within(entryFrames, [&game] { return game.worldLoad->WorldShows(); });
-  if (!game.offline || !game.worldLoad->WorldShows()) co_return;
+  co_await Within(entryFrames, [&game] { return game.WorldShows(); });
+  if (!game.offline || !game.WorldShows()) co_return;
 
-  game.inventory = std::make_shared<const QzInventory>(SomeItems(*game.catalogues));
+  game.StandInDocuments().inventory = std::make_shared<const QzInventory>(SomeItems(*game.catalogues));
   game.items->pages->ShowMainBag();
   OpenPanel("Leltár");
   LogInfo("QZ_INTERACTION_182_INVENTORY_READY");

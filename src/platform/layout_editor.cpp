@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <span>
 
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "hud/element_boxes.h"
 #include "hud/element_captions.h"
 #include "hud/hud.h"

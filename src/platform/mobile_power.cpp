@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "ui/language_pick.h"
 #include "ui/phrase.h"
@@ -154,7 +153,7 @@ void MobilePower::ApplyMobilePower() {
     const bool comparing = game.platform->launch.graphicsProbe;  // which needs equally large pictures
     powerBudget = mobilePower.Step({.now = now,
                                     .frameTime = clock.Frame() == powerFrame ? 0 : clock.Delta(),
-                                    .inWorld = game.worldLoad->InWorld(),
+                                    .inWorld = game.InWorld(),
                                     .paused = powerPaused,
                                     .sample = powerSample,
                                     .preference = preferredFrames,

@@ -1,8 +1,8 @@
 #include "platform/offline_world.h"
 
-#include "core/game.h"
 #include "core/world_load.h"
 #include "engine/base/log.h"
+#include "game/game.h"
 #include "platform/interaction_probe.h"
 #include "platform/platform.h"
 #include "session/inventory_document.h"
@@ -83,8 +83,8 @@ Routine OfflineWorld::Offline() {
 void OfflineWorld::OfflineUiFixtures() {
   QzSkills skills;
   for (int id = 1; id <= skillCount; ++id) skills.skills.push_back({.id = id, .level = 1, .canUse = true});
-  game.skills = std::make_shared<const QzSkills>(std::move(skills));
-  game.inventory = std::make_shared<const QzInventory>(QzInventory{
+  game.StandInDocuments().skills = std::make_shared<const QzSkills>(std::move(skills));
+  game.StandInDocuments().inventory = std::make_shared<const QzInventory>(QzInventory{
       .revision = 1,
       .items = {{.window = ItemWindow::carried, .cell = wornWeaponCell, .vnum = 19, .count = 1},
                 {.window = ItemWindow::carried, .cell = 2, .vnum = 71304, .count = 1}},

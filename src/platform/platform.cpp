@@ -32,6 +32,8 @@ bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }
 Routine Platform::Offline() { return offlineWorld->Offline(); }
 void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }
 
+float Platform::PowerScale() const { return power->CurrentPowerScale(); }
+
 void Platform::ReadPreferences() { power->LoadMobilePower(); }
 void Platform::Resume() { power->SetMobilePowerPaused(false); }
 std::vector<PanelRow> Platform::Panels() { return {settings->Row(), layoutEditor->Row()}; }

@@ -1,9 +1,9 @@
 #pragma once
 #include <memory>
 
-#include "core/room.h"
 #include "engine/base/math.h"
 #include "engine/scene/routine.h"
+#include "game/room.h"
 #include "platform/launch_flags.h"
 
 class AccountActions;
@@ -27,6 +27,7 @@ class Platform : public Room {
   void ScreenHasChanged();       // it is looked at again in the next frame
   Rect SurfaceTouch249() const;  // where touches reach the game, in pixels from the bottom left
   bool KeyboardShown() const;    // the phone's own, by what the phone says
+  float PowerScale() const;  // how richly the world may be drawn, by the phone's heat and battery; 1: fully
 
   Routine Offline();         // into the world without a server
   void OfflineUiFixtures();  // once that is loaded

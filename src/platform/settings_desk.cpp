@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/game.h"
-#include "core/room.h"
 #include "engine/engine.h"
+#include "game/game.h"
+#include "game/room.h"
 #include "hud/hud.h"
 #include "platform/settings_layout.h"
 #include "platform/settings_pages.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/settings.h"
+#include "game/settings.h"
 #include "platform/settings_widgets.h"
 #include "ui/panels.h"
 

@@ -1,11 +1,11 @@
 // What stands around the pages of the settings desk.
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/render/texture.h"
 #include "entry/entry.h"
+#include "game/game.h"
 #include "platform/mobile_power.h"
 #include "platform/platform.h"
 #include "platform/settings_desk.h"

@@ -1,8 +1,8 @@
 // The pages about the world's picture.
 #include <array>
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "platform/mobile_power.h"
 #include "platform/platform.h"
 #include "platform/settings_desk.h"

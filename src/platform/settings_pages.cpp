@@ -2,7 +2,7 @@
 
 #include "audio/audio.h"
 #include "control/control.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "platform/combat_mode.h"
 #include "platform/platform.h"

@@ -1,5 +1,5 @@
 // What the settings desk has confirmed before it does it.
-#include "core/game.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "platform/account_actions.h"
 #include "platform/platform.h"

@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 
@@ -17,8 +16,8 @@ constexpr double hold = 1.5;  // s
 bool ThreeFingers::Rest() const {
   const Control& control = *game.control;
   const auto touches = game.GetEngine().input.Touches();
-  return game.worldLoad->WorldShows() && !game.state->main->dead && touches.size() == 3 &&
-         !control.HoldsButton() && std::ranges::all_of(touches, [&](const Touch& touch) {
+  return game.WorldShows() && !game.state->main->dead && touches.size() == 3 && !control.HoldsButton() &&
+         std::ranges::all_of(touches, [&](const Touch& touch) {
            const Vec2 point = ScreenToUI(touch.position);
            const bool onPanel = !game.panel.empty() && PanelBounds().Contains(point);
            return touch.phase == TouchPhase::Stationary && control.WorldPoint(point) && !onPanel;

@@ -1,6 +1,6 @@
 #include "quests/chronicle.h"
 
-#include "core/game.h"
+#include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
 #include "quests/journal_parts.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/game.h"
-#include "core/layers.h"
 #include "engine/text/unicode.h"
+#include "game/game.h"
+#include "game/layers.h"
 #include "inventory/inventory.h"
 #include "quests/dragon_catalogue.h"
 #include "quests/journal_parts.h"

@@ -1,7 +1,7 @@
 #include "quests/journal_review.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "quests/journals.h"
 #include "session/inventory_document.h"
 #include "session/session.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "quests/journal_parts.h"
 #include "session/session.h"
 #include "session/systems_document.h"

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string_view>
 
-#include "core/room.h"
+#include "game/room.h"
 
 class DragonNursery;
 class Journals;

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "control/npc_talk.h"
-#include "core/game.h"
+#include "game/game.h"
 #include "quests/journal_parts.h"
 #include "quests/journals.h"
 #include "session/session.h"

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "engine/json/record.h"
 #include "engine/modules/modules.h"
+#include "game/game.h"
 #include "platform/platform.h"
 #include "ui/kit.h"
 #include "ui/ui.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "session/chat_document.h"
 #include "session/read_panel.h"
 #include "session/session.h"

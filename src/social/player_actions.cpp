@@ -4,9 +4,8 @@
 #include "commerce/commerce.h"
 #include "commerce/trade.h"
 #include "control/control.h"
-#include "core/game.h"
-#include "core/world_load.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "social/social.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -48,7 +47,7 @@ std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapsh
 
 void PlayerActions::PlayerActionV166(std::string_view action) {
   const Actor* player = game.control->selection.SocialActorV166();
-  if (!player || !game.worldLoad->WorldShows() || game.ui->questions.QuestOverlayOpen()) return;
+  if (!player || !game.WorldShows() || game.ui->questions.QuestOverlayOpen()) return;
   if (action == "whisper") return game.social->whispers.Talk(player->state.name);
   if (action == "trade") return game.commerce->trade->StartTrade(player->state);
   if (action == "duel") return AskForDuel(player->state);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/text/unicode.h"
+#include "game/game.h"
 #include "session/chat_document.h"
 #include "social/chat_editor.h"
 #include "social/chat_feed.h"

@@ -1,9 +1,9 @@
 #include "social/social.h"
 
-#include "core/game.h"
 #include "engine/base/log.h"
 #include "engine/device/hash.h"
 #include "engine/engine.h"
+#include "game/game.h"
 #include "session/session.h"
 #include "social/public_chat.h"
 #include "social/whisper_window.h"

@@ -2,8 +2,8 @@
 #include <memory>
 #include <string_view>
 
-#include "core/room.h"
 #include "engine/base/math.h"
+#include "game/room.h"
 #include "social/chat_editor.h"
 #include "social/chat_feed.h"
 #include "social/player_actions.h"

@@ -1,8 +1,8 @@
 #include "social/whisper_frame.h"
 
-#include "core/game.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 #include "social/social_ui.h"
 #include "ui/ui.h"
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/game.h"
 #include "engine/base/at_exit.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
+#include "game/game.h"
 #include "hud/hud.h"
 #include "social/chat_editor.h"
 #include "social/chat_feed.h"

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/game.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 #include "world/atmosphere_noise.h"
 #include "world/climate_policy.h"
 #include "world/graphics_tier.h"

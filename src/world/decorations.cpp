@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/layers.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -11,6 +10,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "game/layers.h"
 #include "world/camera_obstruction.h"
 
 namespace {

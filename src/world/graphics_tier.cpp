@@ -2,9 +2,6 @@
 
 #include <cmath>
 
-#include "core/game.h"
-#include "core/settings.h"
-#include "core/world_load.h"
 #include "effects/effects.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
@@ -13,7 +10,8 @@
 #include "engine/render/graphics.h"
 #include "engine/render/light.h"
 #include "engine/scene/node.h"
-#include "platform/mobile_power.h"
+#include "game/game.h"
+#include "game/settings.h"
 #include "platform/platform.h"
 #include "world/camera_state.h"
 #include "world/map.h"
@@ -102,7 +100,7 @@ void GraphicsTier::ConfigureMap() {
 }
 
 void GraphicsTier::UpdateWorldGraphicsActivity() {
-  const bool played = game.worldLoad->InWorld();
+  const bool played = game.InWorld();
   if (graphics) {
     graphics->WorldActive = played;
     graphics->WorldMapName = game.map ? game.map->MapName : "";
@@ -110,7 +108,7 @@ void GraphicsTier::UpdateWorldGraphicsActivity() {
   }
   if (!game.view) return;
   target = game.view->GetNode().FindOrAdd<QzMobileWorldTarget>();
-  target->Configure(profile.Tier, played, game.platform->power->CurrentPowerScale());
+  target->Configure(profile.Tier, played, game.platform->PowerScale());
 }
 
 void GraphicsTier::ShowWorld() {

@@ -6,7 +6,6 @@
 
 #include "assets/native_assets.h"
 #include "assets/original_world.h"
-#include "core/layers.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -16,6 +15,7 @@
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 #include "engine/text/split.h"
+#include "game/layers.h"
 #include "world/bridge_heights.h"
 #include "world/graphics_profile.h"
 #include "world/grass_blades.h"

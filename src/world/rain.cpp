@@ -1,11 +1,11 @@
 #include "world/rain.h"
 
-#include "core/game.h"
 #include "engine/base/random.h"
 #include "engine/engine.h"
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
+#include "game/game.h"
 
 namespace {
 

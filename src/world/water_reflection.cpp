@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/layers.h"
 #include "engine/base/at_exit.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "game/layers.h"
 #include "world/pc_world_view.h"
 #include "world/sky_shell.h"
 #include "world/water_tile.h"

@@ -1,10 +1,9 @@
 #include "world/world.h"
 
 #include "control/control.h"
-#include "core/game.h"
-#include "core/settings.h"
 #include "engine/engine.h"
-#include "platform/mobile_power.h"
+#include "game/game.h"
+#include "game/settings.h"
 #include "platform/platform.h"
 #include "world/daylight.h"
 #include "world/graphics_tier.h"
@@ -34,5 +33,5 @@ void World::Shine() { daylight->Shine(); }
 void World::Surround() {
   const Vec2 place = game.control->ServerPlace();
   game.map->Around(place.x, place.y);
-  game.map->ConfigureWorldObjects(Quality(), game.platform->power->CurrentPowerScale(), game.local);
+  game.map->ConfigureWorldObjects(Quality(), game.platform->PowerScale(), game.local);
 }

@@ -5,7 +5,6 @@
 #include "assets/fixed_effects.h"
 #include "assets/native_assets.h"
 #include "assets/world_files.h"
-#include "core/layers.h"
 #include "effects/effects.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
@@ -13,6 +12,7 @@
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "engine/text/split.h"
+#include "game/layers.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 
 #include "assets/native_assets.h"
 #include "companions/practice_world.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
 #include "models/original_model.h"
@@ -27,7 +26,7 @@ struct Among : LoggedIn {
     world.main = QzActorSnapshot{.id = 1, .type = ActorType::player, .x = villageX, .y = villageY};
     world.actors = std::move(others);
     Tell();
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
   }
 
   void Tell() { Adopt(WriteRecord(world)); }
@@ -126,7 +125,7 @@ TEST(Actors, OneThatFailsDoesNotStopTheOthers) {
   client.world.worldEpoch = 8;
   client.world.actors = {Visitor(2, 60), Visitor(3, 70), Visitor(4, 20)};
   client.Tell();
-  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
   client.Seconds(3);
   EXPECT_TRUE(client.Shown(4));
   EXPECT_FALSE(client.Shown(2));

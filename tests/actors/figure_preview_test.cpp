@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "actors/studio_orbit.h"
-#include "core/layers.h"
 #include "engine/gui/gui.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "game/layers.h"
 #include "session/world_document.h"
 #include "tests/support/client.h"
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "actors/actors.h"
+#include "actors/mount_camera_anchor.h"
 #include "actors/mount_requests.h"
 #include "actors/mounts.h"
 #include "actors/season_rides.h"
 #include "companions/item_list.h"
-#include "control/mount_camera_anchor.h"
 #include "engine/base/log.h"
 #include "hud/dismount_button.h"
 #include "models/original_model.h"

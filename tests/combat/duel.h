@@ -2,7 +2,6 @@
 #include "actors/actors.h"
 #include "combat/combat.h"
 #include "companions/practice_world.h"
-#include "core/world_load.h"
 #include "engine/scene/node.h"
 #include "models/original_model.h"
 #include "session/skills_document.h"
@@ -19,7 +18,7 @@ struct Duel : LoggedIn {
     foe.y = villageY + 100 * distance;
     foe.attackSpeed = 100;
     Tell();
-    Until([this] { return game.worldLoad->WorldShows() && game.actors->Find(dog); });
+    Until([this] { return game.WorldShows() && game.actors->Find(dog); });
     session->calls.clear();
   }
 

@@ -3,7 +3,6 @@
 #include "assets/fixed_effects.h"
 #include "combat/exp_flight.h"
 #include "combat/exp_orb.h"
-#include "core/world_load.h"
 #include "effects/effects.h"
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
@@ -53,7 +52,7 @@ TEST(Experience, ThatCannotFlyHoldsUpNothingElse) {
   world.gatherEvents222 = {{.serial = 1, .from = 2, .to = 1, .type = 1}};
   const LogCapture log;
   client.session->Says("tick", world);
-  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
   client.Seconds(1);
   EXPECT_EQ(log.Count("ENGINE_CALL_FAILED"), 1);
 }

@@ -4,7 +4,6 @@
 
 #include "companions/practice_world.h"
 #include "control/control.h"
-#include "core/world_load.h"
 #include "session/skills_document.h"
 #include "tests/support/logged_in.h"
 #include "tests/support/touches.h"
@@ -32,7 +31,7 @@ struct Arena : LoggedIn {
                                                      .limitCm = 400});
     session->Says("skills", QzSkills{.worldEpoch = 7, .attackRangeCm = 280, .ready = true});
     Tell();
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
     Seconds(0.5);
     session->calls.clear();
   }

@@ -116,7 +116,7 @@ TEST(Automation, AnotherWorldHearsThatFarmingHasEnded) {
   client.session->Says("systemAction", false);
   client.world.worldEpoch = 8;
   client.Tell();
-  client.Until([&] { return client.game.worldLoad->WorldShows(); });
+  client.Until([&] { return client.game.WorldShows(); });
   client.session->Says("systemAction", true);
   client.session->calls.clear();
   client.Seconds(1.1);

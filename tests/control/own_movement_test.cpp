@@ -7,7 +7,6 @@
 
 #include "companions/practice_world.h"
 #include "control/control.h"
-#include "core/world_load.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
 #include "session/world_document.h"
@@ -102,7 +101,7 @@ struct Walk : Client {
     engine.modules.Add("hu.skelna.mobile.ClientNative", server);
     Seconds(1);
     LogIn(*game.session);
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
   }
 
   std::shared_ptr<MovesServer> server = std::make_shared<MovesServer>();
@@ -223,7 +222,7 @@ TEST(OwnMovement, ADamagedPartOfTheMapLosesNobody) {
   client.Download(downloaded / "");
   ++client.server->world.worldEpoch;
   client.Frames(3);
-  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
 
   const float height = client.game.local.y;
   client.server->Correct({7000, 0});

@@ -4,7 +4,6 @@
 
 #include "companions/practice_beings.h"
 #include "control/control.h"
-#include "core/world_load.h"
 #include "session/shop_document.h"
 #include "session/world_document.h"
 #include "tests/support/logged_in.h"
@@ -19,7 +18,7 @@ struct Collector : LoggedIn {
     world.main =
         QzActorSnapshot{.id = 1, .playerId = 41, .type = ActorType::player, .x = villageX, .y = villageY};
     Tell();
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
     session->TakeCalls();
   }
 

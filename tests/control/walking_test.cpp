@@ -234,7 +234,7 @@ struct ScriptedWalk : LoggedIn {
     window = {
         .known = true, .ready = true, .worldEpoch = 7, .id = 3, .x = villageX, .y = villageY, .limitCm = 400};
     session->Says("movementWindow", window);
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
     session->calls.clear();
   }
   QzMovementWindow window;
@@ -255,7 +255,7 @@ TEST(Walking, AFacingThatIsNoNumberBlindsNobody) {
   ScriptedWalk client;
   client.Adopt(R"({"stage": "playing", "worldEpoch": 8,
                    "main": {"id": 3, "x": 969600, "y": 274800, "angle": 1e39}})");
-  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
   EXPECT_EQ(client.game.control->Facing(), 0);
 }
 
@@ -267,7 +267,7 @@ TEST(Camera, StaysAsThePlayerTurnedItInTheNextWorld) {
   client.Frames(2);
   client.engine.input.MouseWheel({0, -9});
   client.Adopt(R"({"stage": "playing", "worldEpoch": 8, "main": {"id": 3, "x": 969600, "y": 274800}})");
-  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
   EXPECT_EQ(client.game.control->Yaw(), 30);
   const Vec3 camera = client.game.view->GetNode().Position();
   EXPECT_GT(glm::distance(camera, client.game.local), 11) << "and at once as far away";

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_world.h"
-#include "core/world_load.h"
 #include "engine/input/input.h"
 #include "session/world_document.h"
 #include "tests/support/logged_in.h"
@@ -14,7 +13,7 @@ struct Travelling : LoggedIn {
     QzWorldSnapshot world{.stage = "playing", .worldEpoch = 7};
     world.main = QzActorSnapshot{.id = 3, .x = villageX, .y = villageY};
     session->Says("tick", world);
-    return Until([this] { return game.worldLoad->WorldShows(); });
+    return Until([this] { return game.WorldShows(); });
   }
 };
 

@@ -76,7 +76,7 @@ TEST(Order, WithoutAWorldNothingLiesOverTheEntryScreen) {
 TEST(Order, TheDeadSeeNoPanels) {
   LoggedIn client(R"({"stage": "playing", "worldEpoch": 7,
                       "main": {"id": 3, "x": 969600, "y": 274800, "dead": true}})");
-  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
   client.Press(Key::I);
   EXPECT_EQ(client.game.panel, "");
   OpenPanel("Csoport");

@@ -2,7 +2,6 @@
 
 #include "companions/practice_player.h"
 #include "companions/practice_session.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/modules/modules.h"
 #include "engine/scene/node.h"
@@ -26,13 +25,13 @@ TEST(Practice, IsPlayedLikeTheGame) {
   ASSERT_TRUE(session.SelectCharacter(0));
   client.Seconds(4);
   EXPECT_EQ(client.game.Stage(), "playing");
-  EXPECT_TRUE(client.game.worldLoad->WorldShows());
+  EXPECT_TRUE(client.game.WorldShows());
   EXPECT_TRUE(client.game.inventory && client.game.skills && client.game.shop && client.game.emotions);
 
   ASSERT_TRUE(session.SystemAction("character_select"));
   client.Seconds(1);
   EXPECT_EQ(client.game.Stage(), "select");
-  EXPECT_FALSE(client.game.worldLoad->WorldShows());
+  EXPECT_FALSE(client.game.WorldShows());
   for (const LogLine& line : log.Lines()) EXPECT_EQ(line.level, LogLevel::Info) << line.text;
 }
 

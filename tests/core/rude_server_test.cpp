@@ -4,7 +4,6 @@
 
 #include "assets/native_assets.h"
 #include "companions/practice_world.h"
-#include "core/world_load.h"
 #include "session/world_document.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "tests/support/logged_in.h"
@@ -76,8 +75,7 @@ class RudeServer : public LoggedIn {
 
   bool Settled() const {
     if (Shows("Betöltés...")) return false;
-    return game.worldLoad->WorldShows() || Shows("Vissza") || game.Stage() == "idle" ||
-           game.Stage() == "error";
+    return game.WorldShows() || Shows("Vissza") || game.Stage() == "idle" || game.Stage() == "error";
   }
 
  private:

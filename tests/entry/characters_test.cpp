@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_session.h"
-#include "core/world_load.h"
 #include "engine/device/files.h"
 #include "engine/modules/modules.h"
 #include "entry/character_selection.h"
@@ -50,14 +49,14 @@ TEST(Characters, ANewOneIsMadeAndEntersTheWorld) {
   ASSERT_TRUE(player.Until([&] { return player.Shows("Belépés a világba"); }));
   EXPECT_TRUE(player.Shows("Sámán  ·  Szint: 1"));
   player.Press("Belépés a világba");
-  EXPECT_TRUE(player.Until([&] { return player.game.worldLoad->WorldShows(); }));
+  EXPECT_TRUE(player.Until([&] { return player.game.WorldShows(); }));
   EXPECT_EQ(player.game.state->main->name, "Zsófi");
 }
 
 TEST(Characters, EnteringTakesNoLongerThanTheOfflineStart) {
   const auto framesToWorld = [](Client& client) {
     const int before = client.engine.clock.Frame();
-    client.Until([&] { return client.game.worldLoad->WorldShows(); });
+    client.Until([&] { return client.game.WorldShows(); });
     return client.engine.clock.Frame() - before;
   };
   Client alone;

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_session.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/modules/modules.h"
 #include "entry/entry.h"
@@ -21,7 +20,7 @@ TEST(SignIn, LeadsANewPlayerIntoTheVillage) {
   client.SignIn();
   ASSERT_TRUE(client.Until([&] { return client.Shows("Készen áll a belépésre"); }));
   client.Press("Belépés a világba");
-  EXPECT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  EXPECT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
 }
 
 TEST(SignIn, SendsWhatIsTypedAndKeepsNoPassword) {

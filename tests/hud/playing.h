@@ -1,6 +1,5 @@
 #pragma once
 #include "companions/practice_world.h"
-#include "core/world_load.h"
 #include "session/world_document.h"
 #include "tests/support/logged_in.h"
 #include "ui/kit.h"
@@ -10,7 +9,7 @@ struct Playing : LoggedIn {
   Playing() {
     world.main = QzActorSnapshot{.id = 3, .playerId = 77, .x = villageX, .y = villageY};
     Tell();
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
     Frames(1);
   }
   void Tell() {

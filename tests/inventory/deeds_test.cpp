@@ -92,7 +92,7 @@ TEST(Deeds, WhatIsDroppedOnTheBodyIsWorn) {
   EXPECT_TRUE(client.Told().starts_with("Ez a felszerelés ide most nem helyezhető.")) << "it is too high";
   auto next = std::make_shared<QzInventory>(*client.game.inventory);
   ++next->revision;
-  client.game.inventory = next;
+  client.game.StandInDocuments().inventory = next;
   client.own.moves->TryEquipmentDropV150(client.Find(13), 210);
   EXPECT_FALSE(client.own.moves->MoveWaits()) << "nobody knows yet what is in the way";
   client.Seconds(1);
@@ -165,7 +165,7 @@ TEST(Deeds, NothingIsGivenAwayWhileThingsArentKnown) {
   client.own.multi->ToggleMulti244(client.Find(letter));
   auto next = std::make_shared<QzInventory>(*client.game.inventory);
   ++next->revision;
-  client.game.inventory = next;
+  client.game.StandInDocuments().inventory = next;
   client.own.batches->BeginMulti244(Operation::Delete);
   EXPECT_EQ(client.game.panel, "");
   EXPECT_TRUE(client.Told().starts_with("A tárgyak adatai még töltődnek."));

@@ -22,9 +22,9 @@ struct Offers : Playing {
     Show();
   }
   void Show() {
-    game.inventory = std::make_shared<QzInventory>(bags);
-    game.shop = std::make_shared<QzShop>(shop);
-    game.systems = std::make_shared<QzSystems>(systems);
+    game.StandInDocuments().inventory = std::make_shared<QzInventory>(bags);
+    game.StandInDocuments().shop = std::make_shared<QzShop>(shop);
+    game.StandInDocuments().systems = std::make_shared<QzSystems>(systems);
   }
 
   QzInventory bags;

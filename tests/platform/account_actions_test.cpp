@@ -24,10 +24,10 @@ TEST(ChangingTheCharacter, LeadsOutOfTheWorld) {
   client.account.ChangeCharacter();
   client.Seconds(1);
   EXPECT_EQ(client.game.Stage(), "select");
-  EXPECT_FALSE(client.game.worldLoad->InWorld());
+  EXPECT_FALSE(client.game.InWorld());
   EXPECT_FALSE(client.account.CharacterChangePending());
   client.game.session->SelectCharacter(0);
-  EXPECT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  EXPECT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
 }
 
 TEST(ChangingTheCharacter, IsAskedForOnceAndGivenUp) {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_phone.h"
-#include "core/world_load.h"
 #include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "session/inventory_document.h"
@@ -16,14 +15,14 @@ struct Started : Client {
   explicit Started(std::vector<std::string> flags) {
     PracticePhone{std::move(flags)}.AddTo(engine);
     engine.modules.Add("hu.skelna.mobile.ClientNative", session);
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
   }
 };
 
 TEST(OfflineWorld, IsEnteredAndWalkedWithoutAServer) {
   const LogCapture log;
   Started client({"qzOfflineProbe"});
-  ASSERT_TRUE(client.game.worldLoad->WorldShows());
+  ASSERT_TRUE(client.game.WorldShows());
   EXPECT_TRUE(log.Has("QZ_MORV_OFFLINE_WORLD_STARTED attachments=False appearance=False"));
   client.session->calls.clear();
   const QzActorSnapshot before = *client.game.state->main;
@@ -49,7 +48,7 @@ TEST(OfflineWorld, ProbesDressThePlayer) {
   };
   for (const Case& c : {Case{"qzAttachmentProbe", 20203, 4, 0}, Case{"qzAppearanceProbe", 18937, 0, 5}}) {
     Started client({"qzOfflineProbe", c.flag});
-    ASSERT_TRUE(client.game.worldLoad->WorldShows()) << c.flag;
+    ASSERT_TRUE(client.game.WorldShows()) << c.flag;
     EXPECT_EQ(client.game.state->main->mountVnum, c.mount) << c.flag;
     EXPECT_EQ(client.game.state->actors.size(), c.others) << c.flag;
     EXPECT_EQ(client.game.state->affects.size(), c.affects) << c.flag;

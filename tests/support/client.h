@@ -6,11 +6,11 @@
 
 #include "companions/session_script.h"
 #include "companions/update_script.h"
-#include "core/game.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
+#include "game/game.h"
 
 // The real client, over stand-ins of the phone's modules that the test scripts. Time passes only with
 // its frames, thirty a second.

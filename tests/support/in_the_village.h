@@ -4,7 +4,6 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "control/control.h"
-#include "core/world_load.h"
 #include "engine/input/input.h"
 #include "engine/modules/modules.h"
 #include "session/session.h"
@@ -21,7 +20,7 @@ struct InTheVillage : Client {
     LogIn(*game.session);
     Seconds(1);
     game.session->SelectCharacter(0);
-    Until([this] { return game.worldLoad->WorldShows(); });
+    Until([this] { return game.WorldShows(); });
     game.ui->notices.Reset();
   }
 

@@ -39,7 +39,7 @@ TEST(Sky, AWorldWithoutOneIsEnteredToo) {
   ShaderLibrary& shaders = client.engine.graphics.shaders;
   AddSkyShader(shaders);
   shaders.Find(skyShader)->supported = false;
-  ASSERT_TRUE(client.Until([&] { return client.game.worldLoad->WorldShows(); }));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
   client.Seconds(1);
   EXPECT_EQ(log.Count("QZ_SKY_UNAVAILABLE InvalidOperationError"), 1);
   EXPECT_EQ(log.Count("ENGINE_CALL_FAILED"), 0);

@@ -6,7 +6,6 @@
 
 #include "assets/native_assets.h"
 #include "assets/surface_shaders.h"
-#include "core/layers.h"
 #include "engine/base/errors.h"
 #include "engine/device/image.h"
 #include "engine/physics/collider.h"
@@ -15,6 +14,7 @@
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "game/layers.h"
 #include "tests/support/content.h"
 #include "tests/support/models.h"
 #include "world/world_materials.h"

@@ -1,4 +1,4 @@
-#include "core/room.h"
+#include "game/room.h"
 
 #include "ui/panels.h"
 

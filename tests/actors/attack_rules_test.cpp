@@ -1,4 +1,4 @@
-#include "combat/attack_rules.h"
+#include "actors/attack_rules.h"
 
 #include <gtest/gtest.h>
 

@@ -51,9 +51,20 @@ struct QzSkills;
 struct QzSystems;
 struct QzWorldSnapshot;
 
+struct PanelDocuments {
+  std::shared_ptr<const QzInventory> inventory;
+  std::shared_ptr<const QzSkills> skills;
+  std::shared_ptr<const QzShop> shop;
+  std::shared_ptr<const QzSystems> systems;
+  std::shared_ptr<const QzLetters> letters;
+  std::shared_ptr<const QzEmotions> emotions;
+};
+
 // The client's main component: what all features share, and the order in which they run.
 // A feature lives in its subsystem's folder, with its own state and a reference to this.
 class QzMorvGame : public Component {
+  PanelDocuments documents;
+
  public:
   QzMorvGame();
   ~QzMorvGame() override;
@@ -81,12 +92,16 @@ class QzMorvGame : public Component {
   bool offline = false;                    // in the fixed world without a server: nothing is sent or adopted
 
   // The panels' documents, read again and again while playing. None: not told yet.
-  std::shared_ptr<const QzInventory> inventory;
-  std::shared_ptr<const QzSkills> skills;
-  std::shared_ptr<const QzShop> shop;
-  std::shared_ptr<const QzSystems> systems;
-  std::shared_ptr<const QzLetters> letters;
-  std::shared_ptr<const QzEmotions> emotions;  // the same for the whole run
+  const std::shared_ptr<const QzInventory>& inventory = documents.inventory;
+  const std::shared_ptr<const QzSkills>& skills = documents.skills;
+  const std::shared_ptr<const QzShop>& shop = documents.shop;
+  const std::shared_ptr<const QzSystems>& systems = documents.systems;
+  const std::shared_ptr<const QzLetters>& letters = documents.letters;
+  const std::shared_ptr<const QzEmotions>& emotions = documents.emotions;  // the same for the whole run
+  // For whoever can't wait. They fail when there is none, or a damaged one; the former then stays.
+  void ReadInventoryNow();
+  void ReadSkillsNow();
+  PanelDocuments& StandInDocuments() { return documents; }  // for what shows the game without a session
 
   Handle<QzMorvMap> map;  // of the present world; none: it isn't there yet
   Vec3 local{0};          // the player's place on it, m
@@ -117,6 +132,9 @@ class QzMorvGame : public Component {
   const std::unique_ptr<SystemsDesk> systemsDesk;
   const std::unique_ptr<WorldLoad> worldLoad;
   const std::unique_ptr<JourneyKeys> journeyKeys;
+
+  bool InWorld() const;     // playing on a map that is ready, though it may still be covered
+  bool WorldShows() const;  // and isn't
 
   void InitializeGame();  // once the content is ready; throws what keeps the game from running
   void HideWorldV139();
@@ -153,5 +171,6 @@ class QzMorvGame : public Component {
   void Each(void (Room::*step)());
   void PollPanels();
   void ReadPanels();
-  float panelTick = 0;  // s since the panels' documents were read
+  std::string skillsText;  // that `skills` was read from
+  float panelTick = 0;     // s since the panels' documents were read
 };

@@ -1,4 +1,4 @@
-#include "control/mount_camera_anchor.h"
+#include "actors/mount_camera_anchor.h"
 
 #include <algorithm>
 #include <cmath>
