@@ -1,5 +1,7 @@
 #include "companions/practice_account.h"
 
+#include <algorithm>
+
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
 #include "companions/windows_1250.h"
@@ -53,12 +55,6 @@ QzCharacterSlot* PracticeAccount::Find(int slot) {
   if (!Settled()) return nullptr;
   const auto found = std::ranges::find(characters, slot, &QzCharacterSlot::slot);
   return found == characters.end() ? nullptr : &*found;
-}
-
-PracticeBelongings& PracticeAccount::BelongingsOf(const QzCharacterSlot& character) {
-  const auto known = belongings.find(character.id);
-  if (known != belongings.end()) return known->second;
-  return belongings[character.id] = PracticeBelongings::Of(character);
 }
 
 bool PracticeAccount::Create(int slot, int race, Bytes name, int mount, int body, int hair) {

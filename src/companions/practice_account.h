@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "companions/practice_belongings.h"
+#include "companions/practice_memory.h"
 #include "session/world_document.h"
 
 class Timetable;
@@ -23,8 +23,10 @@ class PracticeAccount {
   bool Create(int slot, int race, Bytes name, int mount, int body, int hair);
   bool Delete(int slot, int64_t id, Bytes code);
   QzCharacterSlot* Find(int slot);  // none while the list isn't settled
-  PracticeBelongings& BelongingsOf(const QzCharacterSlot& character);
+  PracticeMemory& MemoryOf(const QzCharacterSlot& character) { return memories[character.id]; }
   void Describe(QzWorldSnapshot& state) const;
+
+  PracticeMemory memory;  // of what all its characters share
 
  private:
   bool Settled() const;
@@ -37,5 +39,5 @@ class PracticeAccount {
   QzDeletionState deletion;
   std::string message;  // what came of the last request, when it was refused
   int64_t nextId = 1;
-  std::map<int64_t, PracticeBelongings> belongings;  // by character
+  std::map<int64_t, PracticeMemory> memories;  // by character
 };

@@ -4,20 +4,20 @@
 #include <cmath>
 
 #include "companions/practice_session.h"
-#include "companions/practice_world.h"
-#include "session/world_document.h"
 
 namespace {
 constexpr int life = 6, speed = 19, attack = 95, cancellablePremium = 116;  // points
 constexpr double minute = 60, month = 30 * 24 * 60 * minute;
 }  // namespace
 
-PracticeAffects::PracticeAffects(PracticeSession& server, PracticeWorld& world) : world(world) {
+const PartOfVillage<PracticeAffects> added;
+
+PracticeAffects::PracticeAffects(PracticeSession& session) : PracticeAddition(session) {
   server.OnWorldAction("affect_cancel241",
                        [this](auto affect) { return affect.size() == 3 && Cancel(affect[0], affect[1]); });
 }
 
-void PracticeAffects::Welcome() {
+void PracticeAffects::Enter() {
   affects.clear();
   refusal = {};
   Begin(premium, life, 500, month);
@@ -44,7 +44,7 @@ bool PracticeAffects::Cancel(int type, int point) {
   return true;
 }
 
-void PracticeAffects::Describe(QzWorldSnapshot& state) const {
+void PracticeAffects::DescribeState(QzWorldSnapshot& state) const {
   for (const auto& [type, point, value, ends] : affects)
     if (const double left = ends - world.Now(); left > 0)
       state.affects.push_back({.type = type,
@@ -52,5 +52,3 @@ void PracticeAffects::Describe(QzWorldSnapshot& state) const {
                                .value = value,
                                .remainingMs = std::llround(std::ceil(left * 1000))});
 }
-
-void PracticeAffects::Describe(QzSystems& systems) const { systems.affect241 = refusal; }

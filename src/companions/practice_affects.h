@@ -2,23 +2,20 @@
 #include <cstdint>
 #include <vector>
 
+#include "companions/practice_addition.h"
 #include "session/systems_document.h"
 
-class PracticeSession;
-class PracticeWorld;
-struct QzWorldSnapshot;
-
 // What works on the player for a while besides skills. Drinks can be ended before their time.
-class PracticeAffects {
+class PracticeAffects : public PracticeAddition {
  public:
   static constexpr int premium = 510, drink = 516, learning = 520, elixir = 531;
 
-  PracticeAffects(PracticeSession& server, PracticeWorld& world);
+  explicit PracticeAffects(PracticeSession& session);
 
-  void Welcome();  // the player comes into the world, and gets a few
+  void Enter() override;                                           // the player gets a few
   void Begin(int type, int point, int64_t value, double seconds);  // or begins anew
-  void Describe(QzWorldSnapshot& state) const;
-  void Describe(QzSystems& systems) const;
+  void DescribeState(QzWorldSnapshot& state) const override;
+  void DescribeSystems(QzSystems& systems) const override { systems.affect241 = refusal; }
 
  private:
   struct Affect {
@@ -29,7 +26,6 @@ class PracticeAffects {
   bool End(int type, int point);     // false: there is none
   bool Cancel(int type, int point);  // the player wants it; the answer stands in the documents
 
-  PracticeWorld& world;
   std::vector<Affect> affects;
   QzAffectCancel241 refusal;  // the last one
 };

@@ -2,6 +2,7 @@
 
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
+#include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "quests/progression_policy.h"
 
@@ -27,9 +28,11 @@ const std::vector<QzJournalReward> rewards{
 
 }  // namespace
 
-PracticeChronicle::PracticeChronicle(PracticeJournalDesk& desk, PracticeWorld& world,
-                                     PracticeInventory& inventory)
-    : world(world), inventory(inventory) {
+const PartOfVillage<PracticeChronicle> added;
+
+PracticeChronicle::PracticeChronicle(PracticeSession& session)
+    : PracticeAddition(session), inventory(server.Get<PracticeInventory>()) {
+  auto& desk = server.Get<PracticeJournalDesk>();
   desk.OfferNews("journal_gift_status", journal);
   desk.Offer("journal_gift_claim", journal, 2, [this](auto a) { return Claim(a[0], a[1]); });
   desk.Offer("journal_gift_premium", journal, 1,
@@ -39,9 +42,9 @@ PracticeChronicle::PracticeChronicle(PracticeJournalDesk& desk, PracticeWorld& w
   });
 }
 
-void PracticeChronicle::Open() {
-  reader = &readers[world.hero.Actor().playerId];
-  journal.Open();
+void PracticeChronicle::Enter() {
+  reader = &server.OfCharacter<Reader>();
+  journal = {};
 }
 
 std::string PracticeChronicle::Claim(int day, int premium) {

@@ -1,17 +1,15 @@
 #pragma once
-#include <map>
-
 #include "companions/practice_journal.h"
 
 class PracticeInventory;
 
 // A week of tasks, of which two days have passed when the player first sees it. Monsters that fall in the
 // village count.
-class PracticeChronicle {
+class PracticeChronicle : public PracticeAddition {
  public:
-  PracticeChronicle(PracticeJournalDesk& desk, PracticeWorld& world, PracticeInventory& inventory);
-  void Open();
-  QzJournalGift Tell() const;
+  explicit PracticeChronicle(PracticeSession& session);
+  void Enter() override;
+  void DescribeSystems(QzSystems& systems) const override { systems.journals.gift = Tell(); }
   void FinishLessons() { reader->lessons = 1; }
 
  private:
@@ -22,12 +20,11 @@ class PracticeChronicle {
     int coins = 9000;
   };
 
+  QzJournalGift Tell() const;
   std::string Claim(int day, int premium);
   std::string Unlock();
 
-  PracticeWorld& world;
   PracticeInventory& inventory;
   PracticeJournal journal;
-  std::map<int64_t, Reader> readers;  // by character
   Reader* reader = nullptr;
 };

@@ -1,15 +1,20 @@
-#include "companions/practice_combat_mode.h"
-
 #include "companions/practice_session.h"
-#include "companions/practice_world.h"
 
-void AddPracticeCombatMode(PracticeSession& server, PracticeWorld& world) {
-  constexpr int peace = 0, freeFight = 2;
-  constexpr double deciding = 0.3;  // s
-  server.OnWorldAction("pkmode257", [&](std::span<const int32_t> arguments) {
-    if (arguments.size() != 1 || (arguments[0] != peace && arguments[0] != freeFight) || !world.hero.Acts())
-      return false;
-    world.After(deciding, [&, mode = arguments[0]] { world.hero.FightPlayers(mode); });
+// Lets the player choose between peace and a free fight with other players.
+class PracticeCombatMode : public PracticeAddition {
+ public:
+  explicit PracticeCombatMode(PracticeSession& session) : PracticeAddition(session) {
+    server.OnWorldAction("pkmode257", [this](auto a) { return a.size() == 1 && Choose(a[0]); });
+  }
+
+ private:
+  bool Choose(int mode) {
+    constexpr int peace = 0, freeFight = 2;
+    constexpr double deciding = 0.3;  // s
+    if ((mode != peace && mode != freeFight) || !world.hero.Acts()) return false;
+    world.After(deciding, [this, mode] { world.hero.FightPlayers(mode); });
     return true;
-  });
-}
+  }
+};
+
+const PartOfVillage<PracticeCombatMode> added;

@@ -18,7 +18,19 @@ int32_t HashOf(const std::string& name) {
 
 }  // namespace
 
-PracticeBeing* Addressee(PracticeSession& server, PracticeWorld& world, std::span<const int32_t> a) {
+// What villagers say to requests of the player. Friends are glad to be asked; duels aren't for them.
+class PracticeCompany : public PracticeAddition {
+ public:
+  explicit PracticeCompany(PracticeSession& session);
+
+ private:
+  bool AskForDuel(PracticeBeing& player);
+};
+
+const PartOfVillage<PracticeCompany> added;
+
+PracticeBeing* Addressee(PracticeSession& server, std::span<const int32_t> a) {
+  PracticeWorld& world = server.world;
   PracticeBeing* being = a.size() == 2 && world.hero.Acts() ? world.Find(a[0]) : nullptr;
   if (!being || being->kind.type != ActorType::player || HashOf(being->actor.name) != a[1]) return nullptr;
   if (glm::distance(being->Place(world.Now()), world.hero.Place()) <= earshot) return being;
@@ -26,10 +38,10 @@ PracticeBeing* Addressee(PracticeSession& server, PracticeWorld& world, std::spa
   return nullptr;
 }
 
-PracticeCompany::PracticeCompany(PracticeSession& server, PracticeWorld& world) : world(world) {
-  server.OnWorldAction("friend_add", [&](auto a) { return Addressee(server, world, a) != nullptr; });
-  server.OnWorldAction("duel", [this, &server, &world](auto a) {
-    PracticeBeing* player = Addressee(server, world, a);
+PracticeCompany::PracticeCompany(PracticeSession& session) : PracticeAddition(session) {
+  server.OnWorldAction("friend_add", [this](auto a) { return Addressee(server, a) != nullptr; });
+  server.OnWorldAction("duel", [this](auto a) {
+    PracticeBeing* player = Addressee(server, a);
     return player && AskForDuel(*player);
   });
 }

@@ -1,5 +1,3 @@
-#include "companions/practice_farm.h"
-
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 
@@ -9,7 +7,26 @@ constexpr int mostStones = 9999;
 constexpr float wholeMap = 100000;  // cm
 }  // namespace
 
-PracticeFarm::PracticeFarm(PracticeSession& server, PracticeWorld& world) : world(world) {
+// Automatic farming: names the stone to begin with, and counts those that fall until the player has as many
+// as they wanted.
+class PracticeFarm : public PracticeAddition {
+ public:
+  explicit PracticeFarm(PracticeSession& session);
+  void Enter() override { active = false; }
+
+ private:
+  bool Start(int wanted);
+  bool End(int code);
+  void Count();
+  void Tell(std::string event, std::initializer_list<int64_t> numbers);
+
+  bool active = false;
+  int fallen = 0, goal = 0;
+};
+
+const PartOfVillage<PracticeFarm> added;
+
+PracticeFarm::PracticeFarm(PracticeSession& session) : PracticeAddition(session) {
   server.OnWorldAction("auto_kelvor_start", [this](auto a) { return a.size() == 1 && Start(a[0]); });
   server.OnWorldAction("auto_kelvor_stop", [this](auto) { return End(stopped); });
   world.OnDeath([this](const PracticeBeing& being) {
@@ -17,10 +34,10 @@ PracticeFarm::PracticeFarm(PracticeSession& server, PracticeWorld& world) : worl
   });
 }
 
-void PracticeFarm::Tell(std::string name, std::vector<int64_t> values) {
-  std::erase_if(events, [&](const QzSystemEvent& event) { return event.name == name; });
-  events.push_back({++revision, std::move(name)});
-  for (int64_t value : values) events.back().args.push_back(std::to_string(value));
+void PracticeFarm::Tell(std::string event, std::initializer_list<int64_t> numbers) {
+  std::vector<std::string> arguments;
+  for (const int64_t number : numbers) arguments.push_back(std::to_string(number));
+  world.Tell(std::move(event), std::move(arguments));
 }
 
 bool PracticeFarm::Start(int wanted) {
@@ -50,9 +67,4 @@ bool PracticeFarm::End(int code) {
   active = false;
   Tell("AutoKelvorFarmState", {0, fallen, goal, code});
   return true;
-}
-
-void PracticeFarm::Describe(QzSystems& systems) const {
-  systems.revision = revision;
-  systems.events = events;
 }

@@ -15,8 +15,10 @@ constexpr float scattered = 70;  // cm around who left them
 
 }  // namespace
 
-PracticeGround::PracticeGround(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
-    : server(server), world(world), inventory(inventory) {
+const PartOfVillage<PracticeGround> added;
+
+PracticeGround::PracticeGround(PracticeSession& session)
+    : PracticeAddition(session), inventory(server.Get<PracticeInventory>()) {
   world.OnDeath([this](const PracticeBeing& being) { Drop(being); });
   server.OnWorldAction("ground_pickup", [this](auto a) { return a.size() == 2 && PickUp(a[0], a[1]); });
   server.OnWorldAction("auto_pickup_tick", [this](auto) { return PickUpAll(); });
@@ -38,14 +40,12 @@ void PracticeGround::Lay(QzItemState item, Vec2 place) {
   });
 }
 
-std::vector<QzGroundItem> PracticeGround::Things() const {
-  std::vector<QzGroundItem> shown;
-  for (const Thing& thing : things) shown.push_back(thing.shown);
-  return shown;
+void PracticeGround::DescribeState(QzWorldSnapshot& state) const {
+  for (const Thing& thing : things) state.groundItems.push_back(thing.shown);
 }
 
-QzPickupServer200 PracticeGround::Settings() {
-  return {.settingsKnown = true, .radius = static_cast<int>(reach), .batch = 1, .intervalMs = 100};
+void PracticeGround::DescribeSystems(QzSystems& systems) const {
+  systems.pickup = {.settingsKnown = true, .radius = static_cast<int>(reach), .batch = 1, .intervalMs = 100};
 }
 
 bool PracticeGround::Near(const Thing& thing, float distance) const {

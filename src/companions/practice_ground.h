@@ -1,24 +1,23 @@
 #pragma once
 #include <vector>
 
+#include "companions/practice_addition.h"
 #include "engine/base/math.h"
 #include "session/inventory_document.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
 
-class PracticeSession;
-class PracticeWorld;
 class PracticeInventory;
 struct PracticeBeing;
 
 // What lies on the ground, and goes from there into the player's bags.
-class PracticeGround {
+class PracticeGround : public PracticeAddition {
  public:
-  PracticeGround(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory);
-  void Clear() { things.clear(); }
-  std::vector<QzGroundItem> Things() const;
+  explicit PracticeGround(PracticeSession& session);
+  void Enter() override { things.clear(); }
+  void DescribeState(QzWorldSnapshot& state) const override;
+  void DescribeSystems(QzSystems& systems) const override;
   void Lay(QzItemState item, Vec2 place);
-  static QzPickupServer200 Settings();
 
  private:
   void Drop(const PracticeBeing& being);
@@ -31,8 +30,6 @@ class PracticeGround {
   bool Near(const Thing& thing, float distance) const;
   bool Take(const Thing& thing);  // false: its bag is full
 
-  PracticeSession& server;
-  PracticeWorld& world;
   PracticeInventory& inventory;
   std::vector<Thing> things;
   int64_t lastId = 0;

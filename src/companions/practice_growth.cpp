@@ -22,8 +22,10 @@ int BookFor(int level) { return level < firstStone ? practice_items::skillBook :
 
 }  // namespace
 
-PracticeGrowth::PracticeGrowth(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
-    : server(server), world(world), inventory(inventory) {
+const PartOfVillage<PracticeGrowth> added;
+
+PracticeGrowth::PracticeGrowth(PracticeSession& session)
+    : PracticeAddition(session), inventory(server.Get<PracticeInventory>()) {
   const auto current = [this](Arguments a, size_t count) { return a.size() == count && a[0] == revision; };
   server.OnWorldAction("skill_upgrade", [=, this](Arguments a) { return current(a, 2) && Spend(a[1]); });
   // The last one: 1 reads once, 0 as long as there is something to read.
@@ -35,7 +37,7 @@ PracticeGrowth::PracticeGrowth(PracticeSession& server, PracticeWorld& world, Pr
   inventory.OnRead([this](int bags, int cell) { return Open(bags, cell); });
 }
 
-void PracticeGrowth::Clear() {
+void PracticeGrowth::Enter() {
   working = readerKind = readerSerial = 0;
   adding = false;
 }
@@ -175,7 +177,7 @@ void PracticeGrowth::Describe(QzSkill& skill) const {
   skill.canRead = skill.upgradeReason == "book" || skill.upgradeReason == "stone";
 }
 
-void PracticeGrowth::Describe(QzSkills& skills) const {
+void PracticeGrowth::DescribeSkills(QzSkills& skills) const {
   skills.revision = skills.characterRevision = revision;
   skills.group = inventory.Own().branch;
   skills.training = {.offered = skills.group == 0, .canSelect = working == 0, .pending = working};
@@ -187,14 +189,12 @@ void PracticeGrowth::Describe(QzSkills& skills) const {
   skills.skillPoints = Points();
   skills.readerKind207 = readerKind;
   skills.readerSerial207 = readerSerial;
-  for (const int id : supports) {
-    const QzSkill support{.id = id, .level = Level(id), .upgradeReason = working != 0 ? "pending" : "book"};
-    skills.readerSupports207.push_back(support);
-    if (support.level > 0) skills.skills.push_back(support);
-  }
+  for (const int id : supports)
+    skills.readerSupports207.push_back(
+        {.id = id, .level = Level(id), .upgradeReason = working != 0 ? "pending" : "book"});
 }
 
-void PracticeGrowth::Describe(QzWorldSnapshot& state) const {
+void PracticeGrowth::DescribeState(QzWorldSnapshot& state) const {
   state.character.skillPoints = Points();
   if (adding) state.character.pending = {.kind = "stat"};
 }

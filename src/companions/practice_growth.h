@@ -1,24 +1,23 @@
 #pragma once
+#include <cstdint>
 #include <span>
 
+#include "companions/practice_addition.h"
+
 class PracticeInventory;
-class PracticeSession;
-class PracticeWorld;
 struct QzSkill;
-struct QzSkills;
-struct QzWorldSnapshot;
 
 // How the player grows by work: strength and skills with the points that levels give, and skills also by
 // reading, which often fails. At level 5 it may choose its branch of skills. Answers come a moment later.
-class PracticeGrowth {
+class PracticeGrowth : public PracticeAddition {
  public:
-  PracticeGrowth(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory);
-  void Clear();                           // the player enters
-  int FirstSkill() const;                 // of the player's branch, which has six
-  int Grade(int skill) const;             // the mastery that others see: none, M, G or P
-  void Describe(QzSkill& skill) const;    // how it can be raised
-  void Describe(QzSkills& skills) const;  // what else can be learned
-  void Describe(QzWorldSnapshot& state) const;
+  explicit PracticeGrowth(PracticeSession& session);
+  void Enter() override;
+  void DescribeState(QzWorldSnapshot& state) const override;
+  void DescribeSkills(QzSkills& skills) const override;
+  int FirstSkill() const;               // of the player's branch, which has six
+  int Grade(int skill) const;           // the mastery that others see: none, M, G or P
+  void Describe(QzSkill& skill) const;  // how it can be raised
 
  private:
   using Arguments = std::span<const int32_t>;
@@ -37,8 +36,6 @@ class PracticeGrowth {
   bool Open(int revision, int cell);
   bool AddStrength(int revision, int stat);
 
-  PracticeSession& server;
-  PracticeWorld& world;
   PracticeInventory& inventory;
   int revision = 1;  // of what is known
   int working = 0;   // on this skill; 0: on none

@@ -4,6 +4,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
+#include "companions/practice_talk.h"
 #include "companions/practice_world.h"
 #include "engine/json/record.h"
 #include "inventory/bag_layout.h"
@@ -27,8 +28,9 @@ int GradeOf(int64_t vnum) {
 
 }  // namespace
 
-PracticeInventory::PracticeInventory(PracticeSession& server, PracticeWorld& world)
-    : server(server), world(world) {
+const PartOfVillage<PracticeInventory> added;
+
+PracticeInventory::PracticeInventory(PracticeSession& session) : PracticeAddition(session) {
   server.On("inventory", [this] { return WriteRecord(own->bags); });
   server.On("moveItem", [this](int32_t revision, int32_t from, int32_t to, int64_t vnum, int64_t count) {
     return Move(revision, from, vnum, to, count);
@@ -44,12 +46,33 @@ PracticeInventory::PracticeInventory(PracticeSession& server, PracticeWorld& wor
     return a.size() == 5 && a[4] >= 1 && Find(a[2], a[3]) && Find(a[2], a[3])->count >= a[4] &&
            Use(a[0], a[2], a[4]);
   });
+  using Bags = QzSpecialInventoryV194;
+  for (int bag = 0; bag < Bags::categories; ++bag)
+    for (const auto order : {Bags::Sort, Bags::Stack})
+      server.Get<PracticeTalk>().OnCommand(Bags::SortCommand(bag, order), [=, this](auto&) {
+        return Later(own->bags.revision,
+                     [=](PracticeBelongings& all) { all.Arrange(bag + 1, order == Bags::Sort); });
+      });
 }
 
-void PracticeInventory::Open(PracticeBelongings& of) {
-  own = &of;
+void PracticeInventory::Enter() {
+  auto& kept = server.OfCharacter<std::optional<PracticeBelongings>>();
+  if (!kept) kept = PracticeBelongings::Of(server.Character());
+  own = &*kept;
   ShowWorn();
+  world.hero.Gain(own->experience);
 }
+
+// The character waits to be chosen, in what it wears.
+void PracticeInventory::Leave() {
+  QzCharacterSlot& character = server.Character();
+  character.armor = Worn(WornPlace::armour);
+  character.costumeArmor = static_cast<uint32_t>(Worn(WornPlace::costume));
+  character.costumeHair = static_cast<uint32_t>(Worn(WornPlace::hair));
+  own->experience = world.hero.Experience();
+}
+
+void PracticeInventory::DescribeState(QzWorldSnapshot& state) const { state.gold = own->gold; }
 
 QzItemState* PracticeInventory::Find(int cell, int64_t vnum) {
   QzItemState* item = own->At(cell);
@@ -118,25 +141,9 @@ bool PracticeInventory::OpenChests(int revision, int cell, int count) {
   });
 }
 
-bool PracticeInventory::ArrangeBag(const std::string& command) {
-  using Special = QzSpecialInventoryV194;
-  for (int category = 0; category < Special::categories; ++category)
-    for (const auto order : {Special::Sort, Special::Stack})
-      if (command == Special::SortCommand(category, order))
-        return Later(own->bags.revision,
-                     [=](PracticeBelongings& all) { all.Arrange(category + 1, order == Special::Sort); });
-  return false;
-}
-
 int PracticeInventory::Worn(int place) const {
   const QzItemState* item = own->At(PracticeBelongings::firstWorn + place);
   return item ? static_cast<int>(item->vnum) : 0;
-}
-
-void PracticeInventory::Dress(QzCharacterSlot& character) const {
-  character.armor = Worn(WornPlace::armour);
-  character.costumeArmor = static_cast<uint32_t>(Worn(WornPlace::costume));
-  character.costumeHair = static_cast<uint32_t>(Worn(WornPlace::hair));
 }
 
 void PracticeInventory::ShowWorn() {

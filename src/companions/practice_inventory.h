@@ -3,20 +3,19 @@
 #include <span>
 #include <string>
 
+#include "companions/practice_addition.h"
 #include "companions/practice_belongings.h"
-
-class PracticeSession;
-class PracticeWorld;
 
 // What the player does with things. The server answers a moment later, by the next inventory document, and
 // says nothing when something has come between.
-class PracticeInventory {
+class PracticeInventory : public PracticeAddition {
  public:
   using Work = std::function<void(PracticeBelongings& own)>;
 
-  PracticeInventory(PracticeSession& server, PracticeWorld& world);
-  void Open(PracticeBelongings& of);             // the player enters with these
-  void Dress(QzCharacterSlot& character) const;  // as others see who waits to be chosen
+  explicit PracticeInventory(PracticeSession& session);
+  void Enter() override;
+  void Leave() override;
+  void DescribeState(QzWorldSnapshot& state) const override;
   PracticeBelongings& Own() const { return *own; }
 
   // Done a moment later, unless the bags are others by then. False: they are already.
@@ -24,7 +23,6 @@ class PracticeInventory {
   void Change(const Work& change);  // at once
   bool Use(int revision, int cell, int count = 1);
   void OnRead(std::function<bool(int revision, int cell)> opens) { read = std::move(opens); }  // a book
-  bool ArrangeBag(const std::string& command);  // as the chat tells it
 
  private:
   using Arguments = std::span<const int32_t>;
@@ -35,8 +33,6 @@ class PracticeInventory {
   int Worn(int place) const;  // 0: nothing
   void ShowWorn();
 
-  PracticeSession& server;
-  PracticeWorld& world;
   std::function<bool(int revision, int cell)> read;
   PracticeBelongings nothing;
   PracticeBelongings* own = &nothing;

@@ -10,6 +10,12 @@ constexpr int idle = 0, processing = 1, confirmed = 3;  // phases of a request
 
 }  // namespace
 
+void PracticeJournalDesk::DescribeSystems(QzSystems& systems) const {
+  systems.journals.schema = 1;
+  systems.journals.worldEpoch = world.hero.Epoch();
+  systems.journals.request = request;
+}
+
 void PracticeJournalDesk::OfferNews(const char* action, PracticeJournal& journal, Change change) {
   server.OnWorldAction(action, [=, this, &journal](std::span<const int32_t> arguments) {
     world.After(looking, [=, this, &journal] {

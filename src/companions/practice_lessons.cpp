@@ -1,8 +1,9 @@
-#include "companions/practice_lessons.h"
-
 #include <algorithm>
 #include <cmath>
 
+#include "companions/practice_chronicle.h"
+#include "companions/practice_journal.h"
+#include "companions/practice_session.h"
 #include "companions/practice_world.h"
 
 namespace {
@@ -14,23 +15,54 @@ constexpr int pages = 5, enough = 5, mostMistakes = 3, questions = 10, rightOnes
 
 }  // namespace
 
-PracticeLessons::PracticeLessons(PracticeJournalDesk& desk, PracticeWorld& world,
-                                 std::function<void()> passed)
-    : world(world), passed(std::move(passed)) {
+// Yonah teaches who stands near her: five pages, then questions until five were answered right. Three wrong
+// answers, and she takes a rest.
+class PracticeLessons : public PracticeAddition {
+ public:
+  explicit PracticeLessons(PracticeSession& session);
+  void Enter() override;
+  void DescribeSystems(QzSystems& systems) const override { systems.journals.yonah = Tell(); }
+
+ private:
+  enum Phase { Lesson, Quiz, Warning, Rest, Passed };
+  enum Step { Next, True, False, Sorry, Again };
+  struct Pupil {
+    Phase phase = Lesson;
+    int page = 0, question = 0, correct = 0, mistakes = 0;
+    double since = 0;
+  };
+
+  QzJournalYonah Tell() const;
+  std::string Greet();
+  std::string Take(int step);
+  void Answer(bool answer);
+  void Ask();
+  int Left(double whole) const;  // s, since she turned the page or went to rest
+
+  PracticeJournal journal;
+  Pupil* pupil = nullptr;
+  int64_t yonah = 0;  // whom the player has talked to
+  int opened = 0;     // times that she has begun
+};
+
+const PartOfVillage<PracticeLessons> added;
+
+PracticeLessons::PracticeLessons(PracticeSession& session) : PracticeAddition(session) {
+  auto& desk = server.Get<PracticeJournalDesk>();
   desk.OfferNews("journal_yonah_open", journal, [this](auto) { return Greet(); });
   desk.Offer("journal_yonah_step", journal, 1, [this](auto a) { return Take(a[0]); });
   world.OnTalk([this](const PracticeBeing& being) {
     if (being.kind.race != yonahRace) return;
     yonah = being.actor.id;
     Greet();
-    journal.told = this->world.Now();
+    journal.told = world.Now();
     ++opened;
   });
 }
 
-void PracticeLessons::Open() {
-  pupil = &pupils[world.hero.Actor().playerId];
-  journal.Open();
+void PracticeLessons::Enter() {
+  pupil = &server.OfCharacter<Pupil>();
+  journal = {};
   yonah = opened = 0;
 }
 
@@ -75,7 +107,7 @@ void PracticeLessons::Answer(bool answer) {
   if (answer == (pupil->question < rightOnes)) {
     if (++pupil->correct < enough) return Ask();
     pupil->phase = Passed;
-    return passed();
+    return server.Get<PracticeChronicle>().FinishLessons();
   }
   pupil->phase = ++pupil->mistakes < mostMistakes ? Warning : Rest;
   pupil->since = world.Now();

@@ -1,11 +1,16 @@
-#include "companions/practice_melee.h"
+#include <set>
+#include <span>
+#include <string>
+#include <vector>
 
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
+#include "engine/base/math.h"
 #include "models/weapon_types.h"
 #include "session/skills_document.h"
+#include "session/world_document.h"
 
 namespace {
 
@@ -29,8 +34,42 @@ int KindOf(int64_t weapon) {
 
 }  // namespace
 
-PracticeMelee::PracticeMelee(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
-    : server(server), world(world), inventory(inventory) {
+// The player's blows. They follow each other as long as the client asks for more, and the client tells whom
+// the blade touches.
+class PracticeMelee : public PracticeAddition {
+ public:
+  explicit PracticeMelee(PracticeSession& session);
+  void Enter() override { pushes.clear(); }
+  void DescribeState(QzWorldSnapshot& state) const override { state.pushRequests = pushes; }
+  void DescribeSkills(QzSkills& skills) const override;
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  bool Strike(int64_t target);
+  bool Touch(int serial, int group, int64_t victim);
+  bool MoveAlong(int serial, Vec2 place);
+  bool Yield(int serial);
+  void AskToPush(const PracticeBeing& being);
+  bool Push(int64_t victim, Vec2 place);
+  void Shoot(const PracticeBeing& target);
+  float Reach() const;  // cm
+  bool Lasts() const;   // the player does nothing else since
+  double Age() const;
+
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+  int serial = 0;  // of the newest blow
+  int step = 0;    // of the combo that it belongs to
+  std::string clip;
+  double began = -100;
+  int action = 0;                             // of the player
+  std::set<std::pair<int, int64_t>> touched;  // groups of its contacts, and whom they met
+  std::vector<QzPendingPush> pushes;          // the client will tell where they end
+};
+
+const PartOfVillage<PracticeMelee> added;
+
+PracticeMelee::PracticeMelee(PracticeSession& session) : PracticeAddition(session) {
   server.OnWorldAction("melee_swept", [](Arguments) { return true; });
   server.OnWorldAction("melee_frame", [](Arguments) { return true; });
   server.OnWorldAction("melee_hold_v138", [this](Arguments a) {
@@ -145,7 +184,7 @@ bool PracticeMelee::Yield(int blow) {
   return true;
 }
 
-void PracticeMelee::Describe(QzSkills& skills) const {
+void PracticeMelee::DescribeSkills(QzSkills& skills) const {
   skills.meleeSerial = serial;
   skills.attackRangeCm = static_cast<int>(Reach());
   const QzActorSnapshot& player = world.hero.Actor();

@@ -1,4 +1,5 @@
-#include "companions/practice_merchant.h"
+#include <functional>
+#include <string>
 
 #include "commerce/shop_grid.h"
 #include "companions/item_list.h"
@@ -6,6 +7,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "engine/json/record.h"
+#include "session/shop_document.h"
 
 namespace {
 
@@ -54,9 +56,33 @@ QzShopTab Tab(int number, std::string name, std::span<const Offer> offers, int r
 
 }  // namespace
 
-PracticeMerchant::PracticeMerchant(PracticeSession& server, PracticeWorld& world,
-                                   PracticeInventory& inventory)
-    : world(world), inventory(inventory) {
+// The village's merchant sells remedies and gear, and buys what players bring. The shop is open while one
+// stands near.
+class PracticeMerchant : public PracticeAddition {
+ public:
+  explicit PracticeMerchant(PracticeSession& session);
+  void Enter() override { merchant = 0; }
+
+ private:
+  using Deal = std::function<std::string(PracticeBelongings& own)>;  // tells why not; empty: it is done
+
+  void Greet(const PracticeBeing& villager);  // opens the shop if that is the merchant
+  bool Open() const;
+  QzShop Shop() const;
+  bool Buy(int seen, int position, int requested);
+  bool Take(int seen, int bags, int cell, int64_t vnum, int64_t count);
+  bool Agree(int seen, Deal deal);
+
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+  int64_t merchant = 0;  // who is talked to
+  int revision = 1;
+  bool busy = false;
+  std::string message;
+};
+
+const PartOfVillage<PracticeMerchant> added;
+
+PracticeMerchant::PracticeMerchant(PracticeSession& session) : PracticeAddition(session) {
   server.On("shop", [this] { return WriteRecord(Shop()); });
   server.On("buyShop", [this](int32_t seen, int32_t position) { return Buy(seen, position, 1); });
   server.On("buyShopBulk", [this](int32_t seen, int32_t, int32_t position, int32_t requested) {
@@ -65,16 +91,16 @@ PracticeMerchant::PracticeMerchant(PracticeSession& server, PracticeWorld& world
   server.On("sellShop", [this](int32_t seen, int32_t bags, int32_t cell, int64_t vnum, int64_t count) {
     return Take(seen, bags, cell, vnum, count);
   });
+  world.OnTalk([this](const PracticeBeing& villager) { Greet(villager); });
   server.On("closeShop", [this] {
-    Clear();
+    merchant = 0;
     return true;
   });
 }
 
-void PracticeMerchant::Greet(int64_t who) {
-  const PracticeBeing* being = world.Find(who);
-  if (!being || being->kind.race != merchantRace) return;
-  merchant = who;
+void PracticeMerchant::Greet(const PracticeBeing& villager) {
+  if (villager.kind.race != merchantRace) return;
+  merchant = villager.actor.id;
   message.clear();
   ++revision;
 }

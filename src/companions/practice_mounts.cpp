@@ -1,17 +1,24 @@
-#include "companions/practice_mounts.h"
-
 #include "companions/practice_session.h"
-#include "companions/practice_world.h"
 
-void AddPracticeMounts(PracticeSession& server, PracticeWorld& world) {
-  constexpr double gettingDown = 0.4;  // s
-  server.OnAction("mount_unmount", [&](std::span<const int32_t> arguments) {
-    const PracticeHero& hero = world.hero;
-    if (!arguments.empty() || !hero.Acts() || hero.Actor().mountVnum == 0) return false;
-    if (hero.Busy()) return server.Deny("[LC;Harc közben nem szállhatsz le.;You can't get down while you fight.]");
-    world.After(gettingDown, [&] {
+// Lets the player get down from a mount; seals in the bags call one. Nobody gets down in the middle of a
+// blow.
+class PracticeMounts : public PracticeAddition {
+ public:
+  explicit PracticeMounts(PracticeSession& session) : PracticeAddition(session) {
+    server.OnAction("mount_unmount", [this](auto arguments) { return arguments.empty() && GetDown(); });
+  }
+
+ private:
+  bool GetDown() {
+    constexpr double gettingDown = 0.4;  // s
+    if (!world.hero.Acts() || world.hero.Actor().mountVnum == 0) return false;
+    if (world.hero.Busy())
+      return server.Deny("[LC;Harc közben nem szállhatsz le.;You can't get down while you fight.]");
+    world.After(gettingDown, [this] {
       if (world.hero.Actor().mountVnum != 0) world.hero.Ride(0);
     });
     return true;
-  });
-}
+  }
+};
+
+const PartOfVillage<PracticeMounts> added;

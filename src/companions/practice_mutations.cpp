@@ -1,4 +1,4 @@
-#include "companions/practice_mutations.h"
+#include <span>
 
 #include "companions/item_list.h"
 #include "companions/practice_ground.h"
@@ -7,6 +7,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "session/session.h"
+#include "session/systems_document.h"
 
 namespace {
 
@@ -24,9 +25,30 @@ bool Allowed(const QzItemState& item, int kind) {
 
 }  // namespace
 
-PracticeMutations::PracticeMutations(PracticeSession& server, PracticeWorld& world,
-                                     PracticeInventory& inventory, PracticeGround& ground)
-    : server(server), world(world), inventory(inventory), ground(ground) {
+// Gives things away: on the ground, to the merchants or for good. Each is prepared first and gets a token,
+// with which the player confirms it.
+class PracticeMutations : public PracticeAddition {
+ public:
+  explicit PracticeMutations(PracticeSession& session);
+  void Enter() override { mutation = {}; }
+  void DescribeSystems(QzSystems& systems) const override { systems.mutation = mutation; }
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  bool Prepare(Arguments item, int kind);
+  bool Confirm(int32_t token, int kind);
+  void GiveAway();
+
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+  PracticeGround& ground = server.Get<PracticeGround>();
+  QzMutation mutation;
+  int64_t tokens = 0;
+};
+
+const PartOfVillage<PracticeMutations> added;
+
+PracticeMutations::PracticeMutations(PracticeSession& session) : PracticeAddition(session) {
   server.OnAction("item_drop_prepare", [this](Arguments a) { return Prepare(a, drop); });
   server.OnAction("item_delete_prepare244", [this](Arguments a) { return Prepare(a, removal); });
   server.OnAction("item_sell_prepare244", [this](Arguments a) { return Prepare(a, sale); });
@@ -34,7 +56,7 @@ PracticeMutations::PracticeMutations(PracticeSession& server, PracticeWorld& wor
   server.OnAction("item_multi_confirm244",
                   [this](Arguments a) { return a.size() == 2 && Confirm(a[0], a[1]); });
   server.OnAction("item_drop_cancel", [this](Arguments) {
-    Clear();
+    mutation = {};
     return true;
   });
 }

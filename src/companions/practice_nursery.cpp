@@ -1,9 +1,12 @@
-#include "companions/practice_nursery.h"
-
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <string>
+#include <vector>
 
 #include "companions/practice_inventory.h"
+#include "companions/practice_journal.h"
+#include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "quests/dragon_catalogue.h"
 #include "quests/progression_policy.h"
@@ -17,9 +20,54 @@ constexpr int swarm = 12, dogCounts = 4;          // monsters
 
 }  // namespace
 
-PracticeNursery::PracticeNursery(PracticeJournalDesk& desk, PracticeWorld& world,
-                                 PracticeInventory& inventory)
-    : world(world), inventory(inventory) {
+// Keeps the player's dragons: one at a time goes along and grows with what its rider does in the village. Who
+// passes a trial gets the seal of another one; for that, each wild dog stands for a few monsters of a swarm.
+class PracticeNursery : public PracticeAddition {
+ public:
+  explicit PracticeNursery(PracticeSession& session);
+  void Enter() override;
+  void DescribeSystems(QzSystems& systems) const override { systems.journals.dragon = Tell(); }
+
+ private:
+  struct Dragon {
+    int tier = 1;
+    int monsters = 0, stones = 0;
+    double fought = 0;  // s
+  };
+  struct Keeper {
+    int companion = 0;            // seal; 0: none
+    std::map<int, Dragon> known;  // by seal
+    int captured = 0;             // bits of the choices that were claimed
+  };
+  // Of the trial
+  enum Phase { Waiting, FirstSwarm, Guardian = 4, Passed, Claimed, Stopped };
+
+  QzJournalDragon Tell() const;
+  std::string Choose(int seal);
+  std::string Ride(int seal);
+  std::string Advance();
+  std::string Capture();
+  std::string Return();
+  std::string Claim(int choice);
+  void Follow(const PracticeBeing& fallen);
+
+  bool Has(int seal) const;
+  std::vector<QzJournalTask> Tasks() const;
+  int SecondsLeft() const;
+
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+  Keeper* keeper = nullptr;
+  PracticeJournal journal;
+  double lastFight = 0;
+  Phase phase = Waiting;
+  int kills = 0;
+  double ends = 0;  // s
+};
+
+const PartOfVillage<PracticeNursery> added;
+
+PracticeNursery::PracticeNursery(PracticeSession& session) : PracticeAddition(session) {
+  auto& desk = server.Get<PracticeJournalDesk>();
   desk.OfferNews("journal_dragon_status", journal);
   desk.Offer("journal_dragon_select", journal, 1, [this](auto a) { return Choose(a[0]); });
   desk.Offer("journal_dragon_ride", journal, 1, [this](auto a) { return Ride(a[0]); });
@@ -31,9 +79,9 @@ PracticeNursery::PracticeNursery(PracticeJournalDesk& desk, PracticeWorld& world
   world.OnDeath([this](const PracticeBeing& fallen) { Follow(fallen); });
 }
 
-void PracticeNursery::Open() {
-  keeper = &keepers[world.hero.Actor().playerId];
-  journal.Open();
+void PracticeNursery::Enter() {
+  keeper = &server.OfCharacter<Keeper>();
+  journal = {};
   lastFight = -breather;
   phase = Waiting;
 }

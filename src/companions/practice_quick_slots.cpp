@@ -1,11 +1,13 @@
-#include "companions/practice_quick_slots.h"
+#include <span>
+#include <string>
 
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
+#include "companions/practice_skills.h"
 #include "engine/json/record.h"
 #include "inventory/quick_slots.h"
-#include "session/skills_document.h"
+#include "session/quick_slots_document.h"
 
 namespace {
 constexpr int slots = 36;
@@ -13,9 +15,28 @@ constexpr size_t potions = 6;      // after the skills
 constexpr double answering = 0.3;  // s
 }  // namespace
 
-PracticeQuickSlots::PracticeQuickSlots(PracticeSession& server, PracticeWorld& world, PracticeSkills& skills,
-                                       PracticeInventory& inventory)
-    : world(world), skills(skills), inventory(inventory) {
+// The player's quick slots. At first they hold the skills of the class, and potions.
+class PracticeQuickSlots : public PracticeAddition {
+ public:
+  explicit PracticeQuickSlots(PracticeSession& session);
+  void Enter() override { pending = false; }
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  std::string Describe();
+  void Fill();
+  bool Use(Arguments arguments);
+  bool Change(int revision, const QzQuickSlot& slot);
+
+  PracticeSkills& skills = server.Get<PracticeSkills>();
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+  bool pending = false;
+};
+
+const PartOfVillage<PracticeQuickSlots> added;
+
+PracticeQuickSlots::PracticeQuickSlots(PracticeSession& session) : PracticeAddition(session) {
   server.On("quickSlots", [this] { return Describe(); });
   server.OnWorldAction("quick_use", [this](Arguments a) { return Use(a); });
   // The slots' revision, a slot, what kind of thing it gets, its place, the bags' revision, and the item.
@@ -28,12 +49,11 @@ PracticeQuickSlots::PracticeQuickSlots(PracticeSession& server, PracticeWorld& w
 
 void PracticeQuickSlots::Fill() {
   PracticeBelongings& own = inventory.Own();
-  QzSkills known;
-  skills.Describe(known);
+  const std::vector<int> known = skills.Ids();
   for (int i = 0; i < slots; ++i) own.quickSlots.push_back({.index = i});
-  for (size_t i = 0; i < std::min(potions, known.skills.size()); ++i) {
+  for (size_t i = 0; i < std::min(potions, known.size()); ++i) {
     own.quickSlots[i].type = QuickSlotType::skill;
-    own.quickSlots[i].skill = known.skills[i].id;
+    own.quickSlots[i].skill = known[i];
     own.quickSlots[i].position = static_cast<int>(i) + 1;
   }
   for (size_t i = potions; const int potion : {practice_items::smallPotion, practice_items::manaPotion}) {
@@ -71,11 +91,9 @@ bool PracticeQuickSlots::Change(int revision, const QzQuickSlot& slot) {
     all.quickSlots[size_t(slot.index)] = slot;
     ++all.quickRevision;
     if (slot.type != QuickSlotType::skill) return;
-    QzSkills known;
-    skills.Describe(known);
-    for (const QzSkill& skill : known.skills)
-      if (QzQuickSlotPolicy::SkillPosition(skill.id) == slot.position)
-        all.quickSlots[size_t(slot.index)].skill = skill.id;
+    for (const int skill : skills.Ids())
+      if (QzQuickSlotPolicy::SkillPosition(skill) == slot.position)
+        all.quickSlots[size_t(slot.index)].skill = skill;
   });
   return true;
 }

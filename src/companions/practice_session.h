@@ -1,60 +1,82 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
+#include <typeindex>
 #include <vector>
 
 #include "companions/practice_account.h"
-#include "companions/practice_affects.h"
-#include "companions/practice_company.h"
-#include "companions/practice_farm.h"
-#include "companions/practice_ground.h"
-#include "companions/practice_growth.h"
-#include "companions/practice_inventory.h"
-#include "companions/practice_journals.h"
-#include "companions/practice_melee.h"
-#include "companions/practice_merchant.h"
-#include "companions/practice_mutations.h"
-#include "companions/practice_quick_slots.h"
-#include "companions/practice_skills.h"
-#include "companions/practice_smith.h"
-#include "companions/practice_talk.h"
-#include "companions/practice_tools.h"
-#include "companions/practice_trade.h"
+#include "companions/practice_addition.h"
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
+#include "engine/base/errors.h"
 #include "engine/modules/local_module.h"
 
 // A session module that needs no server: it holds accounts and a village to walk in, for one player. An
 // account is opened by its first login, with any name and password, and lasts as long as the program. What
-// the village doesn't offer is refused, and its documents are empty ones. Whoever adds to the village does so
-// in a file of its own: with `On` for requests and documents, with `OnAction` for system actions.
+// there is to do in the village are additions (practice_addition.h). What none of them answers is refused,
+// and documents that none of them writes are empty.
 class PracticeSession : public LocalModule {
  public:
   using Action = std::function<bool(std::span<const int32_t> arguments)>;
 
   // `first`: who waits in each new account; empty: nobody.
   explicit PracticeSession(const Clock& clock, std::string first = "Vándor");
+
+  // Requests and documents are answered with `On`, system actions with these.
   void OnAction(std::string name, Action action) { actions[std::move(name)] = std::move(action); }
   // About the world that the client names by its epoch; the action gets what follows.
   void OnWorldAction(std::string name, Action action);
-  bool Deny(std::string why);  // what the player reads about the request that
-                               // is answered; false
+  bool Deny(std::string why);  // false; the player reads why
+
+  // Another addition. Who is asked for begins first, so in their constructors no two can ask for each other.
+  template <class Addition>
+  Addition& Get() {
+    const auto [place, isNew] = kinds.try_emplace(typeid(Addition));
+    if (isNew) {
+      auto addition = std::make_unique<Addition>(*this);
+      place->second = addition.get();
+      additions.push_back(std::move(addition));
+    }
+    if (!place->second) throw InvalidOperationError("Two additions to the village wait for each other");
+    return static_cast<Addition&>(*place->second);
+  }
+
+  bool Playing() const { return stage == "playing"; }
+  QzCharacterSlot& Character() { return *character; }  // that is in the world
+
+  // What is kept of who is in the world, or was last, and of their account: one thing of each type.
+  template <class Thing>
+  Thing& OfCharacter() {
+    return characterMemory->Of<Thing>();
+  }
+  template <class Thing>
+  Thing& OfAccount() {
+    return accountMemory->Of<Thing>();
+  }
+
+  PracticeWorld world;
 
  protected:
   ModuleResult Answer(std::string_view operation, std::span<const ModuleArgument> arguments) override;
 
  private:
+  template <class Addition>
+  friend struct PartOfVillage;
   using Bytes = std::span<const uint8_t>;
 
+  static std::vector<void (*)(PracticeSession&)>& Parts();
+
   void AddEntry();
-  void AddWorld();
-  void AddPanels();
+  void AddDocuments();
 
   bool Login(Bytes name, Bytes password);
   void Disconnect();
   bool Select(int slot);
+  void EnterWorld();
   bool LeaveWorld();
+  bool InWorld() const { return Playing() || stage == "world-loading"; }
   std::string State() const;
   std::string Systems() const;
   std::string Skills() const;
@@ -64,29 +86,23 @@ class PracticeSession : public LocalModule {
   Timetable office;  // the accounts' requests; they go on when the player has left
   Timetable entry;   // the steps into the game; they end with the session
   std::map<std::string, PracticeAccount> accounts;
-  PracticeWorld world;
-  std::map<std::string, Action, std::less<>> actions;  // others are refused
+  std::map<std::string, Action, std::less<>> actions;
 
   std::string refusal;  // of the last request
 
   std::string stage = "idle", message;
   PracticeAccount* account = nullptr;    // that is signed in
   QzCharacterSlot* character = nullptr;  // that is in the world
+  PracticeMemory *accountMemory = nullptr, *characterMemory = nullptr;
 
-  PracticeInventory inventory{*this, world};
-  PracticeMelee melee{*this, world, inventory};
-  PracticeGrowth growth{*this, world, inventory};
-  PracticeSkills casts{*this, world, growth};
-  PracticeQuickSlots quickSlots{*this, world, casts, inventory};
-  PracticeGround ground{*this, world, inventory};
-  PracticeMutations mutations{*this, world, inventory, ground};
-  PracticeSmith smith{*this, world, inventory};
-  PracticeMerchant merchant{*this, world, inventory};
-  PracticeTools tools{*this, world, inventory};
-  PracticeFarm farm{*this, world};
-  PracticeAffects affects{*this, world};
-  PracticeJournals journals{*this, world, inventory};
-  PracticeCompany company{*this, world};
-  PracticeTrade trade{*this, world, inventory};
-  PracticeTalk talk{*this, world, inventory};
+  std::vector<std::unique_ptr<PracticeAddition>> additions;  // who needs another one comes after it
+  std::map<std::type_index, PracticeAddition*> kinds;
+};
+
+// Puts an addition into all sessions.
+template <class Addition>
+struct PartOfVillage {
+  PartOfVillage() {
+    PracticeSession::Parts().push_back([](PracticeSession& server) { server.Get<Addition>(); });
+  }
 };

@@ -22,11 +22,13 @@ constexpr float around = 250;                         // cm from the victim, whe
 
 }  // namespace
 
+const PartOfVillage<PracticeSkills> added;
+
 bool PracticeSkills::Skill::Blesses() const { return std::ranges::find(blessing, id) != std::end(blessing); }
 bool PracticeSkills::Skill::Harms() const { return !Blesses() && id != healing; }
 
-PracticeSkills::PracticeSkills(PracticeSession& server, PracticeWorld& world, PracticeGrowth& growth)
-    : server(server), world(world), growth(growth) {
+PracticeSkills::PracticeSkills(PracticeSession& session)
+    : PracticeAddition(session), growth(server.Get<PracticeGrowth>()) {
   server.On("useSkill", [this](int32_t id) { return Use(id); });
   server.OnWorldAction("skill_terrain_v122", [](auto ground) { return ground.size() == 7; });
 }
@@ -38,6 +40,12 @@ std::vector<PracticeSkills::Skill> PracticeSkills::Known() const {
     known.push_back({id, i, growth.Grade(id)});
   }
   return known;
+}
+
+std::vector<int> PracticeSkills::Ids() const {
+  std::vector<int> ids;
+  for (const Skill& skill : Known()) ids.push_back(skill.id);
+  return ids;
 }
 
 double PracticeSkills::Resting(const Skill& skill) const {
@@ -98,7 +106,7 @@ void PracticeSkills::Work(const Skill& skill, int64_t victim) {
     world.Hurt(*world.Find(id), world.hero.Harm(skill.Harm()));
 }
 
-void PracticeSkills::Describe(QzSkills& skills) const {
+void PracticeSkills::DescribeSkills(QzSkills& skills) const {
   const PracticeHero& hero = world.hero;
   for (const Skill& skill : Known()) {
     const char* hindrance = Hindrance(skill);
@@ -110,6 +118,9 @@ void PracticeSkills::Describe(QzSkills& skills) const {
     told.target = skill.Harms() ? world.Targeted() : 0;
     skills.skills.push_back(told);
   }
+  // Growth has told of these before, because this needs it.
+  for (const QzSkill& support : skills.readerSupports207)
+    if (support.level > 0) skills.skills.push_back(support);
   skills.castSerial = serial;
   skills.castId = cast.id;
   skills.castGrade = cast.grade;

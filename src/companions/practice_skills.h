@@ -3,17 +3,17 @@
 #include <map>
 #include <vector>
 
+#include "companions/practice_addition.h"
+
 class PracticeGrowth;
-class PracticeSession;
-class PracticeWorld;
 struct PracticeBeing;
-struct QzSkills;
 
 // The player's skills: what they cost, how often they may be used, and what they do.
-class PracticeSkills {
+class PracticeSkills : public PracticeAddition {
  public:
-  PracticeSkills(PracticeSession& server, PracticeWorld& world, PracticeGrowth& growth);
-  void Describe(QzSkills& skills) const;
+  explicit PracticeSkills(PracticeSession& session);
+  void DescribeSkills(QzSkills& skills) const override;
+  std::vector<int> Ids() const;
   bool Use(int id);
 
  private:
@@ -34,8 +34,6 @@ class PracticeSkills {
   const PracticeBeing* Victim() const;
   void Work(const Skill& skill, int64_t victim);
 
-  PracticeSession& server;
-  PracticeWorld& world;
   PracticeGrowth& growth;
   int serial = 0;  // of the newest cast
   Skill cast;

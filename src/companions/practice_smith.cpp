@@ -1,9 +1,10 @@
-#include "companions/practice_smith.h"
+#include <span>
 
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
+#include "session/systems_document.h"
 
 namespace {
 
@@ -13,8 +14,32 @@ constexpr double thinking = 0.4, working = 1.5;  // s
 
 }  // namespace
 
-PracticeSmith::PracticeSmith(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
-    : server(server), world(world), inventory(inventory) {
+// The village's smith makes weapons and armour better, for yang and materials. The better they are, the more
+// often it goes wrong: then they lose a grade, or break when they have none.
+class PracticeSmith : public PracticeAddition {
+ public:
+  explicit PracticeSmith(PracticeSession& session);
+  void Enter() override { offer = {}; }
+  void DescribeSystems(QzSystems& systems) const override { systems.refine = offer; }
+
+ private:
+  using Arguments = std::span<const int32_t>;
+  enum Phase { Nothing, Asked, Offered, Accepted, Unproven, Better, Worse };
+
+  bool Ask(int revision, int cell, int64_t smith);
+  bool Accept(int number, int revision, int64_t item);
+  bool Decline(int number);
+  bool CanPay() const;
+  void Work();
+  void Go(Phase phase);
+
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+  QzRefineSnapshot offer;
+};
+
+const PartOfVillage<PracticeSmith> added;
+
+PracticeSmith::PracticeSmith(PracticeSession& session) : PracticeAddition(session) {
   server.OnWorldAction("refine_request",
                        [this](Arguments a) { return a.size() == 3 && Ask(a[0], a[1], a[2]); });
   server.OnAction("refine_accept", [this](Arguments a) { return a.size() == 4 && Accept(a[0], a[1], a[2]); });

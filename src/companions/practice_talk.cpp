@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "companions/windows_1250.h"
@@ -53,18 +52,23 @@ constexpr std::string_view away = "Máté";
 
 }  // namespace
 
-PracticeTalk::PracticeTalk(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
-    : world(world), inventory(inventory) {
+const PartOfVillage<PracticeTalk> added;
+
+PracticeTalk::PracticeTalk(PracticeSession& session) : PracticeAddition(session) {
   server.On("chat", [this] { return WriteRecord(chat); });
   server.On("sendChat", [this](int32_t channel, Bytes line) {
-    return this->world.hero.Acts() && Say(channel, FromWindows1250(line));
+    return world.hero.Acts() && Say(channel, FromWindows1250(line));
   });
   server.On("whisper", [this](Bytes receiver, Bytes text) {
-    return this->world.hero.Acts() && !Hurried() && Whisper(FromWindows1250(receiver), FromWindows1250(text));
+    return world.hero.Acts() && !Hurried() && Whisper(FromWindows1250(receiver), FromWindows1250(text));
+  });
+  OnCommand("/teleport ", [this](const std::string& name) {
+    world.Notice("[LC;" + name + " most nem fogad vendéget.;" + name + " doesn't receive guests now.]");
+    return true;
   });
 }
 
-void PracticeTalk::Open() {
+void PracticeTalk::Enter() {
   chat = {.sessionId = chat.sessionId + 1};
   serial = 0;
   lines = 0;
@@ -84,7 +88,7 @@ bool PracticeTalk::Hurried() {
 }
 
 bool PracticeTalk::Say(int channel, const std::string& line) {
-  if (line.starts_with('/')) return Command(line);
+  if (line.starts_with('/')) return Do(line);
   if (Hurried()) return false;
   if (channel == Party || channel == Guild)
     Tell(Told, channel == Party ? "[LC;Nem vagy csoportban.;You aren't in a party.]"
@@ -94,12 +98,10 @@ bool PracticeTalk::Say(int channel, const std::string& line) {
   return true;
 }
 
-bool PracticeTalk::Command(const std::string& command) {
-  constexpr std::string_view travel = "/teleport ";
-  if (!command.starts_with(travel)) return inventory.ArrangeBag(command);
-  const std::string name = command.substr(travel.size());
-  world.Notice("[LC;" + name + " most nem fogad vendéget.;" + name + " doesn't receive guests now.]");
-  return true;
+bool PracticeTalk::Do(const std::string& line) {
+  for (const auto& [beginning, command] : commands)
+    if (line.starts_with(beginning)) return command(line.substr(beginning.size()));
+  return false;
 }
 
 bool PracticeTalk::Whisper(const std::string& receiver, const std::string& text) {

@@ -1,6 +1,7 @@
-#include "companions/practice_tools.h"
+#include <span>
 
 #include "companions/item_list.h"
+#include "companions/practice_belongings.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
@@ -21,14 +22,31 @@ KnownItem Known(const QzItemState* item, QzItemFact& fact) {
 
 }  // namespace
 
-PracticeTools::PracticeTools(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
-    : server(server), world(world), inventory(inventory) {
+// Things that are used on others: stones, which may break, and what changes bonuses.
+class PracticeTools : public PracticeAddition {
+ public:
+  explicit PracticeTools(PracticeSession& session);
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  bool Apply(int revision, int tool, int target);
+  bool Roll(int revision, int tool, int target, int slot);
+  void Insert(PracticeBelongings& own, int stone, int target);
+  void Enchant(QzItemState& item);
+
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+};
+
+const PartOfVillage<PracticeTools> added;
+
+PracticeTools::PracticeTools(PracticeSession& session) : PracticeAddition(session) {
   // A revision, and the window, cell and number of the tool and of what it is used on.
   server.OnWorldAction("item_apply_v149",
                        [this](Arguments a) { return a.size() == 7 && Apply(a[0], a[2], a[5]); });
   // A revision, both cells, both numbers, which bonus, and how the weapon looked to the player.
   server.OnWorldAction("weapon_roll_v159", [this](Arguments a) {
-    const QzItemState* weapon = a.size() == 7 ? this->inventory.Own().At(a[2]) : nullptr;
+    const QzItemState* weapon = a.size() == 7 ? inventory.Own().At(a[2]) : nullptr;
     return weapon && QzBonusApplyV159::Fingerprint(*weapon) == a[6] && Roll(a[0], a[1], a[2], a[5]);
   });
 }

@@ -1,6 +1,7 @@
-#include "companions/practice_trade.h"
-
 #include <algorithm>
+#include <functional>
+#include <map>
+#include <span>
 
 #include "companions/item_list.h"
 #include "companions/practice_company.h"
@@ -8,6 +9,7 @@
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
+#include "session/systems_document.h"
 
 namespace {
 
@@ -58,10 +60,45 @@ int64_t WorthOf(const std::vector<QzExchangeItem>& items) {
 
 }  // namespace
 
-PracticeTrade::PracticeTrade(PracticeSession& server, PracticeWorld& world, PracticeInventory& inventory)
-    : server(server), world(world), inventory(inventory) {
-  server.OnWorldAction("trade_start", [this, &server, &world](Arguments a) {
-    PracticeBeing* partner = Addressee(server, world, a);
+// Some of the village's players trade. They lay out their goods and accept when they get their worth; who
+// accepts for less sees them take things back. Who rides doesn't hear any request.
+class PracticeTrade : public PracticeAddition {
+ public:
+  explicit PracticeTrade(PracticeSession& session);
+  void Enter() override { Clear(); }
+  void DescribeSystems(QzSystems& systems) const override { systems.exchange = exchange; }
+
+ private:
+  using Arguments = std::span<const int32_t>;
+
+  void Clear();
+  bool Ask(PracticeBeing& partner);
+  void Answer();
+  void Watch();
+  bool MayChange(int revision) const;
+  bool AddItem(Arguments item);
+  bool SetGold(int revision, int64_t gold);
+  bool Accept(int revision);
+  bool Cancel(int revision);
+
+  void Change(std::function<void()> offer);  // a moment later
+  void Think();                              // the partner does, unless something changes meanwhile
+  void Consider();
+  void TakeBack();
+  void HandOver();
+  void Close(std::string notice);
+  PracticeBeing* Partner() const;  // none: gone
+
+  PracticeInventory& inventory = server.Get<PracticeInventory>();
+  QzExchange exchange;
+  std::map<int, QzItemState> offered;  // by slot, as the player's bags hold them
+};
+
+const PartOfVillage<PracticeTrade> added;
+
+PracticeTrade::PracticeTrade(PracticeSession& session) : PracticeAddition(session) {
+  server.OnWorldAction("trade_start", [this](Arguments a) {
+    PracticeBeing* partner = Addressee(server, a);
     return partner && Ask(*partner);
   });
   // The offers' revision, that of the bags, a place there, and the slot.

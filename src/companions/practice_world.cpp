@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr double noticeStays = 8;                     // s
+constexpr double noticeStays = 8;  // s
+constexpr size_t mostEvents = 30;
 constexpr double corpseLies = 8;                      // s
 constexpr float leash = 2500;                         // cm from home, where beasts give up
 constexpr float biteReach = 140, biteDistance = 118;  // cm
@@ -46,6 +47,11 @@ void PracticeWorld::Notice(std::string text) {
   noticed = Now();
 }
 
+void PracticeWorld::Tell(std::string event, std::vector<std::string> arguments) {
+  if (events.size() == mostEvents) events.erase(events.begin());
+  events.push_back({++lastEvent, std::move(event), std::move(arguments)});
+}
+
 void PracticeWorld::LetLive() {
   later.LetHappen();
   hero.LetRest();
@@ -57,9 +63,9 @@ void PracticeWorld::LetLive() {
 
 // In another way each time.
 void PracticeWorld::Greet(const PracticeBeing& being) {
-  Happens(happened.emotions, {.actor = being.actor.id,
-                              .target = hero.Actor().id,
-                              .id = static_cast<int>(1 + serials % emotions)});
+  Happens(
+      happened.emotions,
+      {.actor = being.actor.id, .target = hero.Actor().id, .id = static_cast<int>(1 + serials % emotions)});
 }
 
 void PracticeWorld::Decide(PracticeBeing& being) {
@@ -230,6 +236,8 @@ void PracticeWorld::Describe(QzWorldSnapshot& state) const {
 
 void PracticeWorld::Describe(QzSystems& systems) const {
   systems.emoteEvents = happened.emotions.Tell(Now());
+  systems.events = events;
+  systems.revision = lastEvent;
 }
 
 void PracticeWorld::Describe(QzSkills& skills) const {

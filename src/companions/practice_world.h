@@ -35,7 +35,8 @@ class PracticeWorld {
   std::vector<int64_t> Foes(Vec2 place, float distance);  // that can be killed, the nearest first
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
-  void Notice(std::string text);  // the player reads it for a while
+  void Notice(std::string text);                                     // the player reads it for a while
+  void Tell(std::string event, std::vector<std::string> arguments);  // in the systems' document
   // What follows from a death.
   void OnDeath(std::function<void(const PracticeBeing&)> follows) { deaths.push_back(std::move(follows)); }
 
@@ -80,6 +81,8 @@ class PracticeWorld {
   int64_t target = 0;
   int64_t serials = 0;
   std::string notice;
-  double noticed = 0;  // s
+  double noticed = 0;                 // s
+  std::vector<QzSystemEvent> events;  // the newest
+  int lastEvent = 0;
   std::vector<std::function<void(const PracticeBeing&)>> deaths, talks;
 };

@@ -26,16 +26,16 @@ struct PracticePlayer {
     }
   }
 
-  bool Login(std::string password = "titok") {
-    const std::vector<uint8_t> name{'Q', 'z'}, token{1};
+  bool Login(std::string password = "titok", std::string_view account = "Qz") {
+    const std::vector<uint8_t> name(account.begin(), account.end()), token{1};
     const std::span secret(reinterpret_cast<uint8_t*>(password.data()), password.size());
     const bool taken = bridge.LoginRaw(name, secret, token);
     Seconds(1);
     return taken;
   }
 
-  void EnterVillage() {
-    EXPECT_TRUE(bridge.SelectCharacter(0));
+  void EnterVillage(int slot = 0) {
+    EXPECT_TRUE(bridge.SelectCharacter(slot));
     Seconds(1);
     bridge.MarkWorldPrepared();
     Seconds(0.1);

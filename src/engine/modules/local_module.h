@@ -20,6 +20,7 @@ class LocalModule : public Module {
     operations[std::move(operation)].function = [](Arguments) { return false; };
   }
 
+  bool Knows(std::string_view operation) const { return operations.contains(operation); }
   int Calls(std::string_view operation) const;  // so far, with those that failed
 
  protected:
