@@ -96,8 +96,8 @@ std::unique_ptr<RenderTexture> SkillLooks::MakeGlyph(int skill, int grade) {
   auto sprite = classic.find(SpriteKey(skill, grade));
   if (sprite == classic.end()) sprite = classic.find(SpriteKey(skill, 0));
   if (sprite == classic.end()) return nullptr;
-  const auto& [file, part, texture] = sprite->second;
-  const Rect source = QzHudGlyph::SourceRectV140(file, part);
+  const std::string& file = sprite->second.file;
+  const Rect source = QzHudGlyph::SourceRectV140(file, sprite->second.part);
   return QzHudGlyph::Create(
       game.GetEngine().graphics,
       game.assets->SubImage(file, int(source.x), int(source.y), int(source.Right()), int(source.Bottom())));

@@ -1,9 +1,5 @@
 #pragma once
-#include <map>
-#include <string>
-
-#include "engine/base/math.h"
-#include "ui/pictures.h"
+#include "ui/sprites.h"
 
 // The small pictures that messages may hold, and the table from which the player picks one.
 class Emojis {
@@ -12,8 +8,5 @@ class Emojis {
   int Pick(const Rect& rect);              // 0: none yet
 
  private:
-  void Read();
-
-  std::map<std::string, AtlasSprite> socialSpritesV166;
-  bool socialArtReadV166 = false;
+  SpriteCatalogue art{{.file = "ui/pc-social-v166/catalog.json", .warning = "QZ_SOCIAL166_ART_PENDING"}};
 };

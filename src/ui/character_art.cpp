@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "assets/content_path.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/gui/gui.h"
@@ -17,13 +16,9 @@ constexpr std::string_view folder = "ui/pc-character-v135/";
 constexpr int knownVersion = 135;
 constexpr size_t spriteCount = 11;
 
-struct QzPcPanelSpriteV135 {
-  std::string key, file;
-  int left = 0, top = 0, right = 0, bottom = 0;  // pixels from the top left
-};
 struct QzPcPanelArtV135 {
   int version = 0;
-  std::vector<QzPcPanelSpriteV135> sprites;
+  std::vector<SpriteEntry> sprites;
 };
 
 // What stands before a damaged entry stays in use.
@@ -31,11 +26,9 @@ void ReadCatalogue(const UiKit& kit, CharacterArtState& art) {
   const auto catalogue = ReadRecord<QzPcPanelArtV135>(kit.questions.ContentText(cataloguePath));
   if (!catalogue || catalogue->version != knownVersion || catalogue->sprites.size() != spriteCount)
     throw InvalidDataError("PC character panel catalogue");
-  for (const QzPcPanelSpriteV135& s : catalogue->sprites) {
-    const auto part = PartBetween(s.left, s.top, s.right, s.bottom);
-    if (!part || !IsInFolder(s.file, folder) ||
-        !art.pcPanelArtV135.try_emplace(s.key, AtlasSprite{.file = s.file, .part = *part, .texture = {}})
-             .second)
+  for (const SpriteEntry& entry : catalogue->sprites) {
+    const auto sprite = SpriteOf(entry, folder);
+    if (!sprite || !art.pcPanelArtV135.try_emplace(entry.key, *sprite).second)
       throw InvalidDataError("PC panel sprite");
   }
 }

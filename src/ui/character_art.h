@@ -1,9 +1,7 @@
 #pragma once
-#include <map>
-#include <string>
 #include <string_view>
 
-#include "ui/pictures.h"
+#include "ui/sprites.h"
 
 // Pictures of the character window, by key: its tabs, boxes for numbers, and the buttons that spend points.
 
@@ -12,5 +10,5 @@ void PcPanelImageV135(std::string_view key, const Rect& rect);  // without the p
 
 struct CharacterArtState {
   bool pcPanelArtLoadedV135 = false;
-  std::map<std::string, AtlasSprite, std::less<>> pcPanelArtV135;
+  Sprites pcPanelArtV135;
 };

@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -8,27 +7,14 @@
 #include "engine/base/math.h"
 #include "engine/render/texture.h"
 #include "engine/text/text_hash.h"
-
-// A picture that a catalogue names, read when it is first drawn: a file of the content, or a part of one.
-struct AtlasSprite {
-  std::string file;
-  Rect part;  // in pixels from the top left; empty: all of it
-  Handle<Texture> texture;
-
-  Texture* Picture();  // none: it can't be read now
-};
-
-// What lies between two corners, in pixels from the top left; none: no picture can have such a part.
-std::optional<Rect> PartBetween(int left, int top, int right, int bottom);
+#include "ui/sprites.h"
 
 struct KitPictures {
-  template <class Picture>
-  using ByName = std::unordered_map<std::string, Picture, TextHash, std::equal_to<>>;
-
-  ByName<AtlasSprite> classic;
-  ByName<Handle<Texture>> images;                                // by file; none: it can't be read
-  std::unordered_map<std::string, Handle<Texture>> entryImages;  // the same
-  std::unique_ptr<Texture> logo;                                 // may be missing
+  Sprites classic;
+  // By file; none: it can't be read.
+  std::unordered_map<std::string, Handle<Texture>, TextHash, std::equal_to<>> images;
+  std::unordered_map<std::string, Handle<Texture>> entryImages;
+  std::unique_ptr<Texture> logo;  // may be missing
   bool logoAttempted = false;
 };
 

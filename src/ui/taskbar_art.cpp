@@ -41,7 +41,7 @@ void ReadCatalogue(const UiKit& kit, const std::string& folder, TaskbarArtState&
     for (const QzTaskbarSprite& sprite : catalogue->sprites)
       if (const auto part = PartOf(sprite.crop);
           part && !sprite.key.empty() && IsInFolder(sprite.file, folder))
-        art.taskbarSprites[sprite.key] = {.file = sprite.file, .part = *part, .texture = {}};
+        art.taskbarSprites[sprite.key] = {.file = sprite.file, .part = *part};
   } catch (const std::exception& failure) {
     LogWarning("QZ_TASKBAR_CATALOG_UNAVAILABLE " + path + ' ' + KindOf(failure));
   }

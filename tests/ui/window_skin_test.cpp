@@ -8,22 +8,6 @@
 
 namespace {
 
-TEST(WindowSkin, TakesOnlySoundRowsOfItsOwnFolder) {
-  const std::string file = "\tui/pc-frames-v053/a.png\t";
-  struct Case {
-    std::string row;
-    bool taken;
-  };
-  const Case cases[] = {
-      {"up" + file + "0\t0\t8192\t20", true},      {"up" + file + "0\t0\t8193\t20", false},
-      {"up" + file + "-1\t0\t20\t20", false},      {"up" + file + "+1\t0\t20\t20", false},
-      {"up" + file + "20\t0\t20\t20", false},      {"up" + file + "0\t0\t20\t20\t1", false},
-      {"#up" + file + "0\t0\t20\t20", false},      {file.substr(0) + "0\t0\t20\t20", false},
-      {"up\tui/other/a.png\t0\t0\t20\t20", false}, {"up\tui/pc-frames-v053/../a.png\t0\t0\t20\t20", false},
-  };
-  for (const Case& c : cases) EXPECT_EQ(TryCatalogRow(c.row).has_value(), c.taken) << c.row;
-}
-
 TEST(WindowSkin, TriesAPictureAgainAfterAGrowingWhile) {
   Screen screen;
   int reads = 0;

@@ -3,16 +3,13 @@
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "icons.h"
+#include "ui/sprites.h"
 
 namespace {
 
-struct Sprite {
-  std::string key, file;
-  int left, top, right, bottom;
-};
 struct Catalogue {
   int version;
-  std::vector<Sprite> sprites;
+  std::vector<SpriteEntry> sprites;
 };
 
 // Pixels, at two for each canvas unit.

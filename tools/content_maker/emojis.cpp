@@ -5,11 +5,16 @@
 #include "engine/json/record.h"
 #include "glaze.h"
 #include "icons.h"
-#include "social/social_sprites.h"
+#include "ui/sprites.h"
 
 namespace {
 
 using Layers = std::vector<Glaze>;
+
+struct Catalogue {
+  int schema;
+  std::vector<SpriteEntry> sprites;
+};
 
 constexpr int side = 48;  // pixels
 constexpr Color skin{1.00f, 0.78f, 0.20f}, ink{0.20f, 0.10f, 0.06f}, white{0.97f, 0.96f, 0.94f},
@@ -103,12 +108,13 @@ std::vector<Layers> All() {
 }  // namespace
 
 void MakeEmojis(const ContentFolder& assets) {
-  SocialArtV166 art{.schema = 1};
+  const std::string folder = "ui/pc-social-v166/";
+  Catalogue art{.schema = 1, .sprites = {}};
   for (const Layers& layers : All()) {
     const std::string key = "emoji" + std::to_string(art.sprites.size() + 1);
-    const std::string file = "ui/pc-social-v166/" + key + ".png";
+    const std::string file = folder + key + ".png";
     assets.Write(file, WritePng(Glazed(layers, side)));
     art.sprites.push_back({.key = key, .file = file, .right = side, .bottom = side});
   }
-  assets.Write(socialArtFile, WriteRecord(art));
+  assets.Write(folder + "catalog.json", WriteRecord(art));
 }
