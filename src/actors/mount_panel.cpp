@@ -69,7 +69,8 @@ void MountPanel::MountPanelGUI() {
                   "There is no mount seal in your bags.")
              : LL("A hátasok tárgyadatait még töltjük…", "Looking for your mount seals…"),
          17);
-  list.Draw(listArea, {.count = seals.size(), .height = rowHeight},
+  list.Draw(listArea,
+            {.count = seals.size(), .height = rowHeight, .idOf = [&](size_t i) { return seals[i]->cell; }},
             [&](size_t i, const Rect& row) { DrawSeal(*seals[i], row); });
   DrawPreview();
   std::string status = requests.Feedback();

@@ -1,6 +1,5 @@
 #include "development/rank_page.h"
 
-#include "development/character_parts.h"
 #include "game/game.h"
 #include "hud/rank_titles.h"
 #include "session/world_document.h"

@@ -45,7 +45,7 @@ void SkillReader::OpenReader207(ReadFrom source) {
   const std::vector<const QzSkill*> skills = Shown();
   const auto readable = std::ranges::find_if(
       skills, [&](const QzSkill* skill) { return skill->canRead && CanReadFrom(*skill, source); });
-  Select(readable != skills.end() ? (*readable)->id : 0);
+  Select(readable != skills.end() ? std::optional((*readable)->id) : std::nullopt);
   OpenPanel(panel);
 }
 
@@ -63,8 +63,8 @@ void SkillReader::ForgetWorld() {
   readerAutoSubmitted207 = false;
 }
 
-void SkillReader::Select(int skill) {
-  readerSelected207 = skill;
+void SkillReader::Select(std::optional<int> skill) {
+  list.chosen = skill;
   readerAutoSubmitted207 = false;
   readerDetails207 = {};
 }
@@ -102,12 +102,7 @@ void SkillReader::ReaderGUI207() {
          18);
   else
     DrawMaterials();
-  const std::vector<const QzSkill*> shown = Shown();
-  if (std::ranges::find(shown, readerSelected207, &QzSkill::id) == shown.end())
-    Select(shown.empty() ? 0 : shown.front()->id);
-  DrawSkills(shown);
-  const auto selected = std::ranges::find(shown, readerSelected207, &QzSkill::id);
-  const QzSkill* skill = selected == shown.end() ? nullptr : *selected;
+  const QzSkill* skill = DrawSkills();
   Text({852, 158, 362, 70},
        skill ? game.development->ReaderName207(*skill)
              : std::string(LL("Válassz képességet", "Choose a skill")),
@@ -121,8 +116,8 @@ void SkillReader::ReaderGUI207() {
 void SkillReader::DrawTabs() {
   const auto tab = [this](float x, float width, std::string_view text, bool selected) {
     if (!SystemTab({x, 78, width, 46}, text, selected)) return false;
-    Select(0);
     list = {};
+    Select({});
     return true;
   };
   if (tab(44, 230, LL("Aktív képességek", "Active skills"), !readerPassive207)) readerPassive207 = false;
@@ -147,22 +142,27 @@ void SkillReader::DrawMaterials() const {
   }
 }
 
-void SkillReader::DrawSkills(const std::vector<const QzSkill*>& shown) {
-  const size_t columns = readerPassive207 ? 5 : 6;
-  int pressed = 0;
-  list.Draw({64, 326, 734, 346}, {.count = (shown.size() + columns - 1) / columns, .height = 162, .gap = 8},
-            [&](size_t row, const Rect& r) {
-              const float width = (r.width + 8) / static_cast<float>(columns);
-              for (size_t i = row * columns; i < std::min(shown.size(), (row + 1) * columns); ++i)
-                if (DrawSkill({width * static_cast<float>(i % columns), r.y, width - 8, r.height}, *shown[i]))
-                  pressed = shown[i]->id;
-            });
-  if (pressed) Select(pressed);
+const QzSkill* SkillReader::DrawSkills() {
+  const std::vector<const QzSkill*> shown = Shown();
+  const auto chosen = list.Draw({64, 326, 734, 346},
+                                {.count = shown.size(),
+                                 .columns = readerPassive207 ? 5u : 6u,
+                                 .height = 162,
+                                 .gap = 8,
+                                 .idOf = [&](size_t i) { return shown[i]->id; }},
+                                {.empty = LL("Itt még nincs képességed.", "You have no skills here yet."),
+                                 .known = game.skills != nullptr},
+                                [&](size_t i, const Rect& cell, bool isChosen) {
+                                  const bool pressed = DrawSkill(cell, *shown[i], isChosen);
+                                  if (pressed) Select(shown[i]->id);
+                                  return pressed;
+                                });
+  return chosen ? shown[*chosen] : nullptr;
 }
 
-bool SkillReader::DrawSkill(const Rect& r, const QzSkill& skill) const {
+bool SkillReader::DrawSkill(const Rect& r, const QzSkill& skill, bool isChosen) const {
   SkinSmallFrame(r);
-  if (skill.id == readerSelected207) Fill(r, chosen);
+  if (isChosen) Fill(r, chosen);
   ReaderIcon207(skill, {r.Center().x - 30, r.y + 10, 60, 60});
   Text({r.x + 4, r.y + 74, r.width - 8, 56}, game.development->ReaderName207(skill), 16,
        Anchor::MiddleCenter);

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "development/skill_rules.h"
-#include "ui/list.h"
+#include "ui/choice_list.h"
 
 class QzMorvGame;
 class SkillGrowth;
@@ -26,23 +26,22 @@ class SkillReader {
   void ReaderGUI207();
   void DrawTabs();
   void DrawMaterials() const;
-  void DrawSkills(const std::vector<const QzSkill*>& shown);
-  bool DrawSkill(const Rect& cell, const QzSkill& skill) const;  // true: pressed
+  const QzSkill* DrawSkills();  // that is selected; none: none is
+  bool DrawSkill(const Rect& cell, const QzSkill& skill, bool chosen) const;  // true: pressed
   void ReaderIcon207(const QzSkill& skill, const Rect& rect) const;
   void ActiveReader207(const QzSkill* selected);
   void PassiveReader207(const QzSkill* selected);
   std::string Details(const QzSkill* selected) const;
 
   std::vector<const QzSkill*> Shown() const;  // on the tab
-  void Select(int skill);
+  void Select(std::optional<int> skill);      // none: the first
 
   QzMorvGame& game;
   SkillGrowth& growth;
   ReadFrom readerMode207 = ReadFrom::Book;
-  bool readerPassive207 = false;  // the tab of those that aren't cast
-  int readerSelected207 = 0;
+  bool readerPassive207 = false;        // the tab of those that aren't cast
   bool readerAutoSubmitted207 = false;  // for the selected skill, which then isn't read again
-  ScrollList list;
+  ChoiceList list;
   Vec2 readerDetails207{0};
   int readerSerial = 0;  // of the server's last wish to open it
 };

@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "control/control.h"
-#include "development/character_layout.h"
-#include "development/character_parts.h"
 #include "development/development.h"
 #include "development/skill_growth.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/quick_slots.h"
 #include "session/skills_document.h"
+#include "ui/character_layout.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
@@ -18,7 +17,7 @@ namespace {
 
 constexpr std::string_view panel = "Képességek", developmentName = "Képességfejlesztés";
 constexpr LinearColor chosen{0.72f, 0.55f, 0.2f, 0.14f};
-constexpr size_t columns = 2, mostSupports = 8;
+constexpr size_t mostSupports = 8;
 
 }  // namespace
 
@@ -87,15 +86,10 @@ void SkillsPage::DrawHeading() const {
 
 int SkillsPage::DrawMainSkills(const std::vector<const QzSkill*>& skills) {
   int pressed = 0;
-  list.Draw(QzPcCharacterLayoutV135::ActiveSkills,
-            {.count = (skills.size() + columns - 1) / columns, .height = 88, .gap = 6},
-            [&](size_t row, const Rect& r) {
-              const float width = (r.width - 8) / columns;
-              for (size_t i = row * columns; i < std::min(skills.size(), (row + 1) * columns); ++i)
-                pressed = std::max(pressed, DrawMainSkill({(width + 8) * static_cast<float>(i % columns), r.y,
-                                                           width, r.height},
-                                                          *skills[i]));
-            });
+  list.Draw(
+      QzPcCharacterLayoutV135::ActiveSkills,
+      {.count = skills.size(), .columns = 2, .height = 88, .idOf = [&](size_t i) { return skills[i]->id; }},
+      [&](size_t i, const Rect& cell) { pressed = std::max(pressed, DrawMainSkill(cell, *skills[i])); });
   return pressed;
 }
 

@@ -1,13 +1,13 @@
 #include "development/stat_allocation.h"
 
 #include "control/control.h"
-#include "development/character_layout.h"
 #include "development/development.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
 #include "session/session.h"
 #include "session/world_document.h"
+#include "ui/character_layout.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 

@@ -22,7 +22,7 @@ namespace {
 constexpr float swipe = 41, straight = 1.45f;  // units; how much more across than down
 constexpr double afterChoice = 0.25;           // s
 
-constexpr std::string_view pageNames[] = {"A", "B", "C", "D"}, offeredPages[] = {"A ›", "B ›", "C ›", "D ›"};
+constexpr std::string_view offeredPages[] = {"A ›", "B ›", "C ›", "D ›"};
 constexpr std::string_view editor = "Gyorshely";
 constexpr float chooserWidth = 292, chooserHeight = 166, editorRow = 59, chooserGap = 11, chooserMargin = 8;
 
@@ -216,8 +216,8 @@ void QuickBar::QuickPageChooser254() {
     return;
   }
   for (int i = 0; i < QzQuickSlotPolicy::pages; ++i)
-    if (Action247({box.x + 12 + 68 * static_cast<float>(i), box.y + 49, 63, 47}, pageNames[i], 21, false,
-                  i == game.items->quickSlots.quickPage)) {
+    if (Action247({box.x + 12 + 68 * static_cast<float>(i), box.y + 49, 63, 47},
+                  QzQuickSlotPolicy::pageNames[i], 21, false, i == game.items->quickSlots.quickPage)) {
       ChoosePage(i);
       TryCloseJourneyPanel();
       return;

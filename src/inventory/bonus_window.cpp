@@ -11,7 +11,6 @@
 namespace {
 
 constexpr std::string_view panel = "Tárgy módosítása", inventoryPanel = "Leltár";
-constexpr int columns = 2;  // of what can be chosen
 
 }  // namespace
 
@@ -66,7 +65,6 @@ void BonusWindow::Details(const QzItemState& item) {
     Leave();
 }
 
-// What fits, two cards in each row.
 void BonusWindow::Choices() {
   const bool forStone = apply.ForStone();
   Text({62, 154, 736, 44},
@@ -83,15 +81,16 @@ void BonusWindow::Choices() {
                    "No compatible item. Stones require an empty socket and unequipped equipment. Gold stones "
                    "require gold sockets."),
                 18, Anchor::UpperLeft);
-  const size_t rows = (fitting.size() + columns - 1) / columns;
   const QzItemState* pressed = nullptr;
-  applyList207.Draw({60, 214, 742, 444}, {.count = rows, .height = 102, .gap = 10},
-                    [&](size_t row, const Rect& r) {
-                      for (size_t i = row * columns; i < std::min(fitting.size(), (row + 1) * columns); ++i) {
-                        const float width = (r.width - 12) / columns;
-                        const Rect card{(width + 12) * static_cast<float>(i % columns), r.y, width, r.height};
-                        if (DrawChoice(card, *fitting[i])) pressed = fitting[i];
-                      }
+  applyList207.Draw({60, 214, 742, 444},
+                    {.count = fitting.size(),
+                     .columns = 2,
+                     .height = 102,
+                     .gap = 10,
+                     .between = 12,
+                     .idOf = [&](size_t i) { return fitting[i]->cell; }},
+                    [&](size_t i, const Rect& card) {
+                      if (DrawChoice(card, *fitting[i])) pressed = fitting[i];
                     });
   if (!pressed) return;
   applyDescription207 = {};

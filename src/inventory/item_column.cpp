@@ -95,16 +95,11 @@ std::string_view ItemColumn::UseName(const QzItemState& item) const {
 
 void ItemColumn::ChooseQuickSlot(const QzItemState& item, const Rect& r) const {
   ChosenItem& chosen = *game.items->chosen;
-  QuickSlots& slots = game.items->quickSlots;
   Text({r.x, r.y + 190, r.width, 36}, LL("Gyorshely kiválasztása", "Choose quick slot"), 17,
        Anchor::MiddleCenter);
-  const float width = (r.width - 8) / 2;
-  for (int place = 0; place < QzQuickSlotPolicy::places; ++place) {
-    const Rect button{r.x + (width + 8) * static_cast<float>(place % 2),
-                      r.y + 236 + 54 * static_cast<float>(place / 2), width, 48};
-    const std::string name = std::string(1, char('A' + slots.quickPage)) + " · " + std::to_string(place + 1);
-    if (!Button(button, name, chosen.InventorySelectionCanAct())) continue;
-    slots.BindQuickItem(item, place);
+  if (const auto place =
+          quickChoice.DrawNames({r.x, r.y + 236, r.width, 210}, chosen.InventorySelectionCanAct())) {
+    game.items->quickSlots.BindQuickItem(item, *place);
     chosen.inventoryQuickChoice = false;
   }
   if (Button({r.x, r.y + 462, r.width, 48}, LL("Mégsem", "Cancel"), true))

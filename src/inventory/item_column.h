@@ -2,6 +2,7 @@
 #include <string>
 
 #include "inventory/bonus_card.h"
+#include "inventory/quick_choice.h"
 
 class QzMorvGame;
 struct QzItemState;
@@ -10,7 +11,7 @@ struct Rect;
 // What stands beside the bags: the chosen item and what can be done with it, or help.
 class ItemColumn {
  public:
-  explicit ItemColumn(QzMorvGame& game) : game(game), card(game) {}
+  explicit ItemColumn(QzMorvGame& game) : game(game), card(game), quickChoice(game) {}
 
   void Wide();    // beside one large page
   void Narrow();  // beside two pages, and in the special bags' window
@@ -32,4 +33,5 @@ class ItemColumn {
 
   QzMorvGame& game;
   BonusCard card;
+  QuickChoice quickChoice;
 };

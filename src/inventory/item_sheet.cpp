@@ -147,7 +147,7 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
 void ItemSheet::QuickButtons(const QzItemState& item) const {
   QuickSlots& slots = game.items->quickSlots;
   gui::Label(Phrase(LL("Hozzáadás az {} gyorslaphoz", "Add to quick page {}"),
-                    std::string(1, char('A' + slots.quickPage))),
+                    QzQuickSlotPolicy::pageNames[slots.quickPage]),
              Theme().small);
   for (const int first : {0, 4}) {
     const gui::Row row;

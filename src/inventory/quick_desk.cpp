@@ -22,7 +22,6 @@ namespace {
 
 constexpr std::string_view panel = "Gyorshely";
 constexpr Rect frame{114, 35, 1052, 650}, choices{134, 240, 569, 429}, reviewed{717, 240, 429, 429};
-constexpr std::string_view pageNames[] = {"A", "B", "C", "D"};
 
 Rect PageTab(int page) { return {134 + 60 * static_cast<float>(page), 117, 56, 48}; }
 Rect PlaceCard(int place) { return {394 + 94 * static_cast<float>(place), 104, 90, 70}; }
@@ -207,7 +206,7 @@ void QuickDesk::DrawPages() {
     ResetDeskReview256();
   };
   for (int i = 0; i < QzQuickSlotPolicy::pages; ++i)
-    if (Action247(PageTab(i), pageNames[i], 21, false, i == page)) choose(i, place);
+    if (Action247(PageTab(i), QzQuickSlotPolicy::pageNames[i], 21, false, i == page)) choose(i, place);
   const QzQuickSnapshot* told = game.items->quickSlots.Told();
   for (int i = 0; i < QzQuickSlotPolicy::places; ++i) {
     const Rect card = PlaceCard(i);
@@ -259,8 +258,8 @@ void QuickDesk::DrawDeskReview256() {
     Text({x + 66, y + 4, width - 75, 59}, name, 19);
   };
   Text({x, top + 9, width, 25},
-       std::string(LL("JELENLEGI TARTALOM  /  ", "CURRENT SLOT  /  ")) + std::string(pageNames[page]) +
-           std::to_string(place + 1),
+       std::string(LL("JELENLEGI TARTALOM  /  ", "CURRENT SLOT  /  ")) +
+           std::string(QzQuickSlotPolicy::pageNames[page]) + std::to_string(place + 1),
        17);
   box(top + 39, Current(), NameOf(Current()));
   Text({x, top + 116, width, 25}, LL("KIVÁLASZTOTT MÓDOSÍTÁS", "PROPOSED CHANGE"), 17);

@@ -110,12 +110,13 @@ void QuickSlots::UseQuick(const QzQuickSlot& shown) {
 }
 
 bool QuickSlots::BindQuickItem(const QzItemState& item, int place) {
-  return BindQuick({.type = QuickSlotType::item, .position = item.cell, .vnum = item.vnum}, quickPage, place);
+  return BindQuick({.type = QuickSlotType::item, .position = item.cell, .vnum = item.vnum},
+                   quickPage * QzQuickSlotPolicy::places + place);
 }
 
-bool QuickSlots::BindQuick(const QzQuickSlot& content, int page, int place) {
+bool QuickSlots::BindQuick(const QzQuickSlot& content, int slot) {
   ReadQuick(true);
-  const auto edit = QzQuickEdit256::Plan(Told(), page * QzQuickSlotPolicy::places + place, content);
+  const auto edit = QzQuickEdit256::Plan(Told(), slot, content);
   if (edit) return Change(*edit);
   SetMessage(!Told() || !QzQuickSlotPolicy::Editable(*Told())
                  ? QuickWait()

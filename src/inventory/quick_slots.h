@@ -16,6 +16,7 @@ inline constexpr int item = 1, skill = 2, emotion = 3;
 
 struct QzQuickSlotPolicy {
   static constexpr int pages = 4, places = 8, shown = pages * places;
+  static constexpr std::string_view pageNames[pages] = {"A", "B", "C", "D"};
 
   static bool Valid(const QzQuickSnapshot& snapshot, int64_t owner, int64_t worldEpoch);
   static bool Editable(const QzQuickSnapshot& snapshot);
@@ -38,7 +39,7 @@ class QuickSlots {
 
   // Both are true once the server was asked.
   bool BindQuickItem(const QzItemState& item, int place);  // of the page
-  bool BindQuick(const QzQuickSlot& content, int page, int place);
+  bool BindQuick(const QzQuickSlot& content, int slot);    // of all pages
   bool Change(const QzQuickEdit256& edit);
 
   const QzQuickSnapshot* Told() const { return quickServer ? &*quickServer : nullptr; }

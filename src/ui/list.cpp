@@ -1,6 +1,7 @@
 #include "ui/list.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/gui/gui.h"
 
@@ -18,11 +19,11 @@ void ScrollList::PlaceRows(const ListRows& rows) {
 }
 
 float ScrollList::TopOf(size_t row, const ListRows& rows) const {
-  return rows.heightOf ? tops[row] : static_cast<float>(row) * (rows.height + rows.gap);
+  return rows.heightOf ? tops[row] : static_cast<float>(row / rows.columns) * (rows.height + rows.gap);
 }
 
 size_t ScrollList::RowAt(float y, const ListRows& rows) const {
-  if (!rows.heightOf) return static_cast<size_t>(y / (rows.height + rows.gap));
+  if (!rows.heightOf) return static_cast<size_t>(y / (rows.height + rows.gap)) * rows.columns;
   return static_cast<size_t>(std::ranges::upper_bound(tops, y) - tops.begin() - 1);
 }
 
@@ -46,7 +47,7 @@ void ScrollList::Draw(const Rect& viewport, const ListRows& rows,
                       const std::function<void(size_t row, const Rect& rect)>& draw) {
   const auto idOf = [&](size_t row) { return rows.idOf ? rows.idOf(row) : static_cast<int64_t>(row); };
   PlaceRows(rows);
-  const float height = TopOf(rows.count, rows) - rows.gap;
+  const float height = TopOf(rows.count + rows.columns - 1, rows) - rows.gap;
   const int64_t newest = rows.count > 0 ? idOf(rows.count - 1) : -1;
   if (rows.followsEnd && newest != last && scroll.y >= end - nearEnd)
     scroll.y = height;
@@ -56,18 +57,22 @@ void ScrollList::Draw(const Rect& viewport, const ListRows& rows,
   end = height - viewport.height;
 
   const float width = viewport.width - (end > 0 ? barRoom : 0);
+  const float step = (width + rows.between) / static_cast<float>(rows.columns);
   const gui::ScrollView view(viewport, scroll, {viewport.width, height});
   shown.clear();
   for (size_t row = RowAt(scroll.y, rows); row < rows.count; ++row) {
     const float top = TopOf(row, rows);
     if (top >= scroll.y + viewport.height) break;
-    shown.push_back({row, idOf(row), top, TopOf(row + 1, rows) - top - rows.gap});
+    shown.push_back({row, idOf(row), top, TopOf(row + rows.columns, rows) - top - rows.gap});
   }
   // A press may change the rows, or open another panel, which begins with an empty list.
   for (size_t i = 0; i < shown.size(); ++i) {
     const Shown s = shown[i];
-    const gui::Item item({0, s.top, width, s.height}, s.id);
-    draw(s.row, {0, 0, width, s.height});
+    // It begins at a whole unit, so that what is on it comes to pixels as anywhere else.
+    const float left = step * static_cast<float>(s.row % rows.columns), whole = std::floor(left);
+    const Rect rect{left - whole, 0, step - rows.between, s.height};
+    const gui::Item item({whole, s.top, rect.Right(), rect.height}, s.id);
+    draw(s.row, rect);
     if (gui::CurrentEvent() == gui::Event::Used) return;
   }
 }

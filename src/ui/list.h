@@ -8,9 +8,11 @@
 // What a list consists of. What isn't said is as for any list.
 struct ListRows {
   size_t count = 0;
+  size_t columns = 1;  // above 1 each of them is a card, and all are equally high
   float height = 53;
   std::function<float(size_t row)> heightOf{};  // where they differ; asked about each row in each pass
   float gap = 6;                                // below each
+  float between = 8;                            // cards that stand side by side
   std::function<int64_t(size_t row)> idOf{};  // for rows that come, go or change places while they are shown
   bool followsEnd = false;  // as chats do: it begins there, and who reads the last rows sees new ones come
 };
@@ -29,7 +31,7 @@ class ScrollList {
  public:
   Vec2 scroll{0};  // units that are scrolled out at the top
 
-  // `draw` gets the row's rectangle, whose corner is 0, 0.
+  // `draw` gets the row's rectangle, whose corner is 0, 0; a card's lies less than a unit beside it.
   void Draw(const Rect& viewport, const ListRows& rows,
             const std::function<void(size_t row, const Rect& rect)>& draw);
 

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "development/character_layout.h"
 #include "development/stat_allocation.h"
 #include "hud/rank_titles.h"
 #include "platform/account_actions.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
 #include "tests/support/in_the_village.h"
+#include "ui/character_layout.h"
 
 namespace {
 

@@ -267,6 +267,14 @@ TEST(Deeds, QuickSlotsHoldWhatThePlayerPutsThere) {
   client.Press("Kiürítés jóváhagyása");
   client.Seconds(1);
   EXPECT_EQ(slots.At(0), nullptr);
+
+  OpenPanel("Leltár");
+  client.own.chosen->CaptureItem(client.Find(13));
+  client.Press("Gyorshelyre");
+  client.Press("A · 1");
+  client.Seconds(1);
+  EXPECT_EQ(slots.At(0)->vnum, 13);
+  EXPECT_FALSE(client.Shows("Gyorshely kiválasztása"));
 }
 
 }  // namespace

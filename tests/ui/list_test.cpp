@@ -174,6 +174,32 @@ TEST(ScrollList, KeepsItsPlaceAndItsPressesWhenRowsComeAndGo) {
   EXPECT_EQ(shop.Scroll(), 0);
 }
 
+TEST(ScrollList, CardsStandSideBySideAndKeepTheirPresses) {
+  Shop shop;
+  shop.screen.Show([&] {
+    shop.list.Draw(
+        viewport,
+        {.count = shop.offers.size(), .columns = 3, .idOf = [&](size_t i) { return shop.offers[i]; }},
+        [&](size_t i, const Rect& card) {
+          if (shop.button(card, std::to_string(shop.offers[i]))) shop.bought.push_back(shop.offers[i]);
+        });
+  });
+  shop.Scroll() = 59 * 10;
+  shop.screen.engine.Frame();
+  const Vec2 middle = shop.screen.probe.FindControl("34")->rect.Center();
+  EXPECT_NEAR(middle.x, 300 + (400 - 24) / 2.0, 1);
+  EXPECT_EQ(middle.y, 200 + 59 + 53 / 2.0f);
+  shop.Down(middle);
+  shop.offers.erase(shop.offers.begin());  // 34 is one card further left, and 35 under the finger
+  shop.Up();
+  EXPECT_TRUE(shop.bought.empty());
+  shop.screen.probe.Tap(middle);
+  EXPECT_EQ(shop.bought, std::vector{35});
+  shop.Scroll() = 1e6;
+  shop.screen.engine.Frame();
+  EXPECT_EQ(shop.Scroll(), 100 * 59 - 6 - viewport.height) << "299 cards fill a hundred rows";
+}
+
 TEST(ScrollList, AButtonInARowIsPressedWithoutItsRow) {
   Shop shop;
   constexpr Rect details{0, 0, 200, 53};

@@ -1,8 +1,8 @@
-#include "development/character_parts.h"
+#include "ui/character_parts.h"
 
-#include "development/character_layout.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "ui/character_layout.h"
 #include "ui/journey.h"
 #include "ui/kit.h"
 #include "ui/ui.h"

@@ -1,0 +1,54 @@
+#include "inventory/quick_choice.h"
+
+#include "game/game.h"
+#include "hud/hud.h"
+#include "inventory/inventory.h"
+#include "ui/ui.h"
+
+namespace {
+
+using Policy = QzQuickSlotPolicy;
+
+// Where a place lies, when they stand in so many columns.
+Rect Cell(const Rect& first, Vec2 step, int columns, int place) {
+  return {first.x + step.x * static_cast<float>(place % columns),
+          first.y + step.y * static_cast<float>(place / columns), first.width, first.height};
+}
+
+}  // namespace
+
+void QuickChoice::Begin() { page = game.items->quickSlots.quickPage; }
+
+std::optional<int> QuickChoice::Draw(Vec2 corner) {
+  QuickSlots& slots = game.items->quickSlots;
+  slots.ReadQuick();
+  for (int i = 0; i < Policy::pages; ++i)
+    if (SystemTab({corner.x + 84 * static_cast<float>(i), corner.y, 78, 44}, Policy::pageNames[i], i == page))
+      page = i;
+  const QzQuickSnapshot* told = slots.Told();
+  std::optional<int> pressed;
+  for (int place = 0; place < Policy::places; ++place) {
+    const Rect r = Cell({corner.x, corner.y + 56, 78, 62}, {84, 70}, 4, place);
+    const int slot = page * Policy::places + place;
+    if (PagedButton(r, "", told && Policy::Editable(*told))) pressed = slot;
+    if (told && told->slots[size_t(slot)].type != 0)
+      game.hud->quickBar.DrawContent(told->slots[size_t(slot)], {r.x + 28, r.y + 8, 46, 46});
+    Text({r.x + 8, r.y, 24, r.height}, std::to_string(place + 1), 18);
+  }
+  return pressed;
+}
+
+std::optional<int> QuickChoice::DrawNames(const Rect& rect, bool allowed) const {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && allowed;
+  const std::string_view shown = Policy::pageNames[game.items->quickSlots.quickPage];
+  const float width = (rect.width - 8) / 2;
+  std::optional<int> pressed;
+  for (int place = 0; place < Policy::places; ++place) {
+    const std::string name = Phrase("{} · {}", shown, place + 1);
+    if (Action247(Cell({rect.x, rect.y, width, 48}, {width + 8, 54}, 2, place), name,
+                  FittingSize(name, width - 10, 16)))
+      pressed = place;
+  }
+  return pressed;
+}
