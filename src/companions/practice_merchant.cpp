@@ -7,6 +7,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "engine/json/record.h"
+#include "engine/text/numbers.h"
 #include "session/shop_document.h"
 
 namespace {
@@ -54,6 +55,11 @@ QzShopTab Tab(int number, std::string name, std::span<const Offer> offers, int r
   return tab;
 }
 
+std::string Receipt(std::string hungarian, std::string english, int64_t yang) {
+  return "[LC;" + hungarian + ' ' + Whole(yang, hungarianNumbers) + " Yangért.;" + english + " for " +
+         Whole(yang, englishNumbers) + " Yang.]";
+}
+
 }  // namespace
 
 // The village's merchant sells remedies and gear, and buys what players bring. The shop is open while one
@@ -61,10 +67,13 @@ QzShopTab Tab(int number, std::string name, std::span<const Offer> offers, int r
 class PracticeMerchant : public PracticeAddition {
  public:
   explicit PracticeMerchant(PracticeSession& session);
-  void Enter() override { merchant = 0; }
+  void Enter() override {
+    merchant = 0;
+    busy = false;
+  }
 
  private:
-  using Deal = std::function<std::string(PracticeBelongings& own)>;  // tells why not; empty: it is done
+  using Deal = std::function<std::string(PracticeBelongings& own)>;  // tells what came of it
 
   void Greet(const PracticeBeing& villager);  // opens the shop if that is the merchant
   bool Open() const;
@@ -139,24 +148,25 @@ bool PracticeMerchant::Buy(int seen, int position, int requested) {
       const auto cost = QzPcShopGrid::TryCost(offer, requested);
       if (offer.position != position || !cost) continue;
       const QzItemState item = PracticeItemState(offer.vnum, offer.bulkAllowed ? requested : offer.count);
-      return Agree(seen, [item, cost = *cost](PracticeBelongings& own) {
+      return Agree(seen, [item, cost = *cost](PracticeBelongings& own) -> std::string {
         if (own.gold < cost) return "[LC;Ehhez nincs elég Yangod.;You don't have enough Yang for this.]";
         if (!own.Add(item)) return "[LC;A leltárad megtelt.;Your inventory is full.]";
         own.gold -= cost;
-        return "";
+        return Receipt("Megvetted", "Bought", cost);
       });
     }
   return false;
 }
 
 bool PracticeMerchant::Take(int seen, int bags, int cell, int64_t vnum, int64_t count) {
-  return bags == inventory.Own().bags.revision && Agree(seen, [=](PracticeBelongings& own) {
+  return bags == inventory.Own().bags.revision && Agree(seen, [=](PracticeBelongings& own) -> std::string {
            const QzItemState* item = own.At(cell);
            if (own.bags.revision != bags || !item || item->vnum != vnum || count > item->count ||
                (item->antiFlags & noSaleFlag))
              return "[LC;Ezt a kereskedő nem veszi meg.;The merchant doesn't buy this.]";
-           own.gold += count * PracticeWorth(vnum);
+           const int64_t paid = count * PracticeWorth(vnum);
+           own.gold += paid;
            own.Take(cell, count);
-           return "";
+           return Receipt("Eladtad", "Sold", paid);
          });
 }

@@ -52,6 +52,7 @@ TEST(NpcShop, SellsPotionsToWhoeverConfirmsTheirPrice) {
   client.Press("Vásárlás ellenőrzése");  // a hasty player
   EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása")) << "the first purchase isn't done yet";
   client.Seconds(2);
+  EXPECT_TRUE(client.Shows("Megvetted 200 Yangért."));
   EXPECT_EQ(client.Count(smallPotion), potions + 10);
   EXPECT_EQ(client.Gold(), gold - 200);
 }
