@@ -28,6 +28,7 @@ class PracticeQuickSlots : public PracticeAddition {
   void Fill();
   bool Use(Arguments arguments);
   bool Change(int revision, const QzQuickSlot& slot);
+  const QzItemState* Thing(const QzQuickSlot& slot) const;
 
   PracticeSkills& skills = server.Get<PracticeSkills>();
   PracticeInventory& inventory = server.Get<PracticeInventory>();
@@ -59,7 +60,8 @@ void PracticeQuickSlots::Fill() {
   for (size_t i = potions; const int potion : {practice_items::smallPotion, practice_items::manaPotion}) {
     const auto item = std::ranges::find(own.bags.items, potion, &QzItemState::vnum);
     own.quickSlots[i].type = QuickSlotType::item;
-    own.quickSlots[i++].position = item->cell;
+    own.quickSlots[i].position = item->cell;
+    own.quickSlots[i++].vnum = item->vnum;
   }
 }
 
@@ -72,13 +74,23 @@ std::string PracticeQuickSlots::Describe() {
   snapshot.ready = true;
   snapshot.pending = pending;
   snapshot.slots = own.quickSlots;
-  for (QzQuickSlot& slot : snapshot.slots) {  // what lies there now
-    const QzItemState* item =
-        slot.type == QuickSlotType::item ? own.At(static_cast<int>(slot.position)) : nullptr;
-    if (slot.type == QuickSlotType::item && !item) slot = {.index = slot.index};
-    if (item) slot.vnum = item->vnum;
+  for (QzQuickSlot& slot : snapshot.slots) {
+    if (slot.type != QuickSlotType::item) continue;
+    if (const QzItemState* item = Thing(slot))
+      slot.position = item->cell;
+    else
+      slot = {.index = slot.index};
   }
   return WriteRecord(snapshot);
+}
+
+// Wherever it lies now. None: all were used up, and the slot waits for the next.
+const QzItemState* PracticeQuickSlots::Thing(const QzQuickSlot& slot) const {
+  const PracticeBelongings& own = inventory.Own();
+  const QzItemState* there = own.At(static_cast<int>(slot.position));
+  if (there && there->vnum == slot.vnum) return there;
+  const auto other = std::ranges::find(own.bags.items, slot.vnum, &QzItemState::vnum);
+  return other != own.bags.items.end() ? &*other : nullptr;
 }
 
 bool PracticeQuickSlots::Change(int revision, const QzQuickSlot& slot) {
@@ -105,6 +117,6 @@ bool PracticeQuickSlots::Use(Arguments a) {
     return false;
   const QzQuickSlot& slot = own.quickSlots[size_t(a[1])];
   if (slot.type == QuickSlotType::skill) return skills.Use(slot.skill);
-  return slot.type == QuickSlotType::item && own.At(static_cast<int>(slot.position)) &&
-         inventory.Use(a[2], static_cast<int>(slot.position));
+  const QzItemState* item = slot.type == QuickSlotType::item ? Thing(slot) : nullptr;
+  return item && inventory.Use(a[2], item->cell);
 }

@@ -1,6 +1,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_belongings.h"
 #include "engine/json/record.h"
+#include "session/quick_slots_document.h"
 #include "session/shop_document.h"
 #include "session/systems_document.h"
 #include "tests/companions/practice_player.h"
@@ -179,4 +180,20 @@ TEST(PracticeInventory, FullBagsTakeNothingMore) {
   player.Seconds(0.5);
   EXPECT_EQ(shop().message, "[LC;A leltárad megtelt.;Your inventory is full.]");
   EXPECT_EQ(player.State().gold, gold);
+}
+
+TEST(PracticeQuickSlots, GoWithTheirThings) {
+  Owner player;
+  const auto slot = [&] { return ReadRecord<QzQuickSnapshot>(player.bridge.ReadQuickSlots())->slots[6]; };
+  const QzItemState potions = player.Find(smallPotion);
+  ASSERT_EQ(slot().vnum, smallPotion);
+  player.Move(potions, 220, 200);
+  player.Move(player.Find(arrow), potions.cell, 500);
+  EXPECT_EQ(slot().vnum, smallPotion);
+  EXPECT_EQ(slot().position, 220);
+
+  const int revision = ReadRecord<QzQuickSnapshot>(player.bridge.ReadQuickSlots())->revision;
+  EXPECT_TRUE(player.bridge.SystemAction("quick_use", {1, revision, 6, player.Bags().revision, 0}));
+  player.Seconds(0.5);
+  EXPECT_EQ(player.At(220).count, 199);
 }
