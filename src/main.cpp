@@ -115,7 +115,7 @@ void Play(Options options) {
   if (!options.enter && (options.headless || !options.launchFlags.empty()))
     options.launchFlags.push_back("qzOfflineProbe");
   const PracticeChannels channels;
-  PracticePhone{options.launchFlags, options.updates}.AddTo(*engine);
+  PracticePhone{options.launchFlags, options.updates, double(options.slowServer)}.AddTo(*engine);
   if (options.enter)
     EnterWorld(*engine);
   else

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int smallestSide = 64, largestSide = 8192;  // pixels
+constexpr int longestDelay = 60;                      // s
 
 struct Option {
   std::string_view name;
@@ -73,6 +74,12 @@ const std::vector<Option>& All() {
        [](Options& options, std::string_view text) {
          options.updates = text;
          return text == "none" || text == "content" || text == "program" || text == "failure";
+       }},
+      {"--slow-server", "SECONDS", "what happens on the practice server is seen as much later",
+       [](Options& options, std::string_view text) {
+         const auto seconds = ReadNumber(text, 0, longestDelay);
+         options.slowServer = seconds.value_or(0);
+         return seconds.has_value();
        }},
       Switch("--enter", &Options::enter,
              "sign in to the practice server at once, and enter with the first character"),

@@ -23,6 +23,7 @@ struct Options {
   // For the practice phone.
   std::vector<std::string> launchFlags;
   std::string updates = "none";
+  int slowServer = 0;  // s
 };
 
 // Throws an ArgumentError, whose text tells the player what is wrong.

@@ -11,12 +11,13 @@ Options Read(std::vector<const char*> arguments) { return ReadOptions(arguments)
 TEST(Options, AllTogether) {
   Options options =
       Read({"--language", "en", "--size", "2400x1080", "--headless", "--frames", "300", "--pictures", "shots",
-            "--graphics", "-1", "--steady", "--offline", "--graphics-probe"});
+            "--graphics", "-1", "--steady", "--slow-server", "3", "--offline", "--graphics-probe"});
   EXPECT_EQ(options.language, "en");
   EXPECT_EQ(options.size, IVec2(2400, 1080));
   EXPECT_TRUE(options.headless);
   EXPECT_TRUE(options.steady);
   EXPECT_EQ(options.frames, 300);
+  EXPECT_EQ(options.slowServer, 3);
   EXPECT_EQ(options.graphics, -1);
   EXPECT_EQ(options.pictures, "shots");
   EXPECT_EQ(options.launchFlags, (std::vector<std::string>{"qzOfflineProbe", "qzGraphicsProbe"}));

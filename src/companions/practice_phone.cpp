@@ -92,11 +92,13 @@ std::shared_ptr<Module> Memory(const Device& device) {
 }  // namespace
 
 void PracticePhone::AddTo(Engine& engine) const {
+  const auto server = std::make_shared<PracticeSession>(engine.clock, "");
+  server->lateness = serverLateness;
   engine.preferences.SetText("QzGameServer", "127.0.0.1");
   engine.modules.Add("android.content.Context", Application());
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
   engine.modules.Add("android.os.Debug", Memory(engine.device));
-  engine.modules.Add("hu.skelna.mobile.ClientNative", std::make_shared<PracticeSession>(engine.clock, ""));
+  engine.modules.Add("hu.skelna.mobile.ClientNative", server);
   engine.modules.Add("hu.skelna.mobile.MorvAssetsNative", AssetsAndTexts());
   engine.modules.Add("hu.skelna.mobile.QzAndroidPower", Power());
   engine.modules.Add("hu.skelna.mobile.QzAndroidScreen", Screen());

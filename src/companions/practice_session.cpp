@@ -1,5 +1,8 @@
 #include "companions/practice_session.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/json/record.h"
 #include "session/session.h"
 #include "session/skills_document.h"
@@ -8,6 +11,7 @@
 namespace {
 constexpr double connecting = 0.5, changingServer = 0.05, entering = 0.1;  // s
 constexpr int combatRules = 122;
+constexpr std::string_view knownAtOnce[] = {"actionStatus", "movementWindow"};  // by the module itself
 }  // namespace
 
 PracticeAddition::PracticeAddition(PracticeSession& server) : server(server), world(server.world) {}
@@ -32,7 +36,22 @@ ModuleResult PracticeSession::Answer(std::string_view operation, std::span<const
     for (const auto& addition : additions) addition->LetLive();
   if (!Knows(operation) && arguments.empty()) On(std::string(operation), [] { return std::string("{}"); });
   if (!Knows(operation)) Refuse(std::string(operation));
-  return LocalModule::Answer(operation, arguments);
+  ModuleResult answer = LocalModule::Answer(operation, arguments);
+  auto* document = std::get_if<std::string>(&answer);
+  const bool ofServer =
+      arguments.empty() && std::ranges::find(knownAtOnce, operation) == std::end(knownAtOnce);
+  return document && ofServer ? Late(operation, std::move(*document)) : std::move(answer);
+}
+
+std::string PracticeSession::Late(std::string_view document, std::string text) {
+  if (lateness == 0) {
+    underWay.clear();
+    return text;
+  }
+  auto& sent = underWay[std::string(document)];
+  if (sent.empty() || std::isfinite(lateness)) sent.push_back({world.Now(), std::move(text)});
+  while (sent.size() > 1 && sent[1].time + lateness <= world.Now()) sent.pop_front();
+  return sent.front().text;
 }
 
 void PracticeSession::AddEntry() {
@@ -111,6 +130,7 @@ void PracticeSession::Disconnect() {
   LeaveWorld();
   entry.Clear();
   account = nullptr;
+  underWay.clear();
   GoTo("idle");
 }
 
@@ -129,6 +149,7 @@ void PracticeSession::EnterWorld() {
   characterMemory = &account->MemoryOf(*character);
   world.Enter(*character);
   for (const auto& addition : additions) addition->Enter();
+  std::erase_if(underWay, [](const auto& document) { return document.first != "tick"; });
   GoTo("world-loading");
 }
 

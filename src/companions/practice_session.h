@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -57,6 +58,7 @@ class PracticeSession : public LocalModule {
   }
 
   PracticeWorld world;
+  double lateness = 0;  // s until the client reads what has happened; infinite: it never does
 
  protected:
   ModuleResult Answer(std::string_view operation, std::span<const ModuleArgument> arguments) override;
@@ -81,6 +83,7 @@ class PracticeSession : public LocalModule {
   std::string Systems() const;
   std::string Skills() const;
   void GoTo(std::string newStage, std::string newMessage = "");
+  std::string Late(std::string_view document, std::string text);
 
   const std::string first;
   Timetable office;  // the accounts' requests; they go on when the player has left
@@ -89,6 +92,12 @@ class PracticeSession : public LocalModule {
   std::map<std::string, Action, std::less<>> actions;
 
   std::string refusal;  // of the last request
+
+  struct Sent {
+    double time;
+    std::string text;
+  };
+  std::map<std::string, std::deque<Sent>, std::less<>> underWay;  // documents; the client knows the first
 
   std::string stage = "idle", message;
   PracticeAccount* account = nullptr;    // that is signed in

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "companions/windows_1250.h"
 #include "tests/companions/practice_player.h"
 
@@ -73,4 +75,34 @@ TEST(PracticeSession, CreatesAndDeletesCharacters) {
   EXPECT_EQ(remove("7654321"), 2u);
   EXPECT_NE(player.State().message, "");
   EXPECT_EQ(remove("1234567"), 1u);
+}
+
+TEST(PracticeSession, CanBeSlowOrSilent) {
+  PracticePlayer player;
+  const auto server =
+      std::static_pointer_cast<PracticeSession>(player.engine.modules.Find("hu.skelna.mobile.ClientNative"));
+  ASSERT_TRUE(player.Login());
+  player.EnterVillage();
+  const auto walked = [&] { return player.State().main->x - villageX; };
+
+  server->lateness = 2;
+  player.Seconds(0.1);
+  EXPECT_EQ(player.Walk(300, 0), "accepted") << "the module itself knows";
+  player.Seconds(1.8);
+  EXPECT_EQ(walked(), 0);
+  player.Seconds(0.3);
+  EXPECT_EQ(walked(), 300);
+
+  server->lateness = std::numeric_limits<double>::infinity();
+  player.Walk(500, 0);
+  player.Seconds(60);
+  EXPECT_EQ(walked(), 300);
+  server->lateness = 1;
+  player.Seconds(1.1);
+  EXPECT_EQ(walked(), 500) << "it has gone on meanwhile";
+
+  player.bridge.Disconnect();
+  player.Login();
+  player.Seconds(1);
+  EXPECT_EQ(player.State().stage, "select") << "news of the last session are of no use";
 }
