@@ -41,10 +41,11 @@ bool MeleePresentation::PollMeleePresentation(bool immediate) {
   nextMeleePoll = now + pollPause;
   try {
     ReadSkills();
+    failed = false;
     Actor* own = game.actors->Own();
     return skills && own && own->model && HasItsMount(*own) && !game.state->main->dead && Show(*own);
   } catch (const std::exception& failure) {
-    LogWarning("QZ_MORV_COMBO_PRESENTATION_PENDING " + KindOf(failure));
+    if (!std::exchange(failed, true)) LogWarning("QZ_MORV_COMBO_PRESENTATION_PENDING " + KindOf(failure));
     return false;
   }
 }

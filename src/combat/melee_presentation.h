@@ -26,6 +26,7 @@ class MeleePresentation {
   QzMorvGame& game;
   double nextMeleePoll = 0;                // s
   std::shared_ptr<const QzSkills> skills;  // that was read last
+  bool failed = false;                     // the last time, which was told
   int shownMeleeSerial = 0;
   Handle<QzMorvOriginalModel> shownMeleeModel;  // on which it was shown; another one shows it again
 };

@@ -43,7 +43,7 @@ void NpcShop::ObserveShopHandoff() {
   }
   const bool changed = std::exchange(toldRevision, game.shop->revision) != game.shop->revision;
   if (changed && !game.shop->message.empty()) SetMessage(game.shop->message);
-  const bool free = game.panel.empty() && !game.ui->questions.QuestOverlayOpen();
+  const bool free = game.panel.empty() && !game.ui->overlays.HoldPlayer();
   if (game.shop->revision == closedShopRevisionV157 || (before && !free)) return;
   ResetNpcShop();
   OpenPanel(panel);

@@ -78,6 +78,13 @@ PanelRow AutoFarmWindow::Row() {
           }};
 }
 
+OverlayRow AutoFarmWindow::Window() {
+  return {.place = Overlay::Farming,
+          .there = [this] { return game.hud->Shown("farm"); },
+          .covers = [this](Vec2 point) { return AutoFarmBounds().Contains(point); },
+          .draw = [this] { PcAutoFarmHUD(); }};
+}
+
 void AutoFarmWindow::PcAutoFarmHUD() {
   const Rect r = AutoFarmBounds();
   const HudTint tint = game.hud->PaintHud("farm", r);
@@ -87,7 +94,7 @@ void AutoFarmWindow::PcAutoFarmHUD() {
   const Rect title{r.x + 7, r.y + 7, 184, 27};
   Fill(title, plate);
   const gui::Keep keep;
-  gui::enabled = gui::enabled && game.panel.empty() && !game.ui->questions.QuestOverlayOpen() &&
+  gui::enabled = gui::enabled && game.panel.empty() && !game.ui->overlays.HoldPlayer() &&
                  !CanvasInputBlocked() && !PanelGestureBlocksClick();
   if (!farmCollapsed) return DrawOpen(r);
   Txt238(title, LL("Automatikus farmolás", "Automatic farming"), 13, gold, Anchor::MiddleCenter);

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "ui/panels.h"
+#include "ui/overlays.h"
 
 class QzMorvGame;
 
@@ -10,12 +10,12 @@ class AutoFarmWindow {
  public:
   explicit AutoFarmWindow(QzMorvGame& game) : game(game) {}
 
-  void PcAutoFarmHUD();
   Rect AutoFarmBounds() const;
   PanelRow Row();  // opens the window instead
-  bool PcFarmHudHit(Vec2 point) const { return AutoFarmBounds().Contains(point); }
+  OverlayRow Window();
 
  private:
+  void PcAutoFarmHUD();
   void DrawOpen(const Rect& bounds);
   bool FlatButton(const Rect& rect, std::string_view text, bool enabled = true) const;
 

@@ -21,12 +21,12 @@ constexpr std::string_view functionPanels[] = {"Rendszerek", "SpeciÃ¡lis funkciÃ
 
 bool Automation::AutoPanelAllowedV155() const {
   return game.WorldShows() && !game.state->main->dead && !game.platform->account->CharacterChangePending() &&
-         !game.ui->questions.PlayerTourVisibleV165();
+         !game.ui->overlays.HoldPlayer();
 }
 
 bool Automation::WorldAllowed(std::string_view panel) const {
   return game.InWorld() && !game.state->main->dead && !game.platform->account->CharacterChangePending() &&
-         !game.ui->questions.QuestOverlayOpen() && !(game.shop && game.shop->open) &&
+         !game.ui->overlays.HoldPlayer() && !(game.shop && game.shop->open) &&
          !(game.systems && game.systems->exchange.open) &&
          (panel.empty() || QzInventoryControlCarry::Passive(panel));
 }

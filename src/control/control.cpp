@@ -1,5 +1,6 @@
 #include "control/control.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "combat/combat.h"
@@ -9,12 +10,14 @@
 #include "control/pickup_range.h"
 #include "control/touch_controls.h"
 #include "control/world_picking.h"
+#include "engine/engine.h"
 #include "game/game.h"
 #include "session/world_document.h"
 
 namespace {
 constexpr float leastDemand = 0.12f;  // of the stick's way
-}
+constexpr double fightLasts = 3;      // s after a blow
+}  // namespace
 
 Control::Control(QzMorvGame& game)
     : Room(game),
@@ -78,7 +81,18 @@ void Control::Act() {
   attacks.PollTapCombatV182();
   if (ManualAttackPressed()) attacks.PerformAttack();
   casting.PollSkillTerrain(false);
+  ObserveFight();
 }
+
+void Control::ObserveFight() {
+  const QzWorldSnapshot& state = *game.state;
+  const bool blow = std::ranges::any_of(state.damageEvents, [&](const QzDamageEvent& hit) {
+    return hit.ageMs < 1000 * fightLasts && (hit.victim == state.main->id || hit.victim == targets.Wanted());
+  });
+  if (blow || ManualAttackPressed()) fightsUntil = game.GetEngine().clock.Now() + fightLasts;
+}
+
+bool Control::Fighting() const { return game.GetEngine().clock.Now() < fightsUntil; }
 
 // Where the character walks by itself.
 Vec3 Control::Led() {
@@ -103,8 +117,10 @@ std::vector<PanelRow> Control::Panels() {
   return {nearbyNpcs.Row(), PickupRangePanel(game), farmWindow.Row()};
 }
 
+std::vector<OverlayRow> Control::Overlays() { return {farmWindow.Window()}; }
+
 void Control::DrawOverPanels() { touches->CarriedControlsGUI(); }
-bool Control::OwnsPointer() const { return touches->OwnsPointer(); }
+bool Control::OwnsMouse() const { return touches->OwnsMouse(); }
 bool Control::HoldsButton() const { return touches->HoldsButton(); }
 bool Control::WorldPoint(Vec2 point) const { return touches->WorldPoint(point); }
 void Control::PanelControlsChanged(std::string_view next) { touches->PanelControlsChanged(next); }

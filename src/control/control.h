@@ -59,9 +59,11 @@ class Control : public Room {
   void DrawLabels() override { ground.GroundItemsGUI(); }
   void DrawHud() override;  // the stick and its lock
   std::vector<PanelRow> Panels() override;
+  std::vector<OverlayRow> Overlays() override;
   void DrawOverPanels() override;     // what of them is of use there
-  bool OwnsPointer() const;           // it is busy in the world, and the interface gets no press
+  bool OwnsMouse() const;             // it is busy in the world, and the interface gets no press
   bool HoldsButton() const;           // or the stick
+  bool Fighting() const;              // the player strikes or was struck, just now
   bool WorldPoint(Vec2 point) const;  // nothing of the HUD lies there
   void PanelControlsChanged(std::string_view next);  // that panel opens
 
@@ -76,9 +78,11 @@ class Control : public Room {
 
  private:
   Vec3 Led();
+  void ObserveFight();
 
   NearbyNpcs nearbyNpcs;
   std::unique_ptr<FollowCamera> camera;
   std::unique_ptr<TouchControls> touches;
   std::unique_ptr<OwnMovement> movement;
+  double fightsUntil = 0;  // s
 };

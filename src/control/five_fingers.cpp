@@ -15,12 +15,9 @@ constexpr float tapReach = 18;  // units
 }
 
 bool QzFiveFingers257::Begin(const Touch& touch, Vec2 point) {
-  if (game.control->farmWindow.PcFarmHudHit(point)) return false;  // it covers them
   Capture capture{.finger = touch.finger, .start = point};
-  const bool taken = game.state->main->dead
-                         ? TakeRestart(capture)
-                         : TakeSkill(capture) || TakeQuickSlot(capture) || TakeQuickPage(capture);
-  if (!taken) return false;
+  if (game.state->main->dead || !(TakeSkill(capture) || TakeQuickSlot(capture) || TakeQuickPage(capture)))
+    return false;
   contacts.push_back(std::move(capture));
   return true;
 }
@@ -55,14 +52,6 @@ bool QzFiveFingers257::TakeQuickPage(Capture& capture) const {
   capture.button = game.hud->PageAnchor254();
   capture.tapped = [this] { game.hud->quickBar.OpenPages(); };
   return game.hud->Shown("quickpage") && capture.button.Contains(capture.start);
-}
-
-// For a second finger: the thumb that steered until the end may still lie on the stick.
-bool QzFiveFingers257::TakeRestart(Capture& capture) const {
-  capture.button = game.hud->HudRect("attack");
-  capture.tapped = [this] { game.control->death.RequestPlayerRestartV171(); };
-  return game.GetEngine().input.Touches().size() > 1 && game.hud->Shown("attack") &&
-         game.hud->AttackHit(capture.start);
 }
 
 void QzFiveFingers257::Step(const Touch& touch, Vec2 point) {

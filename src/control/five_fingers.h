@@ -8,7 +8,7 @@ class Input;
 class QzMorvGame;
 struct Touch;
 
-// Fingers on the buttons of the HUD. Each works by itself, while the interface hears only the first one.
+// Fingers on the buttons of a fight. Each works by itself, while the interface hears only one.
 class QzFiveFingers257 {
  public:
   explicit QzFiveFingers257(QzMorvGame& game) : game(game) {}
@@ -32,7 +32,6 @@ class QzFiveFingers257 {
   bool TakeSkill(Capture& capture) const;
   bool TakeQuickSlot(Capture& capture) const;
   bool TakeQuickPage(Capture& capture) const;
-  bool TakeRestart(Capture& capture) const;
 
   QzMorvGame& game;
   std::vector<Capture> contacts;

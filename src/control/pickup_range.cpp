@@ -79,8 +79,8 @@ void PickupConfigGUI241(QzMorvGame& game) {
          Anchor::UpperLeft);
 
   const QzItemState* item = SettingsItem(game.inventory.get());
-  const bool allowed = item && !game.offline && game.InWorld() && !game.state->main->dead &&
-                       !game.ui->questions.QuestOverlayOpen();
+  const bool allowed =
+      item && !game.offline && game.InWorld() && !game.state->main->dead && !game.ui->overlays.HoldPlayer();
   const float y = r.Bottom() - 70, split = r.width * 0.64f;
   if (SystemTab({r.x + 24, y, split - 30, 48},
                 LL("Szerveres beállítás megnyitása", "Open server range settings"), false, allowed))

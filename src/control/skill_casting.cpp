@@ -31,7 +31,7 @@ Ground GroundAt(QzMorvMap& map, Vec2 place) {
 
 void SkillCasting::Cast(int skill, bool fromJournal) {
   const bool plays = game.InWorld() && !game.state->main->dead;
-  if (skill <= 0 || !plays || game.ui->questions.QuestOverlayOpen() ||
+  if (skill <= 0 || !plays || game.ui->overlays.HoldPlayer() ||
       !QzSkillPresentationPolicy::Allowed(game.panel, fromJournal))
     return;
   if (game.offline) return CastOffline(skill);

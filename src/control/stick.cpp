@@ -28,7 +28,7 @@ Vec2 Shortened(Vec2 v) {
 }  // namespace
 
 bool Stick::Take(const Touch& touch, Vec2 point) {
-  // The interface hears the first finger only, and that may be turning the camera.
+  // Several fingers may be at the controls, and the interface hears only one.
   if (Locked() && RunLockRect().Contains(point)) {
     Reset();
     return UiAcceptedV158(true);

@@ -34,7 +34,7 @@ void TouchControls::ReadPreferences() {
 void TouchControls::ProcessControls() {
   Input& input = game.GetEngine().input;
   input.multiTouch = true;
-  if (CanvasInputBlocked() || PlayerTourBlocksUiV165()) return ResetTouchControls();
+  if (CanvasInputBlocked()) return ResetTouchControls();
   if (Modal()) return InventoryCarryActive() ? PollInventoryHeldControls() : ResetTouchControls();
   PollPinch();
   LetLostFingersGo(input);
@@ -68,8 +68,8 @@ bool TouchControls::HoldsButton() const {
   return stick.Held() || attackTouch.Pressed() || buttons.Captured();
 }
 
-bool TouchControls::OwnsPointer() const {
-  return HoldsButton() || fingers.Held() || fingers.CameraGestureBlocksClick();
+bool TouchControls::OwnsMouse() const {
+  return stick.HeldBy(QzTouchButtonPolicy::mouse) || attackTouch.Owns(QzTouchButtonPolicy::mouse);
 }
 
 bool TouchControls::WorldAllowed() { return !Modal() || InventoryCarryActive(); }
@@ -82,8 +82,7 @@ bool TouchControls::AttackHeld() {
 
 // What begins with a finger on a control. False: it is on none.
 bool TouchControls::Take(const Touch& touch, Vec2 point) {
-  return NoticeHit(point) || game.hud->CoversControls(point) || stick.Take(touch, point) ||
-         BeginHeldInput229(touch, point);
+  return game.ui->overlays.Covered(point) || stick.Take(touch, point) || BeginHeldInput229(touch, point);
 }
 
 bool TouchControls::BeginHeldInput229(const Touch& touch, Vec2 point) {
@@ -113,8 +112,8 @@ void TouchControls::Pick(Vec2 pixel) {
 }
 
 bool TouchControls::WorldPoint(Vec2 point) const {
-  return SafeCanvas().Contains(point) && !NoticeHit(point) && !game.hud->PcHudReserved(point) &&
-         !game.control->ground.GroundHitPoint(point);
+  return SafeCanvas().Contains(point) && !game.ui->overlays.Covered(point) &&
+         !game.hud->PcHudReserved(point) && !game.control->ground.GroundHitPoint(point);
 }
 
 void TouchControls::PollPinch() {
@@ -140,15 +139,22 @@ void TouchControls::UsePointer() {
     camera.yaw += mouse.motion.x * mouseTurn;
     camera.pitch = std::clamp(camera.pitch - mouse.motion.y * mouseTilt, mouseLowest, mouseHighest);
   }
-  if (std::abs(mouse.wheel) > leastWheel && !game.hud->CoversControls(point))
+  if (std::abs(mouse.wheel) > leastWheel && !game.ui->overlays.Covered(point))
     camera.distance = QzCameraZoomPolicy::Clamp(camera.distance - mouse.wheel);
+}
+
+// A finger that the world or its controls have is none of the interface's, which hears the next one.
+void TouchControls::Begin(const Touch& touch, Vec2 point) {
+  if (game.ui->overlays.Covered(point)) return;
+  const bool onControl = Take(touch, point) || buttons.Begin(touch, point);
+  if (!onControl && !WorldPoint(point)) return;
+  if (!onControl) fingers.Take(touch, point);
+  game.GetEngine().input.Claim(touch.finger);
 }
 
 void TouchControls::UseTouch(const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
-  if (touch.phase == TouchPhase::Began && !Take(touch, point) && !buttons.Begin(touch, point) &&
-      WorldPoint(point))
-    fingers.Take(touch, point);
+  if (touch.phase == TouchPhase::Began) Begin(touch, point);
   if (stick.HeldBy(touch.finger)) stick.Steer(touch, point);
   if (attackTouch.Owns(touch.finger) && touch.Lifted()) attackTouch.Reset();
   buttons.Step(touch, point);

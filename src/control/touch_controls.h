@@ -24,7 +24,7 @@ class TouchControls {
   Vec2 Joystick() const { return stick.joystick; }
   bool AttackHeld();                  // the button or its key
   bool WorldAllowed();                // no panel keeps the player from acting
-  bool OwnsPointer() const;           // the interface gets no press of it
+  bool OwnsMouse() const;             // the interface gets no press of it
   bool HoldsButton() const;           // or the stick
   bool WorldPoint(Vec2 point) const;  // nothing of the interface lies there
 
@@ -32,6 +32,7 @@ class TouchControls {
   void PollPinch();
   void UsePointer();
   void UseTouch(const Touch& touch);
+  void Begin(const Touch& touch, Vec2 point);
   void LetLostFingersGo(const Input& input);
   void PollInventoryHeldControls();
   bool InventoryCarryActive();

@@ -116,6 +116,7 @@ void QzMorvGame::Update() {
 
   // The session
   AdoptSnapshot();
+  ui->overlays.off = !WorldShows() || state->main->dead;
 
   // What goes on at every stage
   updateCheck->ObserveUpdates248();
@@ -163,22 +164,22 @@ void QzMorvGame::OnGui() {
 
 // The layers stand in the order in which they are drawn. What lies on top gets the player's presses first.
 void QzMorvGame::DrawWorldInterface() {
-  const KitQuestions& asks = ui->questions;
-  const PanelRow* open = ui->panels.Row();
-  const bool held = asks.SocialModal224() || asks.PlayerTourVisibleV165(), dead = state->main->dead;
+  const bool dead = state->main->dead, held = ui->overlays.AllCovered();
   const bool placing = gui::CurrentEvent() == gui::Event::Layout;  // which only panels need
-  const bool hudShows = dead || asks.PlayerTourVisibleV165() || !(open && open->coversScreen);
+  const PanelRow* open = ui->panels.Row();
+  const bool hudShows = !placing && (dead || held || !(open && open->coversScreen));
+  const bool hudInUse = dead || (!held && !Modal());
   struct Layer {
     bool there, inUse;
     void (*draw)(QzMorvGame& game);
   };
   const Layer layers[] = {
       {!placing, true, [](QzMorvGame& game) { game.Each(&Room::DrawLabels); }},
-      {!placing && hudShows, !held && (dead || !Modal()),
-       [](QzMorvGame& game) { game.Each(&Room::DrawHud); }},
+      {hudShows, hudInUse, [](QzMorvGame& game) { game.Each(&Room::DrawHud); }},
+      {hudShows, hudInUse, [](QzMorvGame& game) { game.ui->overlays.Draw(false); }},
       {!dead, !held, [](QzMorvGame& game) { Contain(game, "PanelGUI", PanelGUI); }},
       {!dead, !held, [](QzMorvGame& game) { game.Each(&Room::DrawOverPanels); }},
-      {!dead, !held, [](QzMorvGame& game) { Contain(game, "NoticeGUI", NoticeGUI); }},
+      {!dead, true, [](QzMorvGame& game) { game.ui->overlays.Draw(true); }},
   };
   const auto draw = [this](const Layer& layer) {
     gui::enabled = layer.inUse;

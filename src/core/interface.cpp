@@ -29,14 +29,16 @@ void QzMorvGame::SetUpInterface() {
   answers.SessionContext = [this] {
     return std::string(Stage()) + '|' + std::to_string(state ? state->worldEpoch : 0);
   };
-  answers.PointerInWorld = [this] { return control->OwnsPointer(); };
+  answers.MouseInWorld = [this] { return control->OwnsMouse(); };
   answers.PanelControlsChanged = [this](std::string_view next) { control->PanelControlsChanged(next); };
   answers.AutoPickupSystemButton = [this](const Rect& r) { control->pickup.AutoPickupSystemButton(r); };
   answers.Icon = [this](int64_t item) { return items->Icon(item); };
-  answers.WhisperUiHitV166 = [this](Vec2 point) { return social->WhisperUiHitV166(point); };
+  answers.Fighting = [this] { return control->Fighting(); };
   answers.HoldsThePlayer = [this] { return std::ranges::any_of(rooms, &Room::HoldsThePlayer); };
   ui->canvas.whenItChanges.push_back([this] { LetGo(); });
   ui->panels.rows = PanelTable();
+  for (Room* room : rooms)
+    for (OverlayRow& row : room->Overlays()) ui->overlays.Add(std::move(row));
 }
 
 // Who draws which panel. One that isn't here is an empty window.

@@ -80,7 +80,7 @@ void BranchChoice::SkillTrainingPoll() {
                   "The server confirmed your branch. Allocate your skill points here."));
   }
   if (!Due() || (mark && mark->revision != game.skills->characterRevision)) mark.reset();
-  if (!Due() || game.offline || offered || !open.empty() || game.ui->questions.QuestOverlayOpen() ||
+  if (!Due() || game.offline || offered || !open.empty() || game.ui->overlays.HoldPlayer() ||
       (game.shop && game.shop->open))
     return;
   offered = true;

@@ -71,7 +71,7 @@ void QzStatAllocationRepeatV135::MarkSent(double now, const QzCharacterInfo& inf
 
 bool StatAllocation::StatUiAllowedV135() const {
   return !game.offline && game.development->ShowsStats() && game.control->automation.AutoPanelAllowedV155() &&
-         !game.ui->questions.QuestOverlayOpen() && !UiBlocked() && !PanelGestureBlocksClick();
+         !game.ui->overlays.HoldPlayer() && !PanelGestureBlocksClick();
 }
 
 void StatAllocation::StatDevelopmentPollV135() {
@@ -101,7 +101,8 @@ void StatAllocation::FollowPointers() {
 
 void StatAllocation::Follow(const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
-  if (touch.phase == TouchPhase::Began && !statRepeatV135.Captured())
+  if (touch.phase == TouchPhase::Began && !statRepeatV135.Captured() &&
+      !game.ui->overlays.Covered(point, Overlay::Panel))
     for (int stat = 0; stat < QzPcCharacterLayoutV135::stats; ++stat)
       if (QzPcCharacterLayoutV135::StatPlus(stat).Contains(point) &&
           QzStatAllocationRepeatV135::PointReady(game.state->character, stat))

@@ -2,6 +2,7 @@
 #include <vector>
 
 class QzMorvGame;
+struct OverlayRow;
 struct PanelRow;
 
 // A subsystem, as the game's frame knows it: its door derives from this, and overrides what concerns it. When
@@ -34,6 +35,7 @@ class Room {
   virtual void DrawOverPanels() {}
 
   virtual std::vector<PanelRow> Panels();                // that it draws
+  virtual std::vector<OverlayRow> Overlays();            // what lies over others: ui/overlays.h
   virtual bool HoldsThePlayer() const { return false; }  // it takes all input from the world
 
   // A text is typed on a keyboard of the phone that the engine doesn't know; and the back button ends that.

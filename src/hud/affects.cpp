@@ -44,7 +44,7 @@ Rect Affects::ActiveAffectsHUD() {
       looks.DrawAffect241(affect, {r.x + inset, r.y + inset, side - 2 * inset, side - 2 * inset});
     }
     const gui::Item item(r, QzMorvAffectPolicy::Key(affect.type, affect.apply));  // others end before it
-    if (UiHitAreaV158({0, 0, side, side}) && game.panel.empty() && !game.ui->questions.QuestOverlayOpen()) {
+    if (UiHitAreaV158({0, 0, side, side}) && game.panel.empty() && !game.ui->overlays.HoldPlayer()) {
       panel.OpenAffect241(affect);
       break;
     }

@@ -80,7 +80,6 @@ void Hud::DrawLabels() {
 // Where two meet, the first gets the press.
 void Hud::DrawHud() {
   Control& control = *game.control;
-  if (!gui::Repainting()) DrawOnTop();
   buttons.PcBottomBarGUI();
   target->Draw(affects->ActiveAffectsHUD());
   minimap->MiniMapHUD();
@@ -95,15 +94,9 @@ void Hud::DrawHud() {
   dismount.MountContextGUI();
   quickBar.QuickHUD();
   DrawNotice();
-  if (gui::Repainting()) DrawOnTop();
 }
 
-void Hud::DrawOnTop() {
-  if (gui::Repainting()) firstOnTop = shown.size();
-  game.control->farmWindow.PcAutoFarmHUD();
-  tray->SystemTrayGUI();
-  messenger->Dock238();
-}
+std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}; }
 
 void Hud::DrawNotice() const {
   if (game.state->notice.empty()) return;
@@ -158,12 +151,6 @@ std::optional<int> Hud::FindAt(std::span<const std::string_view> series, Vec2 po
 }
 
 bool Hud::AttackHit(Vec2 point) const { return HudRect("attack").Contains(point); }
-
-bool Hud::CoversControls(Vec2 point) const {
-  const auto holds = [point](const Rect& box) { return box.Contains(point); };
-  return std::any_of(shown.begin() + static_cast<std::ptrdiff_t>(std::min(firstOnTop, shown.size())),
-                     shown.end(), holds);
-}
 
 bool Hud::PcHudReserved(Vec2 point) const {
   return QzAndroidCanvas::Bottom(SafeCanvas()).Contains(point) ||

@@ -47,6 +47,7 @@ class Hud : public Room {
   void DrawLabels() override;
   void DrawHud() override;
   std::vector<PanelRow> Panels() override;
+  std::vector<OverlayRow> Overlays() override;
 
   // On the canvas, inside the safe area, and as the player has arranged it. An element whose place depends on
   // others brings its own box.
@@ -76,8 +77,7 @@ class Hud : public Room {
                             Vec2 point) const;  // which can be touched
   bool AttackHit(Vec2 point) const;
   std::optional<int> SkillAt(Vec2 point) const { return skillBar.SkillAt(point); }
-  bool CoversControls(Vec2 point) const;  // something lies there over the stick and all other buttons
-  bool PcHudReserved(Vec2 point) const;   // something of the HUD lies there, so the world gets no tap
+  bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
 
   std::string_view ActorName(const QzActorSnapshot& actor) const;  // never empty; for this frame only
   int64_t UiTargetVid() const;  // whom the player has selected or fights; 0: nobody
@@ -95,11 +95,9 @@ class Hud : public Room {
   const HudButtons buttons;
 
  private:
-  void DrawOnTop();
   void DrawNotice() const;
 
   std::vector<Rect> shown;      // where elements lie in the newest picture
-  size_t firstOnTop = 0;        // of them
   double lastCursorMotion = 0;  // s
   const std::unique_ptr<ActorNames> names;
   const std::unique_ptr<NamePlates> plates;

@@ -11,12 +11,13 @@ bool UsableShortcut(std::string_view element) {
   const UiKit& kit = UiKit::Now();
   return QzMobileOverhaulPolicy::Shortcut(element) &&
          QzMobileOverhaulPolicy::ShortcutPanel(kit.panels.panel) && !kit.questions.Loading() &&
-         !kit.questions.QuestOverlayOpen() && !CanvasInputBlocked() && !PanelGestureBlocksClick();
+         !kit.overlays.HoldPlayer() && !CanvasInputBlocked() && !PanelGestureBlocksClick();
 }
 
 }  // namespace
 
 HudTint::HudTint(std::string_view element, float opacity, bool usable) {
   gui::color.a *= opacity;
-  gui::enabled = usable && !OverlayOwnsHud249() && (gui::enabled || UsableShortcut(element));
+  gui::enabled = usable && !UiKit::Now().overlays.Covered(gui::CanvasPointer()) &&
+                 (gui::enabled || UsableShortcut(element));
 }

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "control/control.h"
-#include "engine/base/at_exit.h"
 #include "engine/engine.h"
 #include "engine/text/unicode.h"
 #include "game/game.h"
@@ -49,23 +48,29 @@ Rect Messenger::DockRow238(int index) const {
           rowSize.x, rowSize.y};
 }
 
+OverlayRow Messenger::Row() {
+  return {.place = Overlay::Envelopes,
+          .there = [this] { return game.panel.empty() || game.social->whispers.WhisperPanelOpen(); },
+          .covers =
+              [this](Vec2 point) {
+                const int rows = std::min(int(Waiting().size()), mostRows);
+                for (int i = 0; i < rows; ++i)
+                  if (DockRow238(i).Contains(point)) return true;
+                return false;
+              },
+          .draw = [this] { Dock238(); }};
+}
+
 void Messenger::Dock238() {
-  const KitQuestions& asks = game.ui->questions;
   Whispers& whispers = game.social->whispers;
-  if ((!game.panel.empty() && !whispers.WhisperPanelOpen()) || asks.PlayerTourVisibleV165() ||
-      asks.QuestOverlayOpen())
-    return;
   const std::vector<std::string> peers = Waiting();
-  bool& drawing = game.ui->questions.whisperDrawingV166;
-  const AtExit restored([&drawing, before = drawing] { drawing = before; });
-  drawing = true;  // so that its own buttons may be pressed
   const int count = int(peers.size());
   for (int i = 0; i < std::min(count, mostRows); ++i) {
     const Rect row = DockRow238(i);
     const HudTint tint = game.hud->PaintHud("messenger", row);
     const bool more = i == mostRows - 1 && count > mostRows;
     if (gui::Repainting()) DrawRow(row, peers[size_t(i)], more ? count - i : 0);
-    if (!UiHitAreaV158(row)) continue;
+    if (!UiHitAreaV158(row, peers[size_t(i)])) continue;
     whispers.Talk(peers[size_t(i)]);
     whispers.whisperThreadsV166 = more;
     return;

@@ -7,6 +7,7 @@
 
 class QzMorvGame;
 class Texture;
+struct OverlayRow;
 
 // Envelopes beside the minimap, one for each private conversation. Who hasn't been read yet comes first.
 class Messenger {
@@ -14,9 +15,10 @@ class Messenger {
   explicit Messenger(QzMorvGame& game);
   ~Messenger();
 
-  void Dock238();
+  OverlayRow Row();
 
  private:
+  void Dock238();
   std::vector<std::string> Waiting() const;
   Rect DockRow238(int index) const;
   void DrawRow(const Rect& row, const std::string& name, int more);  // 0: it isn't for the rest of them

@@ -181,7 +181,7 @@ void QuickBar::QuickPageButton254() const {
 }
 
 void QuickBar::OpenPages() const {
-  if (game.panel.empty() && !game.ui->questions.QuestOverlayOpen() && !game.state->main->dead &&
+  if (game.panel.empty() && !game.ui->overlays.HoldPlayer() && !game.state->main->dead &&
       !PanelGestureBlocksClick())
     OpenPanel("Gyorslap");
 }

@@ -38,6 +38,38 @@ Rect Placed(std::string_view element, const Rect& box) {
 
 }  // namespace
 
+OverlayRow SystemTray::Row() {
+  return {
+      .place = Overlay::Tray,
+      .there = [] { return true; },
+      .covers =
+          [this](Vec2 point) {
+            return (game.hud->Shown("systemsToggle") && game.hud->HudRect("systemsToggle").Contains(point)) ||
+                   (systemTrayOpen && Rail().Contains(point));
+          },
+      .draw = [this] { SystemTrayGUI(); },
+      .swipe =
+          [this](Vec2) {
+            const int pages = int(Pages().size());
+            return SwipeSurface{.rect = Rail(), .pages = pages, .turn = [this, pages](int step) {
+                                  systemTrayPage = QzPanelGesturePolicy::Page(systemTrayPage, step, pages);
+                                }};
+          }};
+}
+
+std::vector<int> SystemTray::Pages() const {
+  std::vector<int> pages;
+  for (int page = 0; page < int(std::size(systems)) / onPage; ++page)
+    if (Fills(page)) pages.push_back(page);
+  return pages;
+}
+
+Rect SystemTray::Rail() const {
+  Rect r = Placed("rail", rail);
+  if (Pages().size() == 1) r.height = next.y - rail.y;
+  return r;
+}
+
 void SystemTray::SystemTrayGUI() {
   if (game.hud->buttons.PcHudButton("systemsToggle", {}, systemTrayOpen ? "‹" : "›")) {
     systemTrayOpen = !systemTrayOpen;
@@ -46,24 +78,18 @@ void SystemTray::SystemTrayGUI() {
   if (systemTrayOpen) DrawRail();
 }
 
-// Pages on which nothing is built yet are left out.
 void SystemTray::DrawRail() {
-  std::vector<int> pages;
-  for (int page = 0; page < int(std::size(systems)) / onPage; ++page)
-    if (Fills(page)) pages.push_back(page);
+  const std::vector<int> pages = Pages();
   const int last = int(pages.size()) - 1, shown = std::clamp(systemTrayPage, 0, last);
-  Rect r = Placed("rail", rail);
-  if (last == 0) r.height = next.y - rail.y;
+  const Rect r = Rail();
   const HudTint tint = game.hud->PaintHud("rail", r);
   SkinSmallFrame(r);
   for (int i = 0; i < onPage; ++i)
     if (Built(pages[size_t(shown)] * onPage + i)) DrawSystem(pages[size_t(shown)] * onPage + i);
-  if (last > 0) {
-    if (PagedButton(Placed("systemPrevious", previous), "‹", shown > 0)) systemTrayPage = shown - 1;
-    if (PagedButton(Placed("systemNext", next), Phrase("{}/{} ›", shown + 1, last + 1), shown < last))
-      systemTrayPage = shown + 1;
-  }
-  gui::HitArea(r);  // whatever lies under it isn't pressed
+  if (last == 0) return;
+  if (PagedButton(Placed("systemPrevious", previous), "‹", shown > 0)) systemTrayPage = shown - 1;
+  if (PagedButton(Placed("systemNext", next), Phrase("{}/{} ›", shown + 1, last + 1), shown < last))
+    systemTrayPage = shown + 1;
 }
 
 void SystemTray::DrawSystem(int index) {
@@ -79,7 +105,7 @@ void SystemTray::DrawSystem(int index) {
     Text({r.x + 58, r.y + 5, std::max(20.0f, r.width - 64), r.height - 10},
          LL(system.hungarian, system.english), 15);
   }
-  if (PanelGestureBlocksClick() || !UiHitAreaV158(r)) return;
+  if (PanelGestureBlocksClick() || !UiHitAreaV158(r, system.hungarian)) return;
   OpenPanel(system.panel);
   systemTrayOpen = false;
 }

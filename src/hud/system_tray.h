@@ -1,17 +1,24 @@
 #pragma once
+#include <vector>
+
+#include "engine/base/math.h"
 
 class QzMorvGame;
+struct OverlayRow;
 
 // A rail with the game's systems, behind a tab at the left edge.
 class SystemTray {
  public:
   explicit SystemTray(QzMorvGame& game) : game(game) {}
 
-  void SystemTrayGUI();
+  OverlayRow Row();
 
   bool systemTrayOpen = false;
 
  private:
+  std::vector<int> Pages() const;  // on which something is built
+  Rect Rail() const;
+  void SystemTrayGUI();
   void DrawRail();
   void DrawSystem(int index);
 

@@ -115,8 +115,7 @@ void Vitals::PaintVitals247() {
     Surface247(r);
     for (size_t i = 0; i < meter236.size(); ++i) DrawMeter(r, i);
   }
-  if (UiHitAreaV158(r) && game.panel.empty() && !game.ui->questions.QuestOverlayOpen() &&
-      !game.state->main->dead)
+  if (UiHitAreaV158(r) && game.panel.empty() && !game.ui->overlays.HoldPlayer() && !game.state->main->dead)
     OpenPanel("Erőforrások");
 }
 

@@ -32,12 +32,12 @@ constexpr std::string_view pickSound = "audio/system-v158/pick.wav";
 }  // namespace
 
 void BagFingers::InventoryPointersV150() {
-  if (!game.items->cells->Show() || UiBlocked() || CanvasInputBlocked() || PanelGestureBlocksClick())
+  if (!game.items->cells->Show() || CanvasInputBlocked() || PanelGestureBlocksClick())
     return CancelInventoryDrag();
   const Input& input = game.GetEngine().input;
   const Mouse& mouse = input.GetMouse();
-  if (!input.Touches().empty()) {
-    FollowOne(input.Touches());
+  if (!input.FreeTouches().empty()) {
+    FollowOne(input.FreeTouches());
   } else if (mouse.Pressed() || mouse.Held() || mouse.Released()) {
     const TouchPhase phase = mouse.Pressed()    ? TouchPhase::Began
                              : mouse.Released() ? TouchPhase::Ended
@@ -62,7 +62,7 @@ void BagFingers::FollowOne(std::span<const Touch> touches) {
 
 void BagFingers::Begin(const Touch& touch, Vec2 point) {
   const BagCells::BagHit* hit = game.items->cells->Hit(point);
-  if (!hit || NoticeHit(point)) return;
+  if (!hit || game.ui->overlays.Covered(point, Overlay::Panel)) return;
   press = Press{.finger = touch.finger,
                 .cell = hit->cell,
                 .start = point,

@@ -11,6 +11,7 @@
 #include "hud/hud.h"
 #include "platform/platform.h"
 #include "platform/settings_desk.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -76,7 +77,9 @@ void LayoutEditor::FollowFinger() {
   const Input& input = game.GetEngine().input;
   const Mouse& hand = input.GetMouse();  // or the first finger
   const Vec2 point = ScreenToUI(hand.position);
-  if (hand.Pressed() && gui::enabled && !window.Contains(point) && !NoticeHit(point)) Grab(point);
+  if (hand.Pressed() && gui::enabled && !window.Contains(point) &&
+      !game.ui->overlays.Covered(point, Overlay::Panel))
+    Grab(point);
   if (input.Touches().size() > 1) layoutGrab.reset();
   if (!layoutGrab) return;
   HudLayout& layout = game.hud->layout;

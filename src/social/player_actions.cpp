@@ -47,7 +47,7 @@ std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapsh
 
 void PlayerActions::PlayerActionV166(std::string_view action) {
   const Actor* player = game.control->selection.SocialActorV166();
-  if (!player || !game.WorldShows() || game.ui->questions.QuestOverlayOpen()) return;
+  if (!player || !game.WorldShows() || game.ui->overlays.HoldPlayer()) return;
   if (action == "whisper") return game.social->whispers.Talk(player->state.name);
   if (action == "trade") return game.commerce->trade->StartTrade(player->state);
   if (action == "duel") return AskForDuel(player->state);

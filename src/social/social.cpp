@@ -53,8 +53,6 @@ void Social::DrawHud() { transientChat.ChatOverlay(game.GetEngine().clock.Now())
 
 std::vector<PanelRow> Social::Panels() { return {whisperWindow->Row(), publicChat->Row()}; }
 
-bool Social::WhisperUiHitV166(Vec2 point) const { return whisperWindow->WhisperUiHitV166(point); }
-
 bool Social::Near(const QzActorSnapshot& player) const {
   if (!game.state || !game.state->main) return false;
   const QzActorSnapshot& own = *game.state->main;

@@ -29,8 +29,6 @@ class Social : public Room {
   bool Near(const QzActorSnapshot& player) const;                     // enough to deal with each other
   bool Ask(std::string_view request, const QzActorSnapshot& player);  // the server, for what both must want
 
-  bool WhisperUiHitV166(Vec2 point) const;  // the window of private messages lies there
-
   void Poll() override;
   void ForgetWorld() override;
   void DrawHud() override;

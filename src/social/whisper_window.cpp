@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/at_exit.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "engine/text/unicode.h"
@@ -38,6 +37,7 @@ PanelRow WhisperWindow::Row() {
           .ownWindow = true,
           .coversHud = false,
           .bounds = [this] { return Window(); },
+          .covers = [this](Vec2 point) { return WhisperUiHitV166(point); },
           .opened =
               [this](std::string_view) {
                 whisperEmojiV166 = false;
@@ -89,9 +89,6 @@ void WhisperWindow::Poll() {
 // ---- What it shows
 
 void WhisperWindow::WhisperGUI() {
-  bool& drawing = game.ui->questions.whisperDrawingV166;
-  const AtExit restored([&drawing, before = drawing] { drawing = before; });
-  drawing = true;
   const Rect f = Window();
   const HudTint kept = game.hud->PaintHud("whisperWindow", f);
   {

@@ -26,7 +26,7 @@ void QzBrowseTap245::Move(Vec2 point) {
 void BrowsePoll245() {
   UiKit& kit = UiKit::Now();
   QzBrowseTap245& tap = kit.browseTap245;
-  const auto touches = kit.GetEngine().input.Touches();
+  const auto touches = kit.GetEngine().input.FreeTouches();
   if (touches.size() != 1) {
     tap.moved = !touches.empty();
     return;

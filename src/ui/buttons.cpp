@@ -29,15 +29,17 @@ constexpr Color chosenText{1, 0.9f, 0.72f};
 constexpr LinearColor tabMark{0.94f, 0.75f, 0.42f};
 constexpr float tabTextSize = 15;
 
+// Under something that covers all, buttons are pale; elsewhere they only take no press.
 template <class Draw>
 bool Guarded(Draw draw) {
-  if (PlayerTourBlocksUiV165()) {
-    gui::Keep keep;
+  const Overlays& overlays = UiKit::Now().overlays;
+  if (overlays.AllCovered()) {
+    const gui::Keep keep;
     gui::enabled = false;
     draw();
     return false;
   }
-  if (WhisperUiBlocksV166() || SocialInputCovered224()) return false;
+  if (!gui::Repainting() && overlays.Covered(gui::CanvasPointer())) return false;
   return UiAcceptedV158(draw());
 }
 
@@ -57,29 +59,13 @@ Style CloseStyle() {
 
 }  // namespace
 
-bool PlayerTourBlocksUiV165() {
-  const KitQuestions& ask = UiKit::Now().questions;
-  return !ask.playerTourDrawingV165 && ask.PlayerTourVisibleV165();
+bool UiBlocked() {
+  const Overlays& overlays = UiKit::Now().overlays;
+  return overlays.AllCovered() || overlays.Covered(gui::CanvasPointer());
 }
-
-// What is only drawn stays, wherever the pointer rests.
-bool WhisperUiBlocksV166() {
-  using enum gui::Event;
-  const KitQuestions& ask = UiKit::Now().questions;
-  const gui::Event event = gui::CurrentEvent();
-  return !ask.whisperDrawingV166 && event != None && event != Layout && event != Repaint &&
-         ask.WhisperUiHitV166(gui::CanvasPointer());
-}
-
-bool SocialInputCovered224() {
-  const KitQuestions& ask = UiKit::Now().questions;
-  return !ask.socialDrawing224 && ask.SocialModal224();
-}
-
-bool UiBlocked() { return PlayerTourBlocksUiV165() || SocialInputCovered224() || WhisperUiBlocksV166(); }
 
 bool UiAcceptedV158(bool pressed) {
-  if (!pressed || UiBlocked()) return false;
+  if (!pressed) return false;
   UiKit& kit = UiKit::Now();
   if (std::exchange(kit.uiClickFrameV158, kit.Frame()) != kit.Frame())
     kit.questions.PlaySystemSoundV158(clickSound);
@@ -98,8 +84,8 @@ bool UiButtonV158(const Rect& rect, const gui::Content& content, const Style& st
   return Guarded([&] { return gui::Button(rect, content, style); });
 }
 
-bool UiHitAreaV158(const Rect& rect) {
-  return Guarded([&] { return gui::HitArea(rect); });
+bool UiHitAreaV158(const Rect& rect, std::string_view caption) {
+  return Guarded([&] { return gui::HitArea(rect, caption); });
 }
 
 bool UiLayoutButtonV158(std::string_view text, const Style& style, gui::Size size) {
@@ -119,10 +105,7 @@ bool BrowseButton245(const Rect& rect, std::string_view text, const Style& style
 bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style& style) {
   const UiKit& kit = UiKit::Now();
   if (!kit.GetEngine().input.mobile) return UiButtonV158(rect, content, style);
-  if (!gui::Repainting() && UiBlocked()) return false;
-  gui::Keep keep;
-  gui::enabled = gui::enabled && !PlayerTourBlocksUiV165();
-  return gui::Button(rect, content, style) && !kit.browseTap245.moved && UiAcceptedV158(true);
+  return Guarded([&] { return gui::Button(rect, content, style) && !kit.browseTap245.moved; });
 }
 
 // ---- Buttons of panels
@@ -142,7 +125,7 @@ bool MallButtonV155(const Rect& r, std::string_view text, bool enabled, bool pri
   MallFillV155({r.x + 1, r.y + 1, r.width - 2, Hairline()}, face.edge);
   QzGui222::Label(r, text,
                   MallTextV155(mallTextSize, gui::enabled ? face.text : mallMuted, Anchor::MiddleCenter));
-  return UiHitAreaV158(r);
+  return UiHitAreaV158(r, text);
 }
 
 bool SystemTab(const Rect& r, std::string_view text, bool selected, bool allowed) {

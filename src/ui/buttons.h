@@ -3,13 +3,14 @@
 
 #include "engine/gui/gui.h"
 
-// Buttons. Each is true in the pass in which it is pressed. None can be pressed, and most aren't drawn,
-// while the player tour, the whisper window or a social dialog has the player's attention.
+// Buttons. Each is true in the pass in which it is pressed. None can be pressed where something lies over it
+// (ui/overlays.h), or before it was there for a moment.
 
 bool UiButtonV158(const Rect& rect, std::string_view text);
 bool UiButtonV158(const Rect& rect, std::string_view text, const Style& style);
 bool UiButtonV158(const Rect& rect, const gui::Content& content, const Style& style);
-bool UiHitAreaV158(const Rect& rect);  // can't be seen
+// It can't be seen. What it means is its caption: when that changes, a press that has begun doesn't count.
+bool UiHitAreaV158(const Rect& rect, std::string_view caption = {});
 bool UiLayoutButtonV158(std::string_view text, const Style& style, gui::Size size = {});
 bool UiLayoutButtonV158(const gui::Content& content, const Style& style, gui::Size size = {});
 
@@ -22,10 +23,6 @@ bool MallButtonV155(const Rect& rect, std::string_view text, bool enabled = true
 bool SystemTab(const Rect& rect, std::string_view text, bool selected, bool allowed = true);
 bool PcWindowCloseButton(const Rect& frame);
 
-// For controls made elsewhere: whether their press counts. It makes the click be heard.
-bool UiAcceptedV158(bool pressed);
+bool UiAcceptedV158(bool pressed);  // for controls made elsewhere: makes the click be heard; gives `pressed`
 
-bool UiBlocked();  // something else has the player's attention: one of these
-bool PlayerTourBlocksUiV165();
-bool WhisperUiBlocksV166();
-bool SocialInputCovered224();
+bool UiBlocked();  // something lies over what is being drawn, where the pointer is or everywhere

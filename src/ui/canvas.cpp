@@ -146,7 +146,7 @@ Vec2 ScreenToUI(Vec2 point) {
 
 bool CanvasInputBlocked() {
   UiKit& kit = UiKit::Now();
-  return kit.canvas.gestureEpoch.Blocks(kit.Clock()) || SocialInputCovered224();
+  return kit.canvas.gestureEpoch.Blocks(kit.Clock()) || kit.overlays.AllCovered();
 }
 
 void PrepareUICanvas() {

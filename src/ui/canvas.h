@@ -39,6 +39,6 @@ Rect FullCanvas();
 float Hairline();  // about a unit, in whole pixels: lines of this width look alike on all sides
 Rect InsideHairline(const Rect& rect);  // what a line of that width around it leaves
 Vec2 ScreenToUI(Vec2 screenPoint);      // a touch in canvas units
-bool CanvasInputBlocked();              // the screen has just changed, or a social dialog covers all
+bool CanvasInputBlocked();              // the screen has just changed, or something covers all
 void PrepareUICanvas();                 // first in each interface pass: its units are the canvas's
 void PollUICanvasGeometry();            // each frame

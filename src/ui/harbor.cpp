@@ -59,7 +59,7 @@ bool HarborButton248(const Rect& r, std::string_view text, bool on, bool primary
   if (selected) gui::Fill({r.x + 9, r.Bottom() - 4, r.width - 18, 2}, gold248);
   Color color = !enabled ? hint248 : primary ? Color{} : selected ? sand248 : pearl248;
   HarborText248(r, text, primary ? 20 : 16, color, primary || selected, Anchor::MiddleCenter);
-  return UiHitAreaV158(r);
+  return UiHitAreaV158(r, text);
 }
 
 bool QzHarbor248::Offered(std::string_view state) {

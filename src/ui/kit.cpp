@@ -5,12 +5,20 @@
 #include "engine/scene/component.h"
 #include "ui/english.h"
 #include "ui/language_pick.h"
+#include "ui/notices.h"
 
 namespace {
-UiKit* now = nullptr;
-}
+constexpr double glance = 0.2, doubleTap = 0.4;  // s; quick people lose no tap by them
 
-UiKit::UiKit(const Component& game) : game(game) { now = this; }
+UiKit* now = nullptr;
+}  // namespace
+
+UiKit::UiKit(const Component& game) : game(game) {
+  now = this;
+  overlays.Add({.place = Overlay::Notice, .there = NoticeShows, .covers = NoticeHit, .draw = NoticeGUI});
+  overlays.Add(
+      {.place = Overlay::Panel, .there = [this] { return !panels.panel.empty(); }, .covers = PanelCovers});
+}
 
 UiKit::~UiKit() {
   if (now != this) return;
@@ -32,10 +40,12 @@ void UiKit::Poll() {
   now = this;
   PollUICanvasGeometry();
   PanelGesturePoll();
+  overlays.Poll(Clock());
 }
 
 void UiKit::BeginPass() {
   now = this;
+  gui::SetGlance({.usual = glance, .doubleTap = doubleTap});
   SyncLanguage222();
   theme.SetupStyles();
   PrepareUICanvas();

@@ -12,6 +12,7 @@
 #include "ui/color_design.h"
 #include "ui/display_language.h"
 #include "ui/notice_feed.h"
+#include "ui/overlays.h"
 #include "ui/panel_gesture.h"
 #include "ui/panels.h"
 #include "ui/pictures.h"
@@ -28,22 +29,11 @@ struct KitQuestions {
   template <class... Given>
   using YesNo = std::function<bool(Given...)>;
 
-  // These keep the player from all buttons but their own, which they draw with the flag set.
-  YesNo<> PlayerTourVisibleV165 = [] { return false; };
-  bool playerTourDrawingV165 = false;
-  YesNo<Vec2> WhisperUiHitV166 = [](Vec2) { return false; };  // the point is on the whisper window
-  bool whisperDrawingV166 = false;
-  YesNo<> SocialModal224 = [] { return false; };
-  bool socialDrawing224 = false;
-
-  // What may lie over the panels, or keeps them closed.
-  YesNo<> Loading = [] { return false; };  // a world
-  YesNo<> QuestOverlayOpen = [] { return false; };
-  YesNo<> PointerInWorld = [] { return false; };  // it steers or turns the camera, and presses nothing
-  YesNo<> HoldsThePlayer = [] { return false; };  // anything else that takes all input from the world
-  std::function<std::optional<SwipeSurface>(Vec2)> SwipeOverPanels = [](Vec2) { return std::nullopt; };
-  std::function<std::string()> ContextOverPanels = [] { return std::string(); };  // empty: nothing does
-  std::function<std::string()> SessionContext = [] { return std::string(); };     // its stage and world
+  YesNo<> Loading = [] { return false; };         // a world
+  YesNo<> Fighting = [] { return false; };        // the player strikes or is struck
+  YesNo<> MouseInWorld = [] { return false; };    // it steers or strikes, and presses nothing
+  YesNo<> HoldsThePlayer = [] { return false; };  // something that isn't an overlay takes all input
+  std::function<std::string()> SessionContext = [] { return std::string(); };  // its stage and world
   std::function<void(std::string_view)> PanelControlsChanged = [](std::string_view) {};  // to that panel
 
   std::function<Rect()> SurfaceTouch249;  // where touches reach the game, in pixels; none: the safe area
@@ -89,6 +79,7 @@ class UiKit {
   CharacterArtState characterArt;
   CanvasState canvas;
   PanelRouter panels;
+  Overlays overlays;
   std::string messageText;  // the last one to the player
   QzNoticeFeed notices;
   int uiClickFrameV158 = -1;  // in which the click was last heard

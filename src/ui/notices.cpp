@@ -31,10 +31,12 @@ void SetMessage(std::string_view text) {
   kit.notices.Observe(ServerText(kit.messageText), kit.Clock(), PlayerActed(kit.GetEngine().input));
 }
 
-bool NoticeHit(Vec2 point) {
+bool NoticeShows() {
   const UiKit& kit = UiKit::Now();
-  return !kit.notices.Visible(kit.Clock()).empty() && ToastRect().Contains(point);
+  return !kit.notices.Visible(kit.Clock()).empty();
 }
+
+bool NoticeHit(Vec2 point) { return ToastRect().Contains(point); }
 
 void NoticeGUI() {
   UiKit& kit = UiKit::Now();
@@ -58,5 +60,4 @@ void NoticeGUI() {
     OpenPanel("Rendszerüzenetek");
   }
   if (UiButtonV158({r.x + 614, r.y + 11, 36, 40}, "×", Theme().button)) kit.notices.Dismiss();
-  gui::HitArea(r);  // whatever lies under it isn't pressed
 }

@@ -6,6 +6,7 @@
 // What the game tells the player, in either language. It shows in a toast and stays in the history.
 void SetMessage(std::string_view text);
 
-void NoticeGUI();            // the toast
-bool NoticeHit(Vec2 point);  // it lies there, and keeps touches from the world
+void NoticeGUI();  // the toast
+bool NoticeShows();
+bool NoticeHit(Vec2 point);  // it lies there while it shows
 void NoticeHistoryGUI();     // the panel "Rendszerüzenetek"

@@ -82,5 +82,6 @@ bool PanelGestureBlocksClick() {
 void ResetPanelGesture() {
   UiKit& kit = UiKit::Now();
   kit.panelGesture.Cancel(kit.Clock());
-  kit.panelGestureWaitRelease = !kit.GetEngine().input.Touches().empty();
+  kit.panelGestureWaitRelease = !std::ranges::all_of(kit.GetEngine().input.FreeTouches(),
+                                                     [](const Touch& touch) { return touch.Lifted(); });
 }

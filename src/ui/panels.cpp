@@ -44,6 +44,7 @@ const PanelRow* PanelRouter::Find(std::string_view name) const {
 
 void PanelGUI() {
   if (Router().panel.empty()) return;
+  const DrawnOverlay here(Overlay::Panel);
   const PanelRow* row = Router().Row();
   if (row && row->ownWindow)
     row->draw();
@@ -67,7 +68,7 @@ void OpenPanel(std::string_view requested) {
 
 void TogglePanel(std::string_view requested) {
   const UiKit& kit = UiKit::Now();
-  if (kit.questions.Loading() || kit.questions.QuestOverlayOpen() || CanvasInputBlocked() ||
+  if (kit.questions.Loading() || kit.overlays.HoldPlayer() || CanvasInputBlocked() ||
       PanelGestureBlocksClick())
     return;
   if (QzMobileOverhaulPolicy::ToggleCloses(kit.panels.panel, requested))
@@ -95,20 +96,23 @@ Rect PanelBounds() {
 
 bool Modal() {
   const UiKit& kit = UiKit::Now();
-  if (kit.questions.Loading() || kit.questions.QuestOverlayOpen() || kit.questions.PlayerTourVisibleV165() ||
-      kit.questions.HoldsThePlayer())
-    return true;
+  if (kit.questions.Loading() || kit.overlays.HoldPlayer() || kit.questions.HoldsThePlayer()) return true;
   if (kit.panels.panel.empty()) return false;
   const PanelRow* row = kit.panels.Row();
   return !row || row->coversHud || kit.GetEngine().input.VisibleKeyboard();
 }
 
-bool OverlayOwnsHud249() {
+bool PanelCovers(Vec2 point) {
   const PanelRouter& router = Router();
-  if (router.panel.empty()) return false;
   const PanelRow* row = router.Row();
-  if (row && row->coversScreen) return true;
-  return (!row || row->coversHud) && PanelBounds().Contains(gui::Pointer());
+  return router.covered.Contains(point) || (row && row->covers && row->covers(point));
+}
+
+// Who taps meanwhile means something else, and could lose it by that.
+bool HandsFree() {
+  const UiKit& kit = UiKit::Now();
+  const Input& input = kit.GetEngine().input;
+  return input.Touches().empty() && !input.GetMouse().Held() && !kit.questions.Fighting();
 }
 
 // ---- Swipes
@@ -118,9 +122,13 @@ namespace {
 std::optional<SwipeSurface> SurfaceAt(Vec2 point) {
   const UiKit& kit = UiKit::Now();
   const PanelRow* row = kit.panels.Row();
-  std::optional<SwipeSurface> surface = kit.questions.SwipeOverPanels(point);
-  if (!surface && !kit.questions.QuestOverlayOpen() && row && row->swipe) surface = row->swipe(point);
-  if (!surface || !surface->rect.Contains(point) || NoticeHit(point)) return std::nullopt;
+  const OverlayRow* over = kit.overlays.At(point);
+  std::optional<SwipeSurface> surface;
+  if (over && over->place != Overlay::Panel)
+    surface = over->swipe ? over->swipe(point) : std::nullopt;
+  else if (row && row->swipe)
+    surface = row->swipe(point);
+  if (!surface || !surface->rect.Contains(point)) return std::nullopt;
   return surface;
 }
 
@@ -150,7 +158,7 @@ void FollowOneFinger(UiKit& kit, const Touch& touch) {
 
 std::string PanelGestureContext() {
   const UiKit& kit = UiKit::Now();
-  if (const std::string over = kit.questions.ContextOverPanels(); !over.empty()) return over;
+  if (const std::string over = kit.overlays.Context(); !over.empty()) return over;
   if (kit.panels.panel.empty()) return "world";
   const PanelRow* row = kit.panels.Row();
   return row && row->context ? kit.panels.panel + ':' + row->context() : kit.panels.panel;
@@ -162,8 +170,10 @@ std::string BrowseContext245() {
 
 void PanelGesturePoll() {
   UiKit& kit = UiKit::Now();
+  if (const PanelRow* row = kit.panels.Row(); !kit.panels.panel.empty())
+    kit.panels.covered = row && row->coversScreen ? FullCanvas() : PanelBounds();
   BrowsePoll245();
-  const auto touches = kit.GetEngine().input.Touches();
+  const auto touches = kit.GetEngine().input.FreeTouches();
   if (std::string context = PanelGestureContext(); context != kit.panelGestureOwner) {
     ForgetSwipe(kit, kit.panelGestureWaitRelease || (kit.panelGesture.Captured() && !touches.empty()));
     kit.panelGestureOwner = std::move(context);
@@ -196,7 +206,7 @@ void SuppressGestureGUIEvent() {
   const gui::Event event = gui::CurrentEvent();
   const bool pointer =
       event == gui::Event::MouseDown || event == gui::Event::MouseUp || event == gui::Event::MouseDrag;
-  if (pointer && (PanelGestureBlocksClick() || kit.questions.PointerInWorld() ||
+  if (pointer && (PanelGestureBlocksClick() || kit.questions.MouseInWorld() ||
                   kit.canvas.gestureEpoch.Blocks(kit.Clock())))
     gui::Use();
   const bool arrow = gui::PressedKey() == Key::Up || gui::PressedKey() == Key::Down;

@@ -17,12 +17,13 @@ struct SwipeSurface {
 
 // A panel, as its feature describes it. What isn't said is as for any panel.
 struct PanelRow {
-  std::vector<std::string_view> names;  // in Hungarian
-  std::function<void()> draw;           // none: the window is empty
-  bool ownWindow = false;               // else it is drawn in the standard window
-  bool coversHud = true;                // false: the HUD stays in use beside it
-  bool coversScreen = false;            // it owns the pointer beside its window, too
-  std::function<Rect()> bounds;         // of the window; none: the standard one
+  std::vector<std::string_view> names;     // in Hungarian
+  std::function<void()> draw;              // none: the window is empty
+  bool ownWindow = false;                  // else it is drawn in the standard window
+  bool coversHud = true;                   // false: the HUD stays in use beside it
+  bool coversScreen = false;               // it owns the pointer beside its window, too
+  std::function<Rect()> bounds;            // of the window; none: the standard one
+  std::function<bool(Vec2 point)> covers;  // also beside that, such as with a list that hangs out
 
   std::function<void(std::string_view requested)> opened;  // by that name, which may be an alias
   std::function<bool()> left;                              // another panel takes its place; false: it can't
@@ -37,6 +38,7 @@ struct PanelRow {
 struct PanelRouter {
   std::string panel;  // the open one's name; empty: none
   ScrollList list;    // its own, for a panel with only one
+  Rect covered;       // by it, or by the one that was open last
   std::vector<PanelRow> rows;
   std::vector<std::function<void()>> whenClosed;  // what other features forget then
 
@@ -49,8 +51,9 @@ void OpenPanel(std::string_view name);
 void TogglePanel(std::string_view name);
 bool TryCloseJourneyPanel();  // Back; false: the panel refused, and stays
 Rect PanelBounds();
-bool Modal();              // something takes the player's input from the world
-bool OverlayOwnsHud249();  // the pointer is on the open panel
+bool Modal();                  // something takes the player's input from the world
+bool PanelCovers(Vec2 point);  // the open one lies there
+bool HandsFree();              // no finger is down and nobody fights. What opens by itself waits for that
 
 std::string PanelGestureContext();  // what is on the screen, as far as touches are concerned
 std::string BrowseContext245();     // the same, with the stage of the session and the world

@@ -49,7 +49,10 @@ TEST(NpcShop, SellsPotionsToWhoeverConfirmsTheirPrice) {
   EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása")) << "that wasn't reviewed";
   client.Press("Vásárlás ellenőrzése");
   client.Press("Vásárlás jóváhagyása");
-  client.Press("Vásárlás ellenőrzése");  // a hasty player
+  client.engine.input.TouchDown(0, {1101, 146});  // a hasty player
+  client.Frames(1);
+  client.engine.input.TouchUp(0);
+  client.Frames(1);
   EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása")) << "the first purchase isn't done yet";
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Megvetted 200 Yangért."));

@@ -116,7 +116,7 @@ TEST(Trade, ARequestIsSentOnceAndItsRefusalTold) {
   client.game.control->selection.PlayerTappedV166(
       *std::ranges::find(client.game.state->actors, "Bence", &QzActorSnapshot::name));
   for (int time = 0; time < 2; ++time) {
-    client.Frames(2);
+    client.Seconds(0.5);
     client.Press("Kereskedés");
     EXPECT_EQ(client.game.panel, "Kereskedés") << "the server would refuse a second request";
     client.Press(Key::Escape);

@@ -92,10 +92,16 @@ TEST(Death, AnyFingerAsksToRiseAgain) {
   client.Frames(2);
   client.world.main->dead = true;
   client.Tell();
-  client.engine.input.TouchDown(2, attackButton);
-  client.Frames(2);
-  client.engine.input.TouchUp(2);
-  client.Frames(2);
+  const auto tap = [&] {
+    client.engine.input.TouchDown(2, attackButton);
+    client.Frames(2);
+    client.engine.input.TouchUp(2);
+    client.Frames(2);
+  };
+  tap();
+  EXPECT_EQ(client.session->Calls("restart"), 0) << "that was meant for the fight";
+  client.Seconds(0.5);
+  tap();
   EXPECT_EQ(client.session->Calls("restart"), 1) << "while the first one still lies on the stick";
   client.engine.input.TouchUp(1);
   client.Frames(2);

@@ -52,6 +52,7 @@ TEST(Pickup, ANameMayMoveUnderTheFinger) {
   Collector client;
   client.world.groundItems = {{.id = 5, .vnum = smallPotion, .x = villageX, .y = villageY + 200}};
   client.Tell();
+  client.Seconds(0.3);
   const auto middle = [&] { return client.screen.FindText("Kis gyógyital")->rect.Center(); };
   const Vec2 before = middle();
   client.engine.input.TouchDown(0, {before.x, 720 - before.y});

@@ -281,7 +281,6 @@ TEST(Walking, ALostConnectionLeavesThePlayerTheButtons) {
   client.engine.input.TouchUp(0);
   client.Frames(2);
   EXPECT_TRUE(client.Shows("A kapcsolat megszakadt."));
-  EXPECT_FALSE(client.game.ui->questions.PointerInWorld());
 }
 
 }  // namespace

@@ -114,7 +114,7 @@ TEST(Order, TheToastGetsThePressesThatLieOnIt) {
     SetMessage("Elfogyott a hely.");
     client.Frames(1);
     client.Press("×");
-    client.Frames(1);
+    client.Seconds(0.5);
     EXPECT_FALSE(client.Shows("Elfogyott a hely."));
     EXPECT_EQ(std::exchange(pressed, 0), 0);
     client.Press("Megveszem");

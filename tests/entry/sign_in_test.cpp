@@ -105,8 +105,8 @@ TEST(SignIn, WaitsOnForWhoComesBack) {
 TEST(SignIn, TellsWhatBecameOfAConnectionTest) {
   AtTheHarbour client;
   const auto test = [&](const char* stage) {
-    client.session->Says("tick", QzWorldSnapshot{.stage = stage});
     client.Press(client.Shows("Kapcsolat rendben") ? "Kapcsolat rendben" : "Kapcsolatpróba");
+    client.session->Says("tick", QzWorldSnapshot{.stage = stage});
     client.Seconds(1);
   };
   test("checked");

@@ -8,40 +8,86 @@ namespace {
 
 constexpr Rect leaveRect{500, 300, 200, 44};
 
-TEST(Buttons, WhatHoldsThePlayerKeepsOtherButtonsFromBeingPressed) {
+TEST(Buttons, WhatLiesOverAButtonTakesItsPresses) {
+  const auto there = [] { return true; };
+  const auto onIt = [](Vec2 point) { return leaveRect.Contains(point); };
+  const auto beside = [](Vec2 point) { return point.y > 600; };
   struct Case {
-    const char* holder;
-    std::function<void(KitQuestions&)> hold;
-    bool drawn, pressed, pale = false;
+    const char* what;
+    OverlayRow over;
+    bool pressed, pale = false;
   };
   const Case cases[] = {
-      {"nobody", [](KitQuestions&) {}, true, true},
-      {"the tour", [](KitQuestions& ask) { ask.PlayerTourVisibleV165 = [] { return true; }; }, true, false,
-       true},
-      {"the tour, for its own button",
-       [](KitQuestions& ask) {
-         ask.PlayerTourVisibleV165 = [] { return true; };
-         ask.playerTourDrawingV165 = true;
-       },
-       true, true},
-      {"a social dialog", [](KitQuestions& ask) { ask.SocialModal224 = [] { return true; }; }, false, false},
-      {"the whisper window under the pointer",
-       [](KitQuestions& ask) { ask.WhisperUiHitV166 = [](Vec2 point) { return leaveRect.Contains(point); }; },
-       true, false},
+      {"nothing", {Overlay::Tour, [] { return false; }}, true},
+      {"something that covers all", {Overlay::Tour, there}, false, true},
+      {"a window on it", {Overlay::Dialog, there, onIt}, false},
+      {"a window beside it", {Overlay::Dialog, there, beside}, true},
+      {"a window below it", {Overlay::Envelopes, there, onIt}, true},
   };
   for (const Case& c : cases) {
-    SCOPED_TRACE(c.holder);
+    SCOPED_TRACE(c.what);
     Screen screen;
+    screen.ui.overlays.Add(c.over);
     int pressed = 0;
-    c.hold(screen.ui.questions);
     screen.Show([&] { pressed += UiButtonV158(leaveRect, "Kilépés"); });
-    const GuiItem* button = screen.probe.FindControl("Kilépés");
-    ASSERT_EQ(button != nullptr, c.drawn);
-    EXPECT_EQ(button && !button->enabled, c.pale);
+    EXPECT_EQ(screen.probe.FindControl("Kilépés")->enabled, !c.pale);
     screen.probe.Tap(leaveRect.Center());
     EXPECT_EQ(pressed, c.pressed);
-    EXPECT_EQ(screen.probe.FindControl("Kilépés") != nullptr, c.drawn) << "with the pointer on it";
   }
+}
+
+TEST(Buttons, AFingerMeansWhatWasThereWhenItWentDown) {
+  struct Case {
+    const char* what;
+    double seen;  // s, before the finger goes down
+    bool changesUnderIt;
+    int pressed;
+  };
+  const Case cases[] = {{"a button that has just appeared", 0.1, false, 0},
+                        {"one that was read", 0.3, false, 1},
+                        {"one that says something else by the time the finger goes up", 0.3, true, 0}};
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.what);
+    Screen screen;
+    int pressed = 0;
+    const char* caption = "Megveszem";
+    screen.Show([&] { pressed += UiButtonV158(leaveRect, caption); });
+    screen.Seconds(c.seen);
+    screen.engine.input.TouchDown(0, screen.At(600, 320));
+    screen.engine.Frame();
+    if (c.changesUnderIt) caption = "Eladom";
+    screen.engine.Frame();
+    screen.engine.input.TouchUp(0);
+    screen.engine.Frame();
+    EXPECT_EQ(pressed, c.pressed);
+  }
+}
+
+TEST(Buttons, ADoubleTapDoesntPressWhatTheFirstOneHasBrought) {
+  Screen screen;
+  int confirmed = 0;
+  bool asked = false;
+  screen.Show([&] {
+    if (!asked)
+      asked = UiButtonV158(leaveRect, "Vásárlás ellenőrzése");
+    else
+      confirmed += UiButtonV158(leaveRect, "Vásárlás jóváhagyása");
+  });
+  const auto tap = [&] {
+    screen.engine.input.TouchDown(0, screen.At(600, 320));
+    screen.engine.Frame();
+    screen.engine.input.TouchUp(0);
+    screen.engine.Frame();
+  };
+  screen.Seconds(0.3);
+  tap();
+  ASSERT_TRUE(asked);
+  screen.Seconds(0.25);
+  tap();
+  EXPECT_EQ(confirmed, 0);
+  screen.Seconds(0.25);
+  tap();
+  EXPECT_EQ(confirmed, 1);
 }
 
 TEST(Buttons, TwoPressesInAFrameClickOnce) {
@@ -72,7 +118,7 @@ TEST(Buttons, AButtonThatIsOffLeavesTheOthersAsTheyAre) {
 
 TEST(BrowseButton, IsPaleUnderTheTour) {
   Screen screen;
-  screen.ui.questions.PlayerTourVisibleV165 = [] { return true; };
+  screen.ui.overlays.Add({Overlay::Tour, [] { return true; }});
   screen.Show([] { SystemTab(leaveRect, "Térkép", false); });
   EXPECT_FALSE(screen.probe.FindControl("Térkép")->enabled);
 }
@@ -108,6 +154,7 @@ TEST(BrowseButton, OnlyATapThatStaysWhereItBeganCounts) {
     Screen screen;
     int pressed = 0;
     screen.Show([&] { pressed += BrowseButton245(leaveRect, "Kilépés", Theme().button); });
+    screen.Seconds(0.3);
     screen.engine.input.TouchDown(0, on);
     screen.engine.Frame();
     c.act(screen);

@@ -10,7 +10,7 @@ TEST(Inputs, ChangeUnderTheFingerUnlessSomethingElseHoldsThePlayer) {
   Screen screen;
   bool on = false, tour = false;
   float volume = 0;
-  screen.ui.questions.PlayerTourVisibleV165 = [&] { return tour; };
+  screen.ui.overlays.Add({Overlay::Tour, [&] { return tour; }});
   screen.Show([&] {
     on = UiToggle({100, 100, 400, 48}, "Rezgés", on);
     volume = TouchSlider({100, 200, 236, 44}, volume, 0, 100);

@@ -152,7 +152,7 @@ TEST(ScrollList, GlidesOnAfterAFlickUntilAFingerStopsIt) {
 TEST(ScrollList, KeepsItsPlaceAndItsPressesWhenRowsComeAndGo) {
   Shop shop;
   shop.Scroll() = 59 * 10;
-  shop.screen.engine.Frame();
+  shop.screen.Seconds(0.3);
   shop.Down({400, 340});
   shop.offers.insert(shop.offers.begin(), {1000, 1001});
   std::rotate(shop.offers.begin() + 12, shop.offers.begin() + 13, shop.offers.end());  // the tenth goes last
@@ -332,10 +332,11 @@ TEST(ScrollList, AFeatureCanDragAThingOutOfIt) {
   EXPECT_TRUE(shop.bought.empty());
 }
 
-TEST(ScrollList, TheWhisperWindowCoversItsRowsWhereverTheyAre) {
+TEST(ScrollList, AWindowOverItCoversItsRowsWhereverTheyAre) {
   Shop shop;
   shop.Scroll() = 59 * 100;
-  shop.screen.ui.questions.WhisperUiHitV166 = [](Vec2 point) { return point.y > 330; };
+  shop.screen.ui.overlays.Add(
+      {Overlay::Dialog, [] { return true; }, [](Vec2 point) { return point.y > 330; }});
   shop.screen.probe.Tap({400, 340});
   EXPECT_TRUE(shop.bought.empty());
   shop.screen.probe.Tap({400, 230});

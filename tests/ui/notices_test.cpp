@@ -72,7 +72,7 @@ TEST(NoticePolicy, HidesChatLinesOfTheSystemThatSayLittle) {
 TEST(Notices, TheToastOpensTheHistoryUnlessAPanelIsOpen) {
   Screen screen;
   screen.ui.language = "en";
-  screen.Show(NoticeGUI);
+  screen.Show([] { UiKit::Now().overlays.Draw(true); });
   SetMessage("Your bag is full.");
   screen.engine.Frame();
   EXPECT_TRUE(NoticeHit({300, 600}));

@@ -25,6 +25,7 @@ struct Screen {
     void OnGui() override {
       ui.BeginPass();
       SuppressGestureGUIEvent();
+      const DrawnOverlay here(Overlay::Panel);
       draw();
     }
   };

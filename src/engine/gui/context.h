@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/gui/buttons_shown.h"
 #include "engine/gui/control_numbers.h"
 #include "engine/gui/gui.h"
 #include "engine/gui/gui_record.h"
@@ -90,6 +91,10 @@ struct GuiContext {
   static constexpr int nobody = -1;  // so that it presses nothing until it goes down again
   bool pulls = false;                // the control moves with the pointer
   FingerScroll fingerScroll;
+  gui::Glance glance;
+  ButtonsShown buttons;
+  Vec2 lifted{0};           // pixels; where the last press ended
+  double liftedAt = -1;     // s
   int keyBar = 0;           // of the view that keys scroll
   float grabbedAt = 0;      // where on its thumb a slider or bar is held, from the middle
   Mat4 canvas{1};           // of the last pass that set one
@@ -113,10 +118,14 @@ struct GuiContext {
 
   enum class Kind : uint32_t { Button, Slider, TextField, ScrollBar, Area, Region };
   int IdOf(Kind kind, const Rect& rect) { return numbers.Next(PathTo(kind, rect)); }
+  int IdOf(const Rect& rect, std::string_view caption);  // a button's
   int IdOf(std::string_view name);
 
   // The life of a press: true in the event in which it ends over the control that it began on.
   bool Press(int id, const Rect& rect);
+  // The same for a button, which takes none before it was seen.
+  bool PressButton(int id, const Rect& rect);
+  bool Seen(int id, const Rect& rect) const;
   // The same for what is dragged: true in the events that move it. The finger scrolls nothing then.
   bool Pull(int id, const Rect& rect);
   void EndEditing() { editing = {}; }
@@ -130,6 +139,7 @@ struct GuiContext {
   // For tests; only called while there is a record.
   void Note(GuiItem::Kind kind, const Rect& rect, std::string_view text = {}, const LinearColor& color = {},
             const Texture* texture = nullptr);
+  void NoteButton(GuiItem::Kind kind, int id, const Rect& rect, std::string_view caption);
   void NoteText(const Rect& rect, std::string_view text, const LinearColor& color, const Rect& covered,
                 bool outlined = false);
 

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "engine/base/clock.h"
+#include "engine/engine.h"
 #include "engine/gui/context.h"
 
 namespace {
@@ -65,16 +67,19 @@ namespace {
 bool ButtonWith(const Rect& rect, std::string_view text, Texture* image, std::string_view tooltip,
                 const Style& style) {
   GuiContext& now = *guiNow;
-  const int id = now.IdOf(GuiContext::Kind::Button, rect);
-  if (now.event != gui::Event::Repaint) return now.Press(id, rect);
-  if (now.record) now.Note(GuiItem::Kind::Button, rect, text.empty() ? tooltip : text);
+  const std::string_view caption = text.empty() ? tooltip : text;
+  const int id = now.IdOf(rect, caption);
+  if (now.event != gui::Event::Repaint) return now.PressButton(id, rect);
+  now.buttons.Show(id, now.engine.clock.Now());
+  if (now.record) now.NoteButton(GuiItem::Kind::Button, id, rect, caption);
   now.DrawControl(id, rect, text, image, style);
   return false;
 }
 
 void DrawToggle(int id, const Rect& rect, bool on, std::string_view text, const Style& style) {
   GuiContext& now = *guiNow;
-  if (now.record) now.Note(GuiItem::Kind::Toggle, rect, text);
+  now.buttons.Show(id, now.engine.clock.Now());
+  if (now.record) now.NoteButton(GuiItem::Kind::Toggle, id, rect, text);
   const Style::State& state = now.StateOf(style, id, rect, on);
   const float strength = gui::enabled ? 1 : paleStrength, side = std::min(toggleMark, rect.height);
   now.DrawLook({rect.x, rect.y + (rect.height - side) / 2, side, side}, {}, nullptr, style, state, strength);
@@ -109,15 +114,15 @@ bool Button(const Rect& rect, const Content& content, const Style& style) {
   return TakesInput() && ButtonWith(rect, content.text, content.image.Get(), content.tooltip, style);
 }
 
-bool HitArea(const Rect& rect) {
+bool HitArea(const Rect& rect, std::string_view caption) {
   static const Style nothing;
-  return Button(rect, std::string_view(), nothing);
+  return TakesInput() && ButtonWith(rect, {}, nullptr, caption, nothing);
 }
 
 bool Toggle(const Rect& rect, bool on, std::string_view text, const Style& style) {
   if (!TakesInput()) return on;
-  const int id = guiNow->IdOf(GuiContext::Kind::Button, rect);
-  if (!Repainting()) return guiNow->Press(id, rect) ? !on : on;
+  const int id = guiNow->IdOf(rect, text);
+  if (!Repainting()) return guiNow->PressButton(id, rect) ? !on : on;
   DrawToggle(id, rect, on, text, style);
   return on;
 }

@@ -23,7 +23,7 @@ void FingerScroll::Lift() {
 void GuiContext::ScrollByFinger(const Rect& viewport, float& position, float hidden) {
   using Phase = FingerScroll::Phase;
   const uint32_t view = PathTo(Kind::Region, viewport);
-  const auto touches = engine.input.Touches();
+  const auto touches = engine.input.FreeTouches();
   const bool oneFinger = held && touches.size() == 1;
   const bool goesDown = oneFinger && touches[0].phase == TouchPhase::Began &&
                         (event == gui::Event::MouseDown || event == gui::Event::Used);
@@ -56,7 +56,7 @@ void GuiContext::TakeFinger(uint32_t view, float position) {
 
 void GuiContext::FollowFinger(float& position) {
   FingerScroll& scroll = fingerScroll;
-  const Touch& touch = engine.input.Touches()[0];
+  const Touch& touch = engine.input.FreeTouches()[0];
   const Vec2 moved = gui::FromScreen(touch.position) - scroll.start;
   if (scroll.phase == FingerScroll::Phase::Waits) {
     if (glm::length(moved) >= tapMoves) hot = nobody;
@@ -71,7 +71,7 @@ void GuiContext::FollowFinger(float& position) {
 }
 
 void GuiContext::Glide(float& position) {
-  if (event != gui::Event::Repaint || !engine.input.Touches().empty()) return;
+  if (event != gui::Event::Repaint || !engine.input.FreeTouches().empty()) return;
   const double time = engine.clock.Delta();
   position += fingerScroll.speed * static_cast<float>(time);
   fingerScroll.speed *= static_cast<float>(std::exp(-time / glideTime));

@@ -86,6 +86,7 @@ void GuiContext::TellEvent(const InputEvent& happened) {
     RunPass(next);
   }
   if (next == gui::Event::MouseDown && hot != editing.id) EndEditing();  // the player is busy elsewhere
+  if (next == gui::Event::MouseUp) lifted = pointer, liftedAt = engine.clock.Now();
   if (next == gui::Event::MouseUp || happened.kind == InputEvent::Kind::Lost) held = false;
   if (held) return;
   hot = 0;  // also when the control that had the pointer didn't come
@@ -124,6 +125,7 @@ void GuiContext::Repaint() {
   if (record) *record = {{}, canvas};
   editing.seen = false;
   RunPass(gui::Event::Repaint);
+  buttons.EndPicture();
   if (editing.id && (!editing.seen || !editing.keyboard->Active())) EndEditing();
   GuiList list = painter.Finish();
   if (list.quads.empty()) return;
@@ -162,6 +164,12 @@ uint32_t GuiContext::PathTo(Kind kind, const Rect& rect) const {
   return mixed;
 }
 
+// A press remembers what the button said.
+int GuiContext::IdOf(const Rect& rect, std::string_view caption) {
+  return numbers.Next(
+      Mix(PathTo(Kind::Button, rect), static_cast<uint32_t>(std::hash<std::string_view>()(caption))));
+}
+
 int GuiContext::IdOf(std::string_view name) {
   return numbers.Next(Mix(path, static_cast<uint32_t>(std::hash<std::string_view>()(name))));
 }
@@ -185,6 +193,19 @@ bool GuiContext::Press(int id, const Rect& rect) {
     default:
       return false;
   }
+}
+
+bool GuiContext::PressButton(int id, const Rect& rect) {
+  const bool free = event == gui::Event::MouseDown && hot == 0;
+  const bool pressed = Press(id, rect);
+  if (free && hot == id && !Seen(id, rect)) hot = nobody;
+  return pressed;
+}
+
+bool GuiContext::Seen(int id, const Rect& rect) const {
+  const double now = engine.clock.Now(), since = buttons.Since(id, now);
+  const bool underFinger = since >= liftedAt && rect.Contains(painter.place.ToUnits(lifted));
+  return now >= since + glance.usual && (!underFinger || now >= liftedAt + glance.doubleTap);
 }
 
 bool GuiContext::Pull(int id, const Rect& rect) {
@@ -262,6 +283,10 @@ Keep::~Keep() {
 GuiSkin& Skin() {
   static GuiSkin plain;
   return guiNow ? guiNow->skin : plain;
+}
+
+void SetGlance(const Glance& glance) {
+  if (guiNow) guiNow->glance = glance;
 }
 
 int HotControl() { return guiNow ? guiNow->hot : 0; }

@@ -16,7 +16,7 @@ struct GuiRecord;
 // so is the repaint, which makes the picture.
 //
 // Rectangles have their origin top left, in units that the matrix turns into pixels. A control is
-// known by its kind and rectangle, or by its name, so others may come and go between the events.
+// known by its kind, rectangle and caption, or by its name, so others may come and go between the events.
 class Gui {
  public:
   explicit Gui(Engine& engine);
@@ -101,7 +101,7 @@ void Box(const Rect& rect, std::string_view text = {}, const Style& style = Skin
 // True in the event in which it is released over the control that it went down on.
 bool Button(const Rect& rect, std::string_view text, const Style& style = Skin().button);
 bool Button(const Rect& rect, const Content& content, const Style& style = Skin().button);
-bool HitArea(const Rect& rect);  // a button that can't be seen
+bool HitArea(const Rect& rect, std::string_view caption = {});  // a button that can't be seen
 
 bool Toggle(const Rect& rect, bool on, std::string_view text, const Style& style = Skin().toggle);
 
@@ -113,6 +113,14 @@ float Slider(const Rect& rect, float value, float low, float high, const Style& 
 // old text again.
 std::string TextField(const Rect& rect, std::string_view text, int longest,
                       const Style& style = Skin().textField);
+
+// A finger that goes down on a button which has just appeared, or says something else than before, means what
+// was there. So it presses nothing.
+struct Glance {
+  double usual = 0;      // s that a button has to be seen for
+  double doubleTap = 0;  // s after a press, where that ended
+};
+void SetGlance(const Glance& glance);  // none until this is called
 
 int HotControl();                      // has the pointer since it went down; 0: none does
 bool PointerPulls();                   // it moves a slider, a bar or a view, or selects text

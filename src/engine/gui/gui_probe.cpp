@@ -22,6 +22,11 @@ void GuiContext::Note(GuiItem::Kind kind, const Rect& rect, std::string_view tex
                            gui::enabled, color, texture});
 }
 
+void GuiContext::NoteButton(GuiItem::Kind kind, int id, const Rect& rect, std::string_view caption) {
+  Note(kind, rect, caption);
+  record->items.back().takesPress = Seen(id, rect);
+}
+
 void GuiContext::NoteText(const Rect& rect, std::string_view text, const LinearColor& color,
                           const Rect& covered, bool outlined) {
   Note(GuiItem::Kind::Text, rect, text, color);
@@ -84,6 +89,10 @@ Vec2 GuiProbe::ToScreen(Vec2 point) const {
 }
 
 void GuiProbe::Tap(Vec2 point) {
+  const auto unseen = [&](const GuiItem& item) {
+    return !item.takesPress && item.seen.Contains(Placement(record.canvas).ToPixels(point));
+  };
+  while (std::ranges::any_of(record.items, unseen)) engine.Frame();
   engine.input.TouchDown(0, ToScreen(point));
   engine.Frame();
   engine.input.TouchUp(0);

@@ -26,8 +26,8 @@ class GuiProbe {
   const GuiItem* FindText(std::string_view text) const;
   const GuiItem* FindControl(std::string_view text) const;
 
-  void Press(std::string_view text);  // taps that control; a failure when there is none
-  void Tap(Vec2 point);
+  void Press(std::string_view text);              // taps that control; a failure when there is none
+  void Tap(Vec2 point);                           // once what lies there has been seen for long enough
   void Drag(Vec2 from, Vec2 to, int frames = 4);  // and lifts the finger; a quick one lets a list glide on
   void Type(std::string_view text);
 

@@ -18,6 +18,7 @@ struct GuiItem {
   LinearColor color{};
   const Texture* texture = nullptr;  // only to compare: it may be gone
   bool outlined = false;             // of texts
+  bool takesPress = true;            // of buttons: they have been there for long enough
 
   bool IsControl() const { return kind >= Kind::Button; }
   bool Clipped() const { return seen != pixels; }

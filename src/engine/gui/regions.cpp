@@ -47,7 +47,7 @@ struct ScrollBar {
 void PullBar(int id, ScrollBar& bar) {
   GuiContext& now = *guiNow;
   const Rect thumb = bar.Thumb();
-  const bool finger = !now.engine.input.Touches().empty();
+  const bool finger = !now.engine.input.FreeTouches().empty();
   const float at = bar.Along(now.PointerHere());
   if (now.event == gui::Event::MouseDown && now.hot == 0)
     now.grabbedAt = finger || thumb.Contains(now.PointerHere()) ? at - bar.Along(thumb.Center()) : 0;

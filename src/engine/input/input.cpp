@@ -35,6 +35,8 @@ void Input::BeginFrame() {
 
   TakeWindowEvents();
   while (!happenings.empty() && happenings.front()()) happenings.pop_front();
+  std::erase_if(claimed, [this](int finger) { return !FindTouch(finger); });
+  SortTouches();
 }
 
 // Touches
@@ -54,14 +56,45 @@ void Input::TouchDown(int finger, Vec2 position) {
       return false;
     }
     if (!multiTouch && !touches.empty()) return true;
+    std::erase(claimed, finger);
     touches.push_back({finger, TouchPhase::Began, position});
-    if (pointerFinger < 0 && mouse.held.none()) {
-      pointerFinger = finger;
-      mouse.position = position;
-      PointerDown(MouseButton::Left);
-    }
+    if (pointerFinger < 0 && mouse.held.none()) MakePointer(touches.back());
     return true;
   });
+}
+
+void Input::MakePointer(const Touch& touch) {
+  pointerFinger = touch.finger;
+  mouse.position = touch.position;
+  PointerDown(MouseButton::Left);
+}
+
+void Input::SortTouches() {
+  freeTouches.clear();
+  std::ranges::copy_if(touches, std::back_inserter(freeTouches), [this](const Touch& touch) {
+    return std::ranges::find(claimed, touch.finger) == claimed.end();
+  });
+}
+
+// What it has pressed in the same frame, nobody has heard yet.
+void Input::Claim(int finger) {
+  const Touch* touch = FindTouch(finger);
+  if (!touch || std::ranges::find(claimed, finger) != claimed.end()) return;
+  claimed.push_back(finger);
+  SortTouches();
+  if (finger != pointerFinger) return;
+  pointerFinger = -1;
+  mouse.held.reset(size_t(MouseButton::Left));
+  if (touch->phase == TouchPhase::Began) {
+    mouse.pressed.reset(size_t(MouseButton::Left));
+    std::erase_if(events, [](const InputEvent& event) {
+      return event.kind == InputEvent::Kind::Down || event.kind == InputEvent::Kind::Move;
+    });
+  } else {
+    AddEvent(InputEvent::Kind::Lost);
+  }
+  const auto next = std::ranges::find(freeTouches, TouchPhase::Began, &Touch::phase);
+  if (next != freeTouches.end()) MakePointer(*next);
 }
 
 void Input::TouchMove(int finger, Vec2 position) {

@@ -29,7 +29,7 @@ struct Touch {
 enum class MouseButton { Left, Right, Middle };
 
 // The finger that came first also moves the mouse and holds its left button, for all that only knows
-// a pointer. `present` tells whether there is a real one.
+// a pointer; but not one that was claimed. `present` tells whether there is a real mouse.
 struct Mouse {
   bool present = false;
   Vec2 position{0};
@@ -69,7 +69,11 @@ class Input {
   Input(Engine& engine, IVec2 screenSize);
   ~Input();
 
-  std::span<const Touch> Touches() const { return touches; }  // in the order of their beginning
+  std::span<const Touch> Touches() const { return touches; }          // in the order of their beginning
+  std::span<const Touch> FreeTouches() const { return freeTouches; }  // the same without those claimed
+  // Something follows that finger itself until it is lifted. The interface hears nothing of it, and the next
+  // one takes its place as the pointer.
+  void Claim(int finger);
   const Touch* FindTouch(int finger) const;
   const Mouse& GetMouse() const { return mouse; }
   bool Held(Key key) const { return heldKeys[size_t(key)] || pressedKeys[size_t(key)]; }
@@ -115,6 +119,8 @@ class Input {
 
   Touch* Find(int finger);
   void LiftTouch(int finger, TouchPhase phase);
+  void MakePointer(const Touch& touch);
+  void SortTouches();
   void PointerDown(MouseButton button);
   void PointerMove(Vec2 position);
   void PointerUp(MouseButton button, InputEvent::Kind kind);
@@ -129,8 +135,9 @@ class Input {
 
   Engine& engine;
   std::deque<Happening> happenings;
-  std::vector<Touch> touches;
-  int pointerFinger = -1;  // the touch that moves the mouse
+  std::vector<Touch> touches, freeTouches;
+  std::vector<int> claimed;  // fingers
+  int pointerFinger = -1;    // the touch that moves the mouse
   Mouse mouse;
   Vec2 realMouse{0};  // where the mouse is while a finger is the pointer
   std::bitset<size_t(Key::Count)> heldKeys, pressedKeys;

@@ -1,0 +1,62 @@
+#include "game/server_request.h"
+
+#include "engine/engine.h"
+#include "game/game.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+using Result = ServerRequest::Result;
+
+int64_t Player(const QzMorvGame& game) { return game.state && game.state->main ? game.state->main->id : 0; }
+int64_t Epoch(const QzMorvGame& game) { return game.state ? game.state->worldEpoch : 0; }
+
+std::string_view Or(const std::string& own, std::string_view usual) {
+  return own.empty() ? usual : std::string_view(own);
+}
+
+std::string_view Words(Result result, const ServerRequest::Terms& terms) {
+  switch (result) {
+    case Result::Confirmed:
+      return terms.confirmed;
+    case Result::Refused:
+      return Or(terms.refused, LL("A szerver elutasította a kérést. Nem történt változás.",
+                                  "The server refused. Nothing has changed."));
+    case Result::Uncertain:
+      return Or(terms.uncertain,
+                LL("Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott.",
+                   "The server's answer isn't certain. Don't repeat it; check what has changed."));
+    default:
+      return LL("Közben elhagytad ezt a világot. Nézd meg, mi lett az utolsó kérésedből.",
+                "You have left that world meanwhile. Check what became of your last request.");
+  }
+}
+
+}  // namespace
+
+void ServerRequest::Begin(const QzMorvGame& game, Terms terms) {
+  asked = Asked{std::move(terms), Player(game), Epoch(game), 0};
+  Heard(game);
+}
+
+void ServerRequest::Heard(const QzMorvGame& game) {
+  if (asked) asked->until = game.GetEngine().clock.Now() + asked->terms.patience;
+}
+
+Result ServerRequest::Observe(const QzMorvGame& game, Answer answer) {
+  if (!asked) return Result::Nothing;
+  Result result = Result::Waiting;
+  if (Player(game) != asked->player || Epoch(game) != asked->epoch)
+    result = Result::Ended;
+  else if (answer == Answer::Confirmed)
+    result = Result::Confirmed;
+  else if (answer == Answer::Refused)
+    result = Result::Refused;
+  else if (answer == Answer::Uncertain || game.GetEngine().clock.Now() >= asked->until)
+    result = Result::Uncertain;
+  if (result == Result::Waiting) return result;
+  const Terms terms = std::exchange(asked, std::nullopt)->terms;
+  if (const std::string_view words = Words(result, terms); !words.empty()) SetMessage(words);
+  return result;
+}

@@ -1,0 +1,33 @@
+#include "ui/confirmation.h"
+
+#include "engine/gui/gui.h"
+#include "ui/hasty.h"
+#include "ui/kit.h"
+#include "ui/language_pick.h"
+#include "ui/notices.h"
+
+void Reading::Look(bool same) {
+  const UiKit& kit = UiKit::Now();
+  const bool inView = frame >= kit.Frame() - 1;
+  frame = kit.Frame();
+  if (same && inView) return;
+  since = kit.Clock();
+  ++version;
+}
+
+void Reading::Again() { frame = -1; }
+
+bool Reading::Done() const {
+  const UiKit& kit = UiKit::Now();
+  return frame >= kit.Frame() - 1 && kit.Clock() >= since + hasty;
+}
+
+bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {
+  const gui::Item thisVersion(rect, version);  // a press on another one doesn't end here
+  return PagedButton({0, 0, rect.width, rect.height}, caption, allowed && Done());
+}
+
+void TellChange() {
+  SetMessage(LL("Közben megváltozott, amit jóváhagynál. Nézd át újra.",
+                "What you were about to confirm has changed. Look at it again."));
+}

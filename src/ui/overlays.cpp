@@ -1,0 +1,76 @@
+#include "ui/overlays.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/gui/gui.h"
+#include "ui/kit.h"
+
+namespace {
+
+constexpr double afterwards = 0.35;  // s
+
+bool Covers(const OverlayRow& row, Vec2 point) { return !row.covers || row.covers(point); }
+
+// What lies below isn't pressed, scrolled or pulled.
+void KeepPress() {
+  if (gui::CurrentEvent() == gui::Event::MouseDown || gui::CurrentEvent() == gui::Event::Scroll) gui::Use();
+}
+
+}  // namespace
+
+void Overlays::Add(OverlayRow row) {
+  const auto next = std::ranges::upper_bound(rows, row.place, {}, &Row::place);
+  rows.insert(next, Row{std::move(row)});
+}
+
+void Overlays::Poll(double time) {
+  now = time;
+  for (Row& row : rows)
+    if (std::exchange(row.wasThere, row.there()) && !row.wasThere) row.goneUntil = now + afterwards;
+}
+
+bool Overlays::Covered(Vec2 point, Overlay what) const {
+  return std::ranges::any_of(rows, [&](const Row& row) {
+    return row.place < what && (There(row) || (!off && now < row.goneUntil)) && Covers(row, point);
+  });
+}
+
+bool Overlays::AllCovered() const {
+  return std::ranges::any_of(rows,
+                             [&](const Row& row) { return row.place < drawn && !row.covers && There(row); });
+}
+
+bool Overlays::HoldPlayer() const {
+  return std::ranges::any_of(rows, [&](const Row& row) { return row.holdsPlayer && There(row); });
+}
+
+const OverlayRow* Overlays::At(Vec2 point) const {
+  const auto found =
+      std::ranges::find_if(rows, [&](const Row& row) { return There(row) && Covers(row, point); });
+  return found == rows.end() ? nullptr : &*found;
+}
+
+std::string Overlays::Context() const {
+  const auto found = std::ranges::find_if(rows, [&](const Row& row) { return row.context && There(row); });
+  return found == rows.end() ? std::string() : found->context();
+}
+
+// In the picture the topmost comes last, and gets the player's presses first.
+void Overlays::Draw(bool overPanels) const {
+  const auto draw = [&](const Row& row) {
+    if (!row.draw || (row.place < Overlay::Panel) != overPanels || !row.there()) return;
+    const DrawnOverlay here(row.place);
+    const gui::Keep keep;
+    gui::enabled = gui::enabled && !AllCovered();
+    row.draw();
+    if (Covers(row, gui::CanvasPointer())) KeepPress();
+  };
+  if (gui::Repainting())
+    std::ranges::for_each(rows | std::views::reverse, draw);
+  else
+    std::ranges::for_each(rows, draw);
+}
+
+DrawnOverlay::DrawnOverlay(Overlay place) : before(std::exchange(UiKit::Now().overlays.drawn, place)) {}
+DrawnOverlay::~DrawnOverlay() { UiKit::Now().overlays.drawn = before; }

@@ -1,0 +1,75 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "ui/panels.h"
+
+// What lies over other things, the topmost first. A finger belongs to the first that it goes down on.
+enum class Overlay {
+  Tour,
+  Notice,
+  Dialog,
+  Invitation,
+  Quest,
+  Panel,  // the open one; what stands below belongs to the HUD
+  Envelopes,
+  Tray,
+  Farming,
+  None  // the HUD itself, and the world
+};
+
+// Its room tells of it in `Room::Overlays`, and does nothing else to keep fingers from what lies below.
+struct OverlayRow {
+  Overlay place;
+  std::function<bool()> there;               // it shows now
+  std::function<bool(Vec2 point)> covers{};  // on the canvas; none: all of the screen
+  std::function<void()> draw{};
+  bool holdsPlayer = false;                // who neither walks nor opens anything meanwhile
+  std::function<std::string()> context{};  // its page: a swipe from one doesn't go on in another
+  std::function<std::optional<SwipeSurface>(Vec2 point)> swipe{};
+};
+
+class Overlays {
+ public:
+  void Add(OverlayRow row);
+  void Poll(double now);  // each frame
+
+  // Something lies there over what is being drawn, or else over the HUD. What has just gone still counts: a
+  // finger that comes now was meant for it.
+  bool Covered(Vec2 point) const { return Covered(point, drawn); }
+  bool Covered(Vec2 point, Overlay what) const;
+  bool AllCovered() const;  // by something that is there now
+  bool HoldPlayer() const;
+  const OverlayRow* At(Vec2 point) const;  // the topmost; none: nothing lies there
+  std::string Context() const;             // of the topmost that has one
+  void Draw(bool overPanels) const;
+
+  bool off = false;  // they take no finger: outside the world, and from the dead, who only rise
+
+ private:
+  friend class DrawnOverlay;
+  struct Row : OverlayRow {
+    bool wasThere = false;
+    double goneUntil = 0;  // s; it takes fingers until then
+  };
+  bool There(const Row& row) const { return !off && row.there(); }
+
+  std::vector<Row> rows;  // the topmost first
+  Overlay drawn = Overlay::None;
+  double now = 0;
+};
+
+// While it lives, that overlay is drawn: its own buttons can be pressed.
+class DrawnOverlay {
+ public:
+  explicit DrawnOverlay(Overlay place);
+  ~DrawnOverlay();
+  DrawnOverlay(const DrawnOverlay&) = delete;
+  DrawnOverlay& operator=(const DrawnOverlay&) = delete;
+
+ private:
+  Overlay before;
+};

@@ -1,0 +1,76 @@
+#include "ui/confirmation.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/ui/screen.h"
+
+namespace {
+
+struct Purchase {
+  int item = 19, price = 200;
+  bool operator==(const Purchase&) const = default;
+};
+
+// A finger that taps on the button, whatever the player has read.
+struct Shop {
+  Screen screen;
+  Confirmation<Purchase> confirmation;
+  Purchase offer;
+  std::vector<int> paid;
+
+  void Tap() {
+    screen.engine.input.TouchDown(0, screen.At(600, 320));
+    screen.engine.Frame();
+    screen.engine.input.TouchUp(0);
+    screen.engine.Frame();
+  }
+};
+
+constexpr Rect button{500, 300, 200, 44};
+
+TEST(Confirmation, CountsOnlyOnceExactlyThatCouldBeRead) {
+  Shop shop;
+  shop.screen.Show([&] {
+    if (shop.confirmation.Button(button, "Megveszem", shop.offer)) shop.paid.push_back(shop.offer.price);
+  });
+  shop.screen.Seconds(0.6);
+  shop.Tap();
+  EXPECT_TRUE(shop.paid.empty()) << "too soon";
+
+  shop.screen.Seconds(0.5);
+  shop.screen.engine.input.TouchDown(0, shop.screen.At(600, 320));
+  shop.screen.engine.Frame();
+  shop.offer.price = 20000;
+  shop.screen.engine.Frame();
+  shop.screen.engine.input.TouchUp(0);
+  shop.screen.engine.Frame();
+  EXPECT_TRUE(shop.paid.empty()) << "the price has changed under the finger";
+  EXPECT_FALSE(shop.screen.ui.messageText.empty()) << "and the player is told";
+
+  shop.screen.Seconds(1);
+  shop.Tap();
+  shop.Tap();
+  EXPECT_EQ(shop.paid, std::vector{20000}) << "once, though it was tapped twice";
+}
+
+TEST(Confirmation, InTwoStepsBeginsAgainWhenTheOfferChangesBetweenThem) {
+  Shop shop;
+  shop.screen.Show([&] {
+    if (shop.confirmation.Button(button, "Ellenőrzés", "Megveszem", shop.offer))
+      shop.paid.push_back(shop.offer.price);
+  });
+  shop.screen.Seconds(0.3);
+  shop.Tap();
+  ASSERT_TRUE(shop.confirmation.Reviewed());
+  shop.Tap();
+  EXPECT_TRUE(shop.paid.empty()) << "a double tap reads nothing";
+  shop.offer.price = 300;
+  shop.screen.Seconds(1);
+  EXPECT_FALSE(shop.confirmation.Reviewed());
+  shop.Tap();
+  shop.screen.Seconds(1);
+  shop.Tap();
+  EXPECT_EQ(shop.paid, std::vector{300});
+}
+
+}  // namespace
