@@ -53,12 +53,12 @@ void QzMorvGame::ReadInventoryNow() {
   documents.inventory = ReadPanel<QzInventory>(session->ReadInventory());
 }
 
-// Strikes ask for it again and again, and mostly it has stayed the same. One that can't be read fails once.
+// Strikes ask for it again and again, and mostly it has stayed the same.
 void QzMorvGame::ReadSkillsNow() {
   std::string newest = session->ReadSkills();
   if (skills && newest == skillsText) return;
+  documents.skills = ReadPanel<QzSkills>(newest);
   skillsText = std::move(newest);
-  documents.skills = ReadPanel<QzSkills>(skillsText);
 }
 
 // After a failure what was read before it counts, and the rest keeps its former values until the next time.
