@@ -44,7 +44,7 @@ void ServerRequest::Heard(const QzMorvGame& game) {
   if (asked) asked->until = game.GetEngine().clock.Now() + asked->terms.patience;
 }
 
-Result ServerRequest::Observe(const QzMorvGame& game, Answer answer) {
+Result ServerRequest::Observe(const QzMorvGame& game, Answer answer, std::string_view said) {
   if (!asked) return Result::Nothing;
   Result result = Result::Waiting;
   if (Player(game) != asked->player || Epoch(game) != asked->epoch)
@@ -57,6 +57,8 @@ Result ServerRequest::Observe(const QzMorvGame& game, Answer answer) {
     result = Result::Uncertain;
   if (result == Result::Waiting) return result;
   const Terms terms = std::exchange(asked, std::nullopt)->terms;
-  if (const std::string_view words = Words(result, terms); !words.empty()) SetMessage(words);
+  const bool ownWords = said.empty() || result == Result::Ended;
+  if (const std::string_view words = ownWords ? Words(result, terms) : said; !words.empty())
+    SetMessage(words);
   return result;
 }

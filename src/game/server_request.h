@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 
 class QzMorvGame;
 
@@ -27,8 +28,9 @@ class ServerRequest {
   void Begin(const QzMorvGame& game, Terms terms);
   bool Waiting() const { return asked.has_value(); }
   void Heard(const QzMorvGame& game);  // the server is at it, and gets as much time again
-  // Each result but `Waiting` comes once. `Nothing`: nobody waits.
-  Result Observe(const QzMorvGame& game, Answer answer);
+  // Each result but `Waiting` comes once. `Nothing`: nobody waits. `said`: the server's own words about it,
+  // which the player reads instead of the terms'.
+  Result Observe(const QzMorvGame& game, Answer answer, std::string_view said = {});
   void Forget() { asked.reset(); }  // and nothing is told
 
  private:

@@ -12,8 +12,7 @@ class Reading {
   void Look(bool same);  // in each pass that shows it; false: it isn't what it was in the last one
   void Again();          // from the beginning
   bool Done() const;     // long enough, and still in view
-  // A button that counts only if the finger went down after enough time, and nothing changed until it went
-  // up.
+  // A press on it doesn't count when something changed before the finger went up.
   bool Button(const Rect& rect, std::string_view caption, bool allowed);
 
  private:
@@ -27,45 +26,75 @@ void TellChange();  // that what the player was about to confirm is another one 
 // Confirms what is spent, given away or chosen for good. An `Offer` is a record of all that the player looks
 // at and that counts, such as thing, amount, price, partner and revision:
 //
-//   struct Purchase { int revision; int64_t vnum, count, price; bool operator==(const Purchase&) const =
-//   default; }; Confirmation<Purchase> purchase;  // a member
+//   struct Purchase {
+//     int64_t vnum, count, price;
+//     int revision;
+//     bool operator==(const Purchase&) const = default;
+//   };
+//   Confirmation<Purchase> purchase;  // a member
 //
 //   if (purchase.Button(rect, LL("Megveszem", "Buy"), now, affordable)) Send(now);
 //
-// True once for each time that the player has read it: what is sent is what was read.
+// True once for each time that the player has read it: what is sent is what was read. When something has
+// changed, they are told. Where players don't see all of it, such as a revision, the offer says what they
+// see:
+//
+//   bool LooksLike(const Purchase& other) const { return vnum == other.vnum && … }
 template <std::equality_comparable Offer>
 class Confirmation {
  public:
   bool Button(const Rect& rect, std::string_view caption, const Offer& offer, bool allowed = true) {
-    if (seen && *seen != offer && reading.Done()) TellChange();
-    reading.Look(seen == offer);
-    seen = offer;
-    const bool confirmed = reading.Button(rect, caption, allowed);
-    if (confirmed) Forget();
-    return confirmed;
+    Look(offer, reading.Done());
+    return Confirm(rect, caption, allowed);
   }
 
   // Where the player looks at it first: the first press only shows it for what it is, and another one
-  // confirms it. When it changes between them, the player is told so, and begins again.
+  // confirms it. Whatever changes between them, they begin again; what has changed before their eyes is read
+  // before the first press, too.
   bool Button(const Rect& rect, std::string_view review, std::string_view confirm, const Offer& offer,
               bool allowed = true) {
-    if (reviewed && *reviewed != offer) {
-      Forget();
-      TellChange();
-    }
-    if (reviewed) return Button(rect, confirm, offer, allowed);
-    if (PagedButton(rect, review, allowed)) reviewed = offer;
+    Look(offer, reviewed);
+    if (reviewed) return Confirm(rect, confirm, allowed);
+    if (!reading.Button(rect, review, allowed && (!changed || reading.Done()))) return false;
+    reviewed = true;
+    reading.Again();
     return false;
   }
 
-  bool Reviewed() const { return reviewed.has_value(); }
+  bool Reviewed() const { return reviewed; }
   void Forget() {  // the player has changed it, or left
     seen.reset();
-    reviewed.reset();
+    changed = reviewed = false;
     reading.Again();
   }
 
  private:
+  static bool Alike(const Offer& a, const Offer& b) {
+    if constexpr (requires { a.LooksLike(b); })
+      return a.LooksLike(b);
+    else
+      return a == b;
+  }
+
+  void Look(const Offer& offer, bool meant) {
+    const bool alike = seen && Alike(*seen, offer);
+    if (seen && !alike) {
+      changed = true;
+      if (meant) TellChange();
+    }
+    if (seen != offer) reviewed = false;
+    seen = offer;
+    reading.Look(alike);
+  }
+
+  bool Confirm(const Rect& rect, std::string_view caption, bool allowed) {
+    const bool confirmed = reading.Button(rect, caption, allowed && reading.Done());
+    if (confirmed) Forget();
+    return confirmed;
+  }
+
   Reading reading;
-  std::optional<Offer> seen, reviewed;
+  std::optional<Offer> seen;
+  bool changed = false;   // since the player began with it
+  bool reviewed = false;  // as it is
 };

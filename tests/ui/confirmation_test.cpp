@@ -7,8 +7,9 @@
 namespace {
 
 struct Purchase {
-  int item = 19, price = 200;
+  int item = 19, price = 200, revision = 1;
   bool operator==(const Purchase&) const = default;
+  bool LooksLike(const Purchase& other) const { return item == other.item && price == other.price; }
 };
 
 // A finger that taps on the button, whatever the player has read.
@@ -53,24 +54,43 @@ TEST(Confirmation, CountsOnlyOnceExactlyThatCouldBeRead) {
   EXPECT_EQ(shop.paid, std::vector{20000}) << "once, though it was tapped twice";
 }
 
+struct TwoSteps : Shop {
+  TwoSteps() {
+    screen.Show([this] {
+      if (confirmation.Button(button, "Ellenőrzés", "Megveszem", offer)) paid.push_back(offer.price);
+    });
+    screen.Seconds(0.3);
+  }
+};
+
 TEST(Confirmation, InTwoStepsBeginsAgainWhenTheOfferChangesBetweenThem) {
-  Shop shop;
-  shop.screen.Show([&] {
-    if (shop.confirmation.Button(button, "Ellenőrzés", "Megveszem", shop.offer))
-      shop.paid.push_back(shop.offer.price);
-  });
-  shop.screen.Seconds(0.3);
+  TwoSteps shop;
   shop.Tap();
   ASSERT_TRUE(shop.confirmation.Reviewed());
   shop.Tap();
   EXPECT_TRUE(shop.paid.empty()) << "a double tap reads nothing";
   shop.offer.price = 300;
-  shop.screen.Seconds(1);
+  shop.screen.Seconds(0.5);
   EXPECT_FALSE(shop.confirmation.Reviewed());
+  EXPECT_FALSE(shop.screen.ui.messageText.empty());
+  shop.Tap();
+  EXPECT_FALSE(shop.confirmation.Reviewed()) << "that tap was still meant to buy it for 200";
+  shop.screen.Seconds(0.5);
   shop.Tap();
   shop.screen.Seconds(1);
   shop.Tap();
   EXPECT_EQ(shop.paid, std::vector{300});
+}
+
+TEST(Confirmation, TellsNothingOfWhatPlayersDontSee) {
+  TwoSteps shop;
+  shop.Tap();
+  ++shop.offer.revision;
+  shop.screen.Seconds(0.5);
+  EXPECT_FALSE(shop.confirmation.Reviewed());
+  EXPECT_TRUE(shop.screen.ui.messageText.empty());
+  shop.Tap();
+  EXPECT_TRUE(shop.confirmation.Reviewed()) << "there was nothing new to read";
 }
 
 }  // namespace
