@@ -7,8 +7,7 @@ constexpr int mostAtOnce = 200'000;
 }
 
 int QzPcShopGrid::Local(int position, int tab) {
-  const int slot = position - tabPositions * tab;
-  return slot >= 0 && slot < tabPositions ? slot : -1;
+  return position >= 0 && position / tabPositions == tab ? position % tabPositions : -1;
 }
 
 bool QzPcShopGrid::Fits(int slot, int height, int rows) {

@@ -64,7 +64,7 @@ void QzMorvGame::ReadSkillsNow() {
 // After a failure what was read before it counts, and the rest keeps its former values until the next time.
 void QzMorvGame::ReadPanels() {
   try {
-    std::optional<QzSystems> read = ReadRecord<QzSystems>(session->ReadSystems());
+    std::optional<QzSystems> read = ReadDocument<QzSystems>(session->ReadSystems());
     if (read && read->social224 && read->community226)  // else it isn't whole
       documents.systems = std::make_shared<const QzSystems>(std::move(*read));
     ReadInventoryNow();

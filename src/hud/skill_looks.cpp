@@ -69,7 +69,7 @@ void SkillLooks::DrawSkillIcon(const Rect& rect, const SkillIcon& icon) const {
 }
 
 Texture* SkillLooks::MobileSkillImage(int skill, int grade) {
-  const int key = skill * (highestGrade + 1) + std::clamp(grade, 0, highestGrade);
+  const int64_t key = int64_t{skill} * (highestGrade + 1) + std::clamp(grade, 0, highestGrade);
   const auto known = std::ranges::find(freeformSkills, key, &Glyph::key);
   if (known != freeformSkills.end()) return known->picture.get();
   const double now = game.GetEngine().clock.Now();

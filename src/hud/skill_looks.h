@@ -33,9 +33,9 @@ class SkillLooks {
   QzMorvGame& game;
   QzPresentationCache gradePresentationCache;
   struct Glyph {
-    int key;
+    int64_t key;
     std::unique_ptr<RenderTexture> picture;
   };
-  std::deque<Glyph> freeformSkills;  // the oldest first
-  std::map<int, Backoff> retries;    // of those that couldn't be made
+  std::deque<Glyph> freeformSkills;    // the oldest first
+  std::map<int64_t, Backoff> retries;  // of those that couldn't be made
 };

@@ -17,7 +17,7 @@ namespace {
 constexpr int tallest = 3;
 constexpr double askPause = 0.2;  // s
 
-int PlaceOf(int window, int cell) { return cell + (window << 16); }
+int64_t PlaceOf(int window, int cell) { return int64_t{window} << 32 | static_cast<uint32_t>(cell); }
 
 bool LiesInCell(const QzItemState& item) {
   const bool worn = QzMorvInventoryLayout::Worn(item.cell);

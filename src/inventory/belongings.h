@@ -34,8 +34,8 @@ class Belongings {
   std::vector<const QzItemState*> cells;
 
   QzInventoryFactsCacheV150 cache;
-  std::unordered_map<int, QzItemFact> itemFacts;  // by place
-  int factsRevision = -1;                         // of the bags that they are complete for
-  double nextFacts = 0;                           // s; when to ask again
+  std::unordered_map<int64_t, QzItemFact> itemFacts;  // by place
+  int factsRevision = -1;                             // of the bags that they are complete for
+  double nextFacts = 0;                               // s; when to ask again
   LazyCatalogue<ItemSizes> pcItemSizes;
 };

@@ -138,16 +138,16 @@ void YonahLessons::DrawPage() {
   const QzJournalYonah& told = Told();
   if (Texture* picture = ContentImage("ui/yonah/lesson_" + std::to_string(told.page) + ".png"))
     gui::Picture({282, 204, 742, 247}, picture, gui::Fit::Inside);
-  Text({282, 454, 742, 30}, Phrase(LL("Műhelytanulmány · {} / 5", "Workshop study · {} / 5"), told.page + 1),
-       19);
+  const int number = std::clamp(told.page, 0, static_cast<int>(std::size(lessons)) - 1) + 1;
+  Text({282, 454, 742, 30}, Phrase(LL("Műhelytanulmány · {} / 5", "Workshop study · {} / 5"), number), 19);
   Text({282, 488, 742, 76}, Nth(lessons, told.page), 17, Anchor::UpperLeft);
   const double remaining = std::max(0.0, told.wait - journals.JournalDelta());
   const int seconds = static_cast<int>(std::ceil(remaining));
-  const double learned = std::min(study, pageTime * (told.page + 1) - remaining);
+  const double learned = std::min(study, pageTime * number - remaining);
   Text({282, 566, 742, 30},
        remaining > 0 ? Phrase(LL("Tanulás: {} / 60 mp · még {} mp ezen a lapon",
                                  "Study: {} / 60 s · {} s left on this page"),
-                              std::min<int>(study, int(pageTime) * (told.page + 1) - seconds), seconds)
+                              std::min<int>(study, int(pageTime) * number - seconds), seconds)
                      : std::string(LL("A lap olvasási ideje letelt. Folytathatod.",
                                       "You have read this page. You can go on.")),
        15);

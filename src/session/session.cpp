@@ -7,11 +7,11 @@
 #include "engine/base/at_exit.h"
 #include "engine/device/secret.h"
 #include "engine/engine.h"
-#include "engine/json/record.h"
 #include "engine/text/utf8.h"
 #include "session/character_policy.h"
 #include "session/inventory_slots.h"
 #include "session/login_policy.h"
+#include "session/read_panel.h"
 #include "session/snapshot_policy.h"
 
 namespace {
@@ -144,7 +144,7 @@ std::shared_ptr<QzWorldSnapshot> QzMorvSessionBridge::ReadSnapshot(const std::st
   ++snapshotParseCount;
   std::optional<QzWorldSnapshot> world;
   try {
-    world = ReadRecord<QzWorldSnapshot>(text);
+    world = ReadDocument<QzWorldSnapshot>(text);
   } catch (const std::exception& failure) {
     lastError = "Állapotfeldolgozási hiba: " + KindOf(failure);
     return nullptr;

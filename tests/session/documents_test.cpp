@@ -12,6 +12,7 @@
 #include "session/party_document.h"
 #include "session/quest_document.h"
 #include "session/quick_slots_document.h"
+#include "session/read_panel.h"
 #include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/systems_document.h"
@@ -123,6 +124,14 @@ TEST(Documents, SurviveWritingAndDamage) {
   Examine<QzMovementWindow>(random, rounds);
   Examine<QzMoveReceipt>(random, rounds);
   Examine<QzTrialQuestionList>(random, rounds);
+}
+
+TEST(Documents, TellNothingThatCantBeAddedUp) {
+  const auto bags = ReadPanel<QzInventory>(
+      R"({"items":[{"vnum":19,"count":9223372036854775807,"attributes":[{"value":-9223372036854775808}]}]})");
+  EXPECT_EQ(bags->items[0].vnum, 19);
+  EXPECT_EQ(bags->items[0].count, greatestTold);
+  EXPECT_EQ(bags->items[0].attributes[0].value, -greatestTold);
 }
 
 // The bridge holds only documents that obey its rules, whatever the module tells.
