@@ -49,7 +49,7 @@ void Pull(QzMorvGame& game, Vec2 from, Vec2 to) {
 
 constexpr int vest = 11203, potion = 1'101'001, chest = 50012, stone = 28430, sword = 13, horseSeal = 71114,
               roll = 89083;
-constexpr double serverAnswers = 1;  // s
+constexpr double serverAnswers = 1, toRead = 1;  // s
 
 const Moment moments[] = {
     {"items-bag", [](QzMorvGame&) { OpenPanel("Leltár"); }},
@@ -116,7 +116,8 @@ const Moment moments[] = {
        game.items->multi->Begin();
        for (const int vnum : {vest, potion}) game.items->multi->ToggleMulti244(*Find(game, vnum));
        game.items->batches->BeginMulti244(QzBatchAction244::Operation::Sell);
-     }},
+     },
+     toRead},
     {"items-quick-desk", [](QzMorvGame&) { OpenPanel("Gyorshely"); }},
     {"items-special",
      [](QzMorvGame& game) {

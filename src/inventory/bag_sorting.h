@@ -1,7 +1,5 @@
 #pragma once
-#include <optional>
-
-#include "inventory/bag_layout.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 
@@ -11,19 +9,13 @@ class BagSorting {
   explicit BagSorting(QzMorvGame& game) : game(game) {}
 
   void SpecialSortGUIV194();
-  void Close() { review.reset(); }
+  void Close();
 
  private:
-  struct Review {
-    int category, revision;
-    int64_t owner, epoch;
-    bool operator==(const Review&) const = default;
-  };
-  Review Now() const;
-  bool Allowed() const;
-  void ConfirmSpecialSortV194(QzSpecialInventoryV194::Order order);
+  void ConfirmSpecialSortV194(int category, int order);
 
   QzMorvGame& game;
-  std::optional<Review> review;       // as the bags were when it began
-  double specialSortPendingV194 = 0;  // s; not again before
+  bool open = false;                   // the player chooses an order
+  Confirmation<int> confirmations[2];  // of each, for the category
+  double specialSortPendingV194 = 0;   // s; not again before
 };

@@ -10,6 +10,7 @@ namespace {
 constexpr double spacing = 0.7, preparing = 5, confirming = 14;  // s
 constexpr int64_t greatestNumber = 4'294'967'295;
 constexpr int prepared = 1, uncertain = 3, changed = 4;  // states of a mutation
+constexpr int deletion = 100, sale = 101;                // kinds of one; all others are drops
 constexpr std::string_view nobodyKnows =
     "Nincs biztos szerveres visszajelzés. A sorozat megállt; nem küldjük újra a kidobást.";
 
@@ -45,6 +46,11 @@ std::optional<QzBatchAction244> QzBatchAction244::Of(const BagsNow& now, Operati
       !std::ranges::all_of(stacks, [&](const QzItemState& item) { return CanGo(item, kind); }))
     return {};
   return QzBatchAction244(now, kind, std::move(stacks));
+}
+
+bool QzBatchAction244::IsFor(const QzMutation& mutation, Operation kind) {
+  if (kind == Operation::Drop) return mutation.action244 != deletion && mutation.action244 != sale;
+  return mutation.action244 == (kind == Operation::Delete ? deletion : sale);
 }
 
 bool QzBatchAction244::SameSituation(const BagsNow& now) const {
@@ -88,11 +94,10 @@ void QzBatchAction244::Stop(std::string_view why) {
 
 // Whether it is about the stack whose turn it is.
 bool QzBatchAction244::Fits(const QzMutation& mutation) const {
-  constexpr int kinds[] = {100, 101};
   const QzItemState& item = items[completed];
-  return (kind == Operation::Drop || mutation.action244 == kinds[int(kind)]) &&
-         mutation.inventoryRevision == revision && mutation.packedPosition == Packed(item) &&
-         mutation.vnum == item.vnum && mutation.count == item.count;
+  return IsFor(mutation, kind) && mutation.inventoryRevision == revision &&
+         mutation.packedPosition == Packed(item) && mutation.vnum == item.vnum &&
+         mutation.count == item.count;
 }
 
 std::optional<QzBatchAction244::Command> QzBatchAction244::Tick(const BagsNow& now,

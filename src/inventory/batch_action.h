@@ -21,6 +21,7 @@ class QzBatchAction244 {
     std::vector<int32_t> arguments;
   };
 
+  static bool IsFor(const QzMutation& mutation, Operation kind);  // the server has prepared it for that
   static size_t MaximumItems(Operation kind) { return kind == Operation::Drop ? 12 : 80; }
   // None: these can't go together.
   static std::optional<QzBatchAction244> Of(const BagsNow& now, Operation kind,
@@ -39,6 +40,7 @@ class QzBatchAction244 {
   Step Phase() const { return phase; }
   bool Running() const { return phase > Step::Preview && phase < Step::Complete; }
   std::string_view Reason() const { return reason; }  // why a drop stopped, in Hungarian
+  bool operator==(const QzBatchAction244&) const = default;
 
  private:
   QzBatchAction244(const BagsNow& now, Operation kind, std::vector<QzItemState> stacks);

@@ -19,7 +19,7 @@ constexpr std::string_view panel = "Kijelölt tárgyak", dropPanel = "Csoportos 
                            inventoryPanel = "Leltár";
 
 struct Texts {
-  std::string_view heading, warning, confirmation;
+  std::string_view heading, warning, confirm;
 };
 
 Texts TextsOf(Operation kind) {
@@ -97,10 +97,17 @@ void BatchActions::ReadDocuments() {
   if (!plan->Running()) SetMessage(Progress());
 }
 
-void BatchActions::Rest() {
+void BatchActions::Stop(std::string_view why) {
   if (!plan || !plan->Running()) return;
-  plan->Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt.");
+  plan->Stop(why);
   SetMessage(Progress());
+}
+
+void BatchActions::Rest() { Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt."); }
+
+void BatchActions::ForgetWorld() {
+  Stop("A karakter, a pálya vagy a műveleti helyzet megváltozott. A sorozat leállt.");
+  plan.reset();
 }
 
 // ---- The window
@@ -112,14 +119,14 @@ PanelRow BatchActions::Row() {
 void BatchActions::MultiGUI244() {
   if (!plan || !game.inventory)
     return Text({282, 150, 742, 60}, LL("Nincs friss kijelölés.", "Nothing is selected."), 19);
-  const auto& [heading, warning, confirmation] = TextsOf(plan->Kind());
+  const auto& [heading, warning, confirm] = TextsOf(plan->Kind());
   Text({282, 148, 742, 36}, heading, 21);
   Text({282, 184, 742, 66}, warning, 17);
   list.Draw({282, 256, 742, 260}, {.count = plan->Items().size(), .height = 52, .gap = 2},
             [this](size_t row, const Rect& rect) { DrawRow(row, rect); });
   Text({282, 522, 742, 62}, Progress(), 17);
   if (plan->Phase() == Step::Preview &&
-      PagedButton({282, 590, 470, 52}, confirmation, plan->CanApprove(Bags(), *game.inventory)))
+      confirmation.Button({282, 590, 470, 52}, confirm, *plan, plan->CanApprove(Bags(), *game.inventory)))
     plan->Approve(Bags(), *game.inventory);
   const std::string_view leave = plan->Phase() == Step::Preview ? LL("Mégsem", "Cancel")
                                  : plan->Running()              ? LL("Leállítás", "Stop")
@@ -162,10 +169,8 @@ std::string BatchActions::Progress() const {
 }
 
 void BatchActions::Leave() {
-  const bool running = plan->Running();
-  plan->Stop(
-      "A felhasználó leállította a sorozatot. A már elküldött kérés eredményét ellenőrizd a leltárban.");
-  if (running) SetMessage(Progress());
+  Stop("A felhasználó leállította a sorozatot. A már elküldött kérés eredményét ellenőrizd a leltárban.");
+  plan.reset();
   game.items->multi->End();
   OpenPanel(inventoryPanel);
 }

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "inventory/batch_action.h"
+#include "ui/confirmation.h"
 #include "ui/list.h"
 
 class QzMorvGame;
@@ -18,7 +19,7 @@ class BatchActions {
   PanelRow Row();
   void ReadDocuments();  // the next step
   void Rest();
-  void ForgetWorld() { plan.reset(); }
+  void ForgetWorld();
 
  private:
   bool Protected(const QzItemState& item, QzBatchAction244::Operation kind) const;
@@ -27,9 +28,11 @@ class BatchActions {
   void MultiGUI244();
   void DrawRow(size_t row, const Rect& rect) const;
   std::string Progress() const;
+  void Stop(std::string_view why);
   void Leave();
 
   QzMorvGame& game;
   std::optional<QzBatchAction244> plan;
+  Confirmation<QzBatchAction244> confirmation;
   ScrollList list;
 };

@@ -57,9 +57,8 @@ void BonusCard::Choose(const Rect& r, const QzItemState& tool) const {
             "An empty socket is required. Unequip the target first. Gold stones require a gold socket."),
          16, Anchor::UpperLeft);
   ApplyStep193(r, 495, 3, LL("Ellenőrzés és jóváhagyás", "Review and confirm"), false);
-  Text({r.x, 535, r.width, 54},
-       LL("A kijelölés még nem használ fel tárgyat.", "Selecting an item does not consume it."), 16,
-       Anchor::UpperLeft);
+  if (PagedButton({r.x, 538, r.width, 48}, LL("Más művelet…", "Other actions…"), true))
+    game.items->apply->CancelBonusChoiceV159();  // it stays chosen, as any other thing
 }
 
 void BonusCard::ReviewRoll(const Rect& r) const {

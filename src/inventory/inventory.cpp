@@ -50,6 +50,7 @@ Inventory::Inventory(QzMorvGame& game)
       bonusWindow(std::make_unique<BonusWindow>(game, *apply)),
       effects(std::make_unique<EffectsPanel>(game)) {
   game.ui->panels.whenClosed.push_back([this] {
+    chosen->Forget();
     pages->ShowMainBag();
     if (multi->On()) multi->End();
   });
@@ -88,7 +89,6 @@ void Inventory::Poll() {
 }
 
 void Inventory::Rest() {
-  moves->Rest();
   batches->Rest();
   apply->CancelBonusChoiceV159();
 }
@@ -99,6 +99,7 @@ void Inventory::ReadDocuments() {
   drop->ReadDocuments();
   refining->ReadDocuments();
   moves->ReadDocuments();
+  quickSlots.ReadDocuments();
 }
 
 void Inventory::ForgetWorld() {

@@ -1,26 +1,25 @@
 #include "inventory/item_drop.h"
 
-#include "engine/engine.h"
 #include "game/game.h"
+#include "inventory/batch_action.h"
 #include "inventory/inventory.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
 #include "session/systems_document.h"
-#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr std::string_view panel = "Tárgy kidobása", inventoryPanel = "Leltár";
 constexpr int64_t greatestNumber = 4'294'967'295;
-constexpr double patience = 5, longestWait = 14;             // s
-enum State { Prepared = 1, Confirmed, Uncertain, Changed };  // of a mutation
+enum State { Prepared = 1, Uncertain = 3, Changed };  // of a mutation
 
 int Packed(const QzItemState& item) { return item.cell | item.window << 16; }
 
 }  // namespace
 
 void ItemDrop::BeginDrop(const QzItemState& item, int64_t amount) {
+  if (dropping.Waiting()) return SetMessage(Outcome(Result::Waiting));
   if (game.offline || !game.inventory || item.vnum < 1 || item.vnum > greatestNumber ||
       item.window != ItemWindow::carried || QzInventorySlots::BagOf(item.cell) < 0 || amount < 1 ||
       amount > item.count || amount > greatestNumber)
@@ -40,9 +39,8 @@ void ItemDrop::BeginDrop(const QzItemState& item, int64_t amount) {
   dropPreview = item;
   dropPreview->count = amount;
   dropPreviewRevision = revision;
-  former = game.systems ? game.systems->mutation.token : 0;
-  confirmed = 0;
-  askedAt = game.GetEngine().clock.Now();
+  last = Result::Nothing;
+  preparing.Begin(game, {.patience = 5, .uncertain = std::string(Outcome(Result::Nothing))});
   OpenPanel(panel);
 }
 
@@ -50,74 +48,74 @@ PanelRow ItemDrop::Row() {
   return {.names = {panel}, .draw = [this] { DropGUI(); }};
 }
 
-// Of the server, which may not have told yet what has become of the player's last word.
-QzMutation ItemDrop::Newest() const {
-  QzMutation mutation = game.systems ? game.systems->mutation : QzMutation();
-  const bool waits = mutation.state == State::Prepared || mutation.state == Confirmed;
-  if (waits && mutation.token == confirmed)
-    mutation.state = game.GetEngine().clock.Now() < confirmedAt + longestWait ? Confirmed : Uncertain;
-  if (mutation.state == Changed && mutation.token == former) mutation.state = 0;  // that was another drop
-  return mutation;
-}
-
-// The player may have left the window meanwhile.
-void ItemDrop::ReadDocuments() {
-  const QzMutation mutation = Newest();
-  if (!awaited || mutation.state == Confirmed) return;
-  awaited = false;
-  if (mutation.token == confirmed) SetMessage(Outcome(mutation));
-}
-
-void ItemDrop::ForgetWorld() {
-  dropPreview.reset();
-  awaited = false;
-}
+QzMutation ItemDrop::Mutation() const { return game.systems ? game.systems->mutation : QzMutation(); }
 
 // Exactly what the player wants to drop.
 bool ItemDrop::Prepared(const QzMutation& mutation) const {
   return dropPreview && game.inventory && game.inventory->revision == dropPreviewRevision &&
-         mutation.state == State::Prepared && mutation.inventoryRevision == dropPreviewRevision &&
+         mutation.state == State::Prepared &&
+         QzBatchAction244::IsFor(mutation, QzBatchAction244::Operation::Drop) &&
+         mutation.inventoryRevision == dropPreviewRevision &&
          mutation.packedPosition == Packed(*dropPreview) && mutation.vnum == dropPreview->vnum &&
          mutation.count == dropPreview->count;
 }
 
-std::string_view ItemDrop::Outcome(const QzMutation& mutation) const {
-  if (dropPreview && mutation.token == former && game.GetEngine().clock.Now() < askedAt + patience)
-    return LL("A szerver előkészíti a kidobást…", "The server is preparing the drop…");
-  switch (mutation.state) {
-    case Confirmed:
+// What became of the last drop is still told in the next world.
+void ItemDrop::ForgetWorld() {
+  dropPreview.reset();
+  preparing.Forget();
+}
+
+// The player may have left the window meanwhile.
+void ItemDrop::ReadDocuments() {
+  using Answer = ServerRequest::Answer;
+  const QzMutation mutation = Mutation();
+  preparing.Observe(game, Prepared(mutation) ? Answer::Confirmed : Answer::None);
+  const bool lost = mutation.token != confirmed || mutation.state == Uncertain;
+  const Result result = dropping.Observe(game, lost                        ? Answer::Uncertain
+                                               : mutation.state == Changed ? Answer::Confirmed
+                                                                           : Answer::None);
+  if (result != Result::Nothing) last = result;
+}
+
+std::string_view ItemDrop::Outcome(Result result) {
+  switch (result) {
+    case Result::Waiting:
       return LL("A kérés elküldve. A szerver leltárváltozására várunk.",
                 "Request sent. Waiting for the server to change the inventory.");
-    case Uncertain:
-      return LL(
-          "Nincs biztos szerveres visszajelzés. Ne ismételd meg a kidobást; ellenőrizd a leltárat és a "
-          "földet.",
-          "The server's answer isn't certain. Don't repeat the drop; check your inventory and the ground.");
-    case Changed:
+    case Result::Confirmed:
       return LL(
           "Leltárváltozást észleltünk a kérés után. A kidobott tárgyat és a darabszámot a játékvilágban is "
           "ellenőrizd.",
           "The inventory changed after the request. Check the dropped item and its quantity in the world, "
           "too.");
-    default:
+    case Result::Nothing:
       return LL(
           "Az előkészítés vagy a leltár megváltozott. A biztonságos kidobáshoz válaszd ki újra a tárgyat.",
           "The preparation or the inventory has changed. To drop it safely, select the item again.");
+    default:
+      return LL(
+          "Nincs biztos szerveres visszajelzés. Ne ismételd meg a kidobást; ellenőrizd a leltárat és a "
+          "földet.",
+          "The server's answer isn't certain. Don't repeat the drop; check your inventory and the ground.");
   }
 }
 
 void ItemDrop::DropGUI() {
   Text({282, 150, 742, 44}, LL("Tárgy kidobása · nem végleges törlés", "Drop an item · this is no deletion"),
        22);
-  const QzMutation mutation = Newest();
-  if (Prepared(mutation)) return Review(LowBits(mutation.token));
-  Text({282, 210, 742, 120}, Outcome(mutation), 19, Anchor::UpperLeft);
-  if (mutation.state != Confirmed && mutation.state != Uncertain &&
+  const QzMutation mutation = Mutation();
+  if (Prepared(mutation)) return Review(mutation.token);
+  Text({282, 210, 742, 120},
+       preparing.Waiting() ? LL("A szerver előkészíti a kidobást…", "The server is preparing the drop…")
+                           : Outcome(last),
+       19, Anchor::UpperLeft);
+  if (!dropping.Waiting() &&
       UiButtonV158({282, 350, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
     OpenPanel(inventoryPanel);
 }
 
-void ItemDrop::Review(int32_t token) {
+void ItemDrop::Review(int64_t token) {
   game.items->ItemIcon(dropPreview->vnum, {282, 204, 76, 76});
   Text({376, 204, 648, 76}, Phrase("{} ×{}", game.items->ItemName(dropPreview->vnum), dropPreview->count),
        22);
@@ -127,22 +125,26 @@ void ItemDrop::Review(int32_t token) {
           "The item may land on the ground, where it can get lost or others can take it, by the server's "
           "rules. This doesn't delete the item. Do you really want to drop it?"),
        18, Anchor::UpperLeft);
-  const bool meant = game.GetEngine().clock.Now() >= askedAt + hasty;
-  if (PagedButton({282, 424, 742, 52},
-                  LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"), meant)) {
-    const bool sent = game.session->SystemAction("item_drop_confirm", {token});
-    awaited = sent;
-    if (sent) {
-      confirmed = game.systems->mutation.token;
-      confirmedAt = game.GetEngine().clock.Now();
-    }
-    SetMessage(sent ? LL("Kidobási kérés elküldve. Nem módosítom helyben a leltárat.",
-                         "Drop requested. The inventory changes when the server answers.")
-                    : LL("A jóváhagyás elévült vagy a tárgy megváltozott.",
-                         "The confirmation has expired, or the item has changed."));
-  }
+  if (confirmation.Button({282, 424, 742, 52},
+                          LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"),
+                          {token, *dropPreview}))
+    return Confirm(token);
   if (!UiButtonV158({282, 492, 742, 48}, LL("Mégsem", "Cancel"), Theme().button)) return;
-  game.session->SystemAction("item_drop_cancel", {token});
+  game.session->SystemAction("item_drop_cancel", {LowBits(token)});
   dropPreview.reset();
   OpenPanel(inventoryPanel);
+}
+
+void ItemDrop::Confirm(int64_t token) {
+  dropPreview.reset();
+  if (!game.session->SystemAction("item_drop_confirm", {LowBits(token)}))
+    return SetMessage(LL("A jóváhagyás elévült vagy a tárgy megváltozott.",
+                         "The confirmation has expired, or the item has changed."));
+  confirmed = token;
+  last = Result::Waiting;
+  dropping.Begin(game, {.patience = 14,
+                        .confirmed = std::string(Outcome(Result::Confirmed)),
+                        .uncertain = std::string(Outcome(Result::Uncertain))});
+  SetMessage(LL("Kidobási kérés elküldve. Nem módosítom helyben a leltárat.",
+                "Drop requested. The inventory changes when the server answers."));
 }

@@ -1,8 +1,11 @@
 #pragma once
 #include <optional>
 #include <string_view>
+#include <utility>
 
+#include "game/server_request.h"
 #include "session/inventory_document.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 struct PanelRow;
@@ -19,17 +22,20 @@ class ItemDrop {
   void ForgetWorld();
 
  private:
-  QzMutation Newest() const;
+  using Result = ServerRequest::Result;
+
+  QzMutation Mutation() const;
   bool Prepared(const QzMutation& mutation) const;
-  std::string_view Outcome(const QzMutation& mutation) const;
+  static std::string_view Outcome(Result result);  // `Nothing`: nothing was dropped
   void DropGUI();
-  void Review(int32_t token);
+  void Review(int64_t token);
+  void Confirm(int64_t token);
 
   QzMorvGame& game;
   std::optional<QzItemState> dropPreview;  // with as many as are to be dropped
   int dropPreviewRevision = -1;
-  int64_t former = 0;                   // token, of what was prepared before
-  int64_t confirmed = 0;                // token, of what the player has confirmed
-  bool awaited = false;                 // what becomes of that isn't told yet
-  double askedAt = 0, confirmedAt = 0;  // s
+  Confirmation<std::pair<int64_t, QzItemState>> confirmation;  // with the server's token
+  int64_t confirmed = 0;                                       // the token that went back
+  ServerRequest preparing, dropping;
+  Result last = Result::Nothing;  // of the drop
 };

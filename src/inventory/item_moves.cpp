@@ -16,7 +16,6 @@
 namespace {
 
 using Layout = QzMorvInventoryLayout;
-using Step = QzInventoryTransferPlan::Step;
 
 constexpr std::string_view panel = "Tárgy áthelyezése", inventoryPanel = "Leltár";
 constexpr std::string_view dropSound = "audio/system-v158/drop.wav";
@@ -27,11 +26,6 @@ bool IsEquipment(const QzItemFact& fact) {
 }
 
 }  // namespace
-
-bool ItemMoves::MoveWaits() const {
-  return (inventoryTransfer && inventoryTransfer->Phase() == Step::Waiting) ||
-         (equipmentMoveV150 && equipmentMoveV150->Waiting());
-}
 
 bool ItemMoves::TransferAvailable() const {
   return !game.offline && game.control->automation.WorldAllowed("");
@@ -75,8 +69,7 @@ void ItemMoves::BeginDirectInventoryMoveV150(const QzItemState& item, int target
     return SetMessage(LL("Ide nem fér a tárgy, vagy a halmok nem vonhatók össze.",
                          "The item does not fit or these stacks cannot merge."));
   inventoryTransfer = std::move(plan);
-  SetMessage(Send() ? LL("Áthelyezés… A szerver visszaigazolására várunk.", "Moving… Waiting for the server.")
-                    : inventoryTransfer->Reason());
+  Send(LL("Áthelyezés… A szerver visszaigazolására várunk.", "Moving… Waiting for the server."));
 }
 
 void ItemMoves::BeginInventoryMove(const QzItemState& item, int target, int64_t amount) {
@@ -93,46 +86,56 @@ void ItemMoves::BeginInventoryMove(const QzItemState& item, int target, int64_t 
   OpenPanel(panel);
 }
 
-// Asks the server, once. False: the plan tells why not.
-bool ItemMoves::Send() {
-  QzInventoryTransferPlan& plan = *inventoryTransfer;
+// Asks the server, once.
+void ItemMoves::Send(std::string_view sent) {
+  const QzInventoryTransferPlan& plan = *inventoryTransfer;
   const QzInventoryTransferPlan::Selection& selected = plan.Selected();
-  if (!plan.Approve(Bags(TransferAvailable()), TransferRows(selected.Bag()))) return false;
   const QzItemState& item = selected.source.state;
-  const bool sent =
-      game.session->MoveItem(selected.revision, item.cell, plan.Target(), item.vnum, plan.Amount());
-  plan.Sent(sent);
-  LogInfo(std::string("QZ_MORV_INVENTORY_MOVE_REQUEST sent=") + (sent ? "True" : "False") +
+  const bool fresh = plan.CanSend(Bags(TransferAvailable()), TransferRows(selected.Bag())),
+             taken = fresh && game.session->MoveItem(selected.revision, item.cell, plan.Target(), item.vnum,
+                                                     plan.Amount());
+  LogInfo(std::string("QZ_MORV_INVENTORY_MOVE_REQUEST sent=") + (taken ? "True" : "False") +
           " quantity=" + std::to_string(plan.Amount()));
-  if (sent) game.ui->questions.PlaySystemSoundV158(dropSound);
-  return sent;
+  if (!taken) {
+    inventoryTransfer.reset();
+    return SetMessage(fresh ? LL("A kérés nem küldhető el. Nem ismétlem meg automatikusan.",
+                                 "The request can't be sent. It isn't repeated automatically.")
+                            : LL("A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyat.",
+                                 "The inventory or the game has changed. Select the item again."));
+  }
+  game.ui->questions.PlaySystemSoundV158(dropSound);
+  Await(10, plan.Merging() ? LL("A halmok összevonását a szerver visszaigazolta.",
+                                "The server has merged the stacks.")
+                           : LL("Az áthelyezést a szerver visszaigazolta.",  //
+                                "The server has confirmed the move."));
+  SetMessage(sent);
+}
+
+void ItemMoves::Await(double patience, std::string_view confirmed) {
+  move.Begin(game, {.patience = patience,
+                    .confirmed = std::string(confirmed),
+                    .uncertain = std::string(
+                        LL("Nem érkezett egyértelmű visszaigazolás. Ellenőrizd a friss leltárat; nem küldtem "
+                           "újabb kérést.",
+                           "There was no clear confirmation. Check your current inventory; nothing was sent "
+                           "again."))});
+}
+
+bool ItemMoves::Arrived() const {
+  if (!game.inventory) return false;
+  if (equipmentMoveV150) return equipmentMoveV150->Arrived(*game.inventory);
+  return inventoryTransfer && inventoryTransfer->Arrived(game.inventory->revision,
+                                                         TransferRows(inventoryTransfer->Selected().Bag()));
 }
 
 void ItemMoves::ReadDocuments() {
-  if (!MoveWaits() || !game.inventory) return;
-  const BagsNow now = Bags(game.Stage() == "playing" && game.state->main && !game.state->main->dead);
-  if (equipmentMoveV150 && equipmentMoveV150->Waiting()) {
-    equipmentMoveV150->Poll(now, *game.inventory);
-    if (!equipmentMoveV150->Waiting()) SetMessage(equipmentMoveV150->Message());
-  }
-  if (inventoryTransfer && inventoryTransfer->Phase() == Step::Waiting) {
-    inventoryTransfer->Poll(now, TransferRows(inventoryTransfer->Selected().Bag()));
-    if (inventoryTransfer->Phase() != Step::Waiting) SetMessage(inventoryTransfer->Reason());
-  }
+  using Answer = ServerRequest::Answer;
+  if (!MoveWaits()) return;
+  move.Observe(game, Arrived() ? Answer::Confirmed : Answer::None);
+  if (!MoveWaits()) ForgetWorld();
 }
 
-// What is on its way isn't watched any longer.
-void ItemMoves::Rest() {
-  if (inventoryTransfer && inventoryTransfer->Phase() == Step::Waiting) {
-    inventoryTransfer->Stop("Az alkalmazás háttérbe került. Ellenőrizd a leltárat; nem küldök újabb kérést.");
-    SetMessage(inventoryTransfer->Reason());
-  }
-  if (equipmentMoveV150 && equipmentMoveV150->Waiting()) {
-    equipmentMoveV150->Stop("Az alkalmazás háttérbe került. Ellenőrizd a friss leltárat.");
-    SetMessage(equipmentMoveV150->Message());
-  }
-}
-
+// What became of the last move is still told in the next world.
 void ItemMoves::ForgetWorld() {
   inventoryTransfer.reset();
   equipmentMoveV150.reset();
@@ -163,7 +166,10 @@ bool ItemMoves::TryEquipmentDropV150(const QzItemState& item, int target) {
   const bool sent = game.session->SystemAction(
       "item_move_v150", {LowBits(now.epoch), now.revision, item.window, item.cell, LowBits(item.vnum),
                          there ? there->window : ItemWindow::carried, target, LowBits(item.count)});
-  if (sent) equipmentMoveV150.emplace(now, item, target);
+  if (sent) {
+    equipmentMoveV150.emplace(item, target);
+    Await(8, LL("A felszerelés mozgatását a szerver visszaigazolta.", "The server has moved the equipment."));
+  }
   SetMessage(
       sent ? LL("Felszerelés mozgatása… Szerverválaszra várunk.", "Moving equipment… Waiting for the server.")
            : LL("A mozgatás most nem küldhető el. Válaszd ki újra a tárgyat.",
@@ -206,12 +212,10 @@ void ItemMoves::DrawPlan() {
                                         plan.Destination()->state.count)
                                : std::string(LL(" · üres hely", " · empty slot"))),
        18);
-  if (plan.Phase() == Step::Preview) return ChooseAmount();
+  if (!MoveWaits()) return ChooseAmount();
   Text({282, 311, 742, 150},
-       plan.Phase() == Step::Waiting
-           ? LL("A szerver visszaigazolására várunk. Ne ismételd meg az áthelyezést.",
-                "Waiting for the server's confirmation. Don't repeat the move.")
-           : plan.Reason(),
+       LL("A szerver visszaigazolására várunk. Ne ismételd meg az áthelyezést.",
+          "Waiting for the server's confirmation. Don't repeat the move."),
        19);
 }
 
@@ -254,9 +258,8 @@ void ItemMoves::ChooseAmount() {
                                  : LL("Jóváhagyom az áthelyezést", "Confirm the move"),
                   allowed) &&
       plan.SetAmount(*amount))
-    SetMessage(Send() ? LL("Áthelyezés elküldve; a szerver válaszára várunk.",
-                           "Move requested; waiting for the server's answer.")
-                      : plan.Reason());
+    return Send(LL("Áthelyezés elküldve; a szerver válaszára várunk.",
+                   "Move requested; waiting for the server's answer."));
   if (!allowed)
     Text({282, 535, 742, 25},
          LL("Érvényes darabszám és változatlan leltár szükséges.",

@@ -1,7 +1,9 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <string_view>
 
+#include "game/server_request.h"
 #include "inventory/equipment_move.h"
 #include "inventory/transfer_plan.h"
 
@@ -14,7 +16,7 @@ class ItemMoves {
  public:
   explicit ItemMoves(QzMorvGame& game) : game(game) {}
 
-  bool MoveWaits() const;
+  bool MoveWaits() const { return move.Waiting(); }
   bool TransferAvailable() const;  // nothing keeps the player from changing the bags
   BagsNow Bags(bool available) const;
   QzInventoryTransferPlan::Rows TransferRows(int bag) const;  // none while something isn't known of them
@@ -27,12 +29,13 @@ class ItemMoves {
 
   PanelRow Row();
   void ReadDocuments();  // is it done?
-  void Rest();
   void ForgetWorld();
 
  private:
   std::optional<QzInventoryTransferPlan> PlanFor(const QzItemState& item, int target) const;
-  bool Send();
+  void Send(std::string_view sent);
+  void Await(double patience, std::string_view confirmed);
+  bool Arrived() const;
   bool FitsInBag(const QzItemState& item, int target) const;
 
   void InventoryTransferGUI();
@@ -40,7 +43,9 @@ class ItemMoves {
   void ChooseAmount();
 
   QzMorvGame& game;
+  // What is on its way, or is still being decided
   std::optional<QzInventoryTransferPlan> inventoryTransfer;
   std::optional<QzEquipmentMoveV150> equipmentMoveV150;
+  ServerRequest move;          // of either
   std::string transferAmount;  // as the player types it
 };

@@ -20,6 +20,8 @@
 
 namespace {
 
+using Result = ServerRequest::Result;
+
 constexpr std::string_view panel = "Gyorshely";
 constexpr Rect frame{114, 35, 1052, 650}, choices{134, 240, 569, 429}, reviewed{717, 240, 429, 429};
 
@@ -46,9 +48,8 @@ void QuickDesk::OpenQuickDesk256(int slot) {
 }
 
 void QuickDesk::ResetQuickDesk256() {
+  change = Result::Nothing;
   ResetDeskReview256();
-  sent.reset();
-  uncertain = false;
   tab = Items;
   list = {};
 }
@@ -56,7 +57,9 @@ void QuickDesk::ResetQuickDesk256() {
 void QuickDesk::ResetDeskReview256() {
   pick.reset();
   review.reset();
+  confirmation.Forget();
   status.clear();
+  if (!Blocked()) change = Result::Nothing;
 }
 
 int QuickDesk::Index() const { return page * QzQuickSlotPolicy::places + place; }
@@ -140,8 +143,11 @@ void QuickDesk::DrawContent(const QzQuickSlot& content, const Rect& r) const {
 
 // ---- Changes
 
+// Until the desk is opened again when the last one wasn't answered.
+bool QuickDesk::Blocked() const { return change == Result::Waiting || change == Result::Uncertain; }
+
 void QuickDesk::SelectDeskPick256(const QzQuickSlot& content) {
-  status.clear();
+  ResetDeskReview256();
   pick = content;
   review = QzQuickEdit256::Plan(game.items->quickSlots.Told(), Index(), content);
   if (review) return;
@@ -151,46 +157,22 @@ void QuickDesk::SelectDeskPick256(const QzQuickSlot& content) {
 }
 
 void QuickDesk::CommitDesk256() {
-  if (!review || sent || uncertain || game.offline) return;
   const QzQuickEdit256 edit = *review;
   ResetDeskReview256();
-  if (game.items->quickSlots.Change(edit)) {
-    sent = edit;
-    sentAt = game.GetEngine().clock.Now();
-    status = LL("A szerver visszaigazolására várunk…", "Waiting for server confirmation…");
-  } else {
+  if (game.items->quickSlots.Change(edit))
+    change = Result::Waiting;
+  else
     status = LL("Nem módosult a gyorshely. Ellenőrizd a tartalmát, és válassz újra.",
                 "No change was applied. Check the slot and choose again.");
-  }
-}
-
-void QuickDesk::ObserveDeskSent256() {
-  using Result = QzQuickEdit256::Result;
-  if (!sent) return;
-  const double elapsed = game.GetEngine().clock.Now() - sentAt;
-  const Result result = sent->Observe(game.items->quickSlots.Told(), game.state->main->playerId,
-                                      game.state->worldEpoch, elapsed);
-  if (result == Result::Waiting) return;
-  sent.reset();
-  ResetDeskReview256();
-  uncertain = result == Result::Uncertain;
-  status = result == Result::Confirmed
-               ? LL("A szerver visszaigazolta a változtatást.", "The server confirmed the change.")
-           : uncertain ? LL("Nem érkezett visszaigazolás. Ne ismételd meg; újrabelépés után ellenőrizd.",
-                            "No confirmation. Do not repeat; check after signing in again.")
-           : result == Result::Ended ? LL("A játékhelyzet megváltozott. Nyisd meg újra a gyorshelyet.",
-                                          "Your session changed. Open the slot again.")
-                                     : LL("A gyorshely tartalma eltér a kért módosítástól.",
-                                          "The server slot differs from the requested change.");
 }
 
 // ---- The window
 
 void QuickDesk::QuickDeskGUI256() {
   game.items->quickSlots.ReadQuick();
-  ObserveDeskSent256();
+  if (change == Result::Waiting) change = game.items->quickSlots.LastChange();
   const gui::Keep keep;
-  gui::enabled = gui::enabled && !sent;
+  gui::enabled = gui::enabled && change != Result::Waiting;
   DrawPages();
   DrawTabs();
   SkinSmallFrame(choices);
@@ -239,7 +221,8 @@ void QuickDesk::DrawChoices() {
                    "Nothing in this category can be assigned."),
                 19);
   const Rect view{choices.x + 8, choices.y + 8, choices.width - 16, choices.height - 16};
-  list.Draw(view, {.count = found.size(), .height = 58, .gap = 4}, [&](size_t i, const Rect& r) {
+  const auto id = [&](size_t i) { return found[i].position << 32 | found[i].vnum; };
+  list.Draw(view, {.count = found.size(), .height = 58, .gap = 4, .idOf = id}, [&](size_t i, const Rect& r) {
     const bool chosen = pick && SameContent(*pick, found[i]);
     PremiumCardV194(r, chosen);
     DrawContent(found[i], {r.x + 8, r.y + 4, 48, r.height - 8});
@@ -275,6 +258,7 @@ void QuickDesk::DrawDeskReview256() {
 
 std::string QuickDesk::Status() const {
   const QzQuickSnapshot* told = game.items->quickSlots.Told();
+  if (change != Result::Nothing) return std::string(QuickSlots::Outcome(change));
   if (!status.empty()) return status;
   if (review && !review->CanSubmit(told))
     return std::string(
@@ -293,13 +277,17 @@ void QuickDesk::DrawButtons() {
   if (review) {
     if (PagedButton(upper, LL("Mégse", "Cancel"), true)) return ResetDeskReview256();
   } else if (occupied && PagedButton(upper, LL("Gyorshely kiürítése…", "Clear slot…"),
-                                     told && QzQuickSlotPolicy::Editable(*told) && !uncertain)) {
+                                     told && QzQuickSlotPolicy::Editable(*told) && !Blocked())) {
     return SelectDeskPick256({});
   }
-  const std::string_view text = sent      ? LL("Visszaigazolásra vár…", "Waiting for confirmation…")
-                                : !review ? LL("Hozzárendelés", "Assign to slot")
+  const std::string_view text = change == Result::Waiting
+                                    ? LL("Visszaigazolásra vár…", "Waiting for confirmation…")
+                                : !review         ? LL("Hozzárendelés", "Assign to slot")
                                 : pick->type == 0 ? LL("Kiürítés jóváhagyása", "Confirm clear")
                                 : occupied        ? LL("Csere jóváhagyása", "Confirm replacement")
                                                   : LL("Hozzárendelés", "Assign to slot");
-  if (PagedButton(lower, text, review && !uncertain && review->CanSubmit(told))) CommitDesk256();
+  if (!review)
+    PagedButton(lower, text, false);
+  else if (confirmation.Button(lower, text, *review, !Blocked() && review->CanSubmit(told)))
+    CommitDesk256();
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "inventory/quick_edit.h"
+#include "ui/confirmation.h"
 #include "ui/list.h"
 
 class QzMorvGame;
@@ -42,7 +43,7 @@ class QuickDesk {
   void SelectDeskPick256(const QzQuickSlot& content);
   void ResetDeskReview256();
   void CommitDesk256();
-  void ObserveDeskSent256();
+  bool Blocked() const;
 
   QzMorvGame& game;
   int page = 0, place = 0;
@@ -50,8 +51,7 @@ class QuickDesk {
   ScrollList list;
   std::optional<QzQuickSlot> pick;       // type 0: the slot is to be emptied
   std::optional<QzQuickEdit256> review;  // of the pick
-  std::optional<QzQuickEdit256> sent;
-  double sentAt = 0;  // s
+  Confirmation<QzQuickEdit256> confirmation;
+  ServerRequest::Result change = ServerRequest::Result::Nothing;  // of the last one that was sent from here
   std::string status;
-  bool uncertain = false;  // nothing more is sent until the desk is opened again
 };

@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr double patience = 8.5;  // s
 constexpr int64_t greatestItem = 4'294'967'295;
 constexpr int skillPlaces = 6;
 
@@ -50,23 +49,15 @@ std::optional<QzQuickEdit256> QzQuickEdit256::Plan(const QzQuickSnapshot* told, 
   return QzQuickEdit256(*told, told->slots[size_t(index)], content);
 }
 
-bool QzQuickEdit256::SameSituation(const QzQuickSnapshot& told) const {
-  return told.owner == owner && told.worldEpoch == worldEpoch;
-}
-
 bool QzQuickEdit256::CanSubmit(const QzQuickSnapshot* told) const {
-  return told && SameSituation(*told) && told->revision == revision && QzQuickSlotPolicy::Editable(*told) &&
-         SameContent(told->slots[size_t(before.index)], before);
+  return told && told->owner == owner && told->worldEpoch == worldEpoch && told->revision == revision &&
+         QzQuickSlotPolicy::Editable(*told) && SameContent(told->slots[size_t(before.index)], before);
 }
 
-QzQuickEdit256::Result QzQuickEdit256::Observe(const QzQuickSnapshot* told, int64_t nowOwner,
-                                               int64_t nowEpoch, double elapsed) const {
-  const bool late = elapsed >= patience;
-  if (nowOwner != owner || LowBits(nowEpoch) != LowBits(worldEpoch) || (told && !SameSituation(*told)))
-    return Result::Ended;
-  if (!told) return late ? Result::Uncertain : Result::Waiting;
-  if (told->uncertain) return Result::Uncertain;
-  if (!told->ready || told->pending || told->revision == revision)
-    return late ? Result::Uncertain : Result::Waiting;
-  return SameContent(told->slots[size_t(before.index)], desired) ? Result::Confirmed : Result::Rejected;
+ServerRequest::Answer QzQuickEdit256::Observe(const QzQuickSnapshot* told) const {
+  using Answer = ServerRequest::Answer;
+  if (!told) return Answer::None;
+  if (told->uncertain) return Answer::Uncertain;
+  if (!told->ready || told->pending || told->revision == revision) return Answer::None;
+  return SameContent(told->slots[size_t(before.index)], desired) ? Answer::Confirmed : Answer::Refused;
 }

@@ -6,12 +6,12 @@
 #include "control/control.h"
 #include "engine/base/errors.h"
 #include "engine/engine.h"
-#include "engine/json/record.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/quick_edit.h"
 #include "quests/quests.h"
 #include "session/inventory_document.h"
+#include "session/read_panel.h"
 #include "session/session.h"
 #include "ui/ui.h"
 
@@ -22,6 +22,8 @@ constexpr int highestType = 255;
 constexpr int64_t highestPosition = 4'294'967'295;
 constexpr double readPause = 0.12;       // s
 constexpr int groupSize = 15, kept = 6;  // skills
+
+using Result = ServerRequest::Result;
 
 }  // namespace
 
@@ -45,8 +47,8 @@ bool QzQuickSlotPolicy::Editable(const QzQuickSnapshot& snapshot) {
 
 int QzQuickSlotPolicy::SkillPosition(int skill) {
   constexpr int last = 111;
-  const int position = (skill - 1) % groupSize;
-  return skill >= 1 && skill <= last && position < kept ? position + 1 : 0;
+  const int position = skill % groupSize;
+  return skill >= 1 && skill <= last && position <= kept ? position : 0;
 }
 
 bool QzQuickSlotPolicy::OfBranch(int skill, int race, int branch) {
@@ -60,7 +62,7 @@ void QuickSlots::ReadQuick(bool force) {
   nextQuickRead = now + readPause;
   quickServer.reset();
   try {
-    quickServer = ReadRecord<QzQuickSnapshot>(game.session->ReadQuickSlots());
+    quickServer = ReadDocument<QzQuickSnapshot>(game.session->ReadQuickSlots());
   } catch (const FormatError&) {  // as good as none
   }
   const QzWorldSnapshot& state = *game.state;
@@ -127,23 +129,55 @@ bool QuickSlots::BindQuick(const QzQuickSlot& content, int slot) {
 bool QuickSlots::Change(const QzQuickEdit256& edit) {
   const QzQuickSlot& slot = edit.Desired();
   ReadQuick(true);
-  if (game.offline || !edit.CanSubmit(Told())) {
+  if (game.offline || change.Waiting() || !edit.CanSubmit(Told())) {
     SetMessage(QuickWait());
     return false;
   }
   const QzItemState* item = game.items->ItemAt(static_cast<int>(slot.position));
   if (slot.type == QuickSlotType::item && (!item || item->vnum != slot.vnum)) return false;
   const int32_t epoch = LowBits(quickServer->worldEpoch), revision = quickServer->revision;
-  const bool sent =
+  const bool taken =
       slot.type == 0 ? game.session->SystemAction("quick_clear", {epoch, revision, slot.index})
                      : game.session->SystemAction(
                            "quick_bind", {epoch, revision, slot.index, slot.type, LowBits(slot.position),
                                           game.inventory ? game.inventory->revision : 0, LowBits(slot.vnum)});
-  SetMessage(!sent ? LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now.")
+  SetMessage(!taken ? LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now.")
              : slot.type == 0
                  ? LL("Törlés elküldve; visszaigazolásra várunk.", "Clear sent; waiting for confirmation.")
                  : LL("Gyorshely-módosítás elküldve. Szerveres visszaigazolásra várunk.",
                       "Quick-slot request sent. Waiting for server confirmation."));
   nextQuickRead = 0;
-  return sent;
+  if (!taken) return false;
+  sent = edit;
+  last = Result::Waiting;
+  change.Begin(game, {.patience = 8.5,
+                      .refused = std::string(Outcome(Result::Refused)),
+                      .uncertain = std::string(Outcome(Result::Uncertain))});
+  return true;
+}
+
+std::string_view QuickSlots::Outcome(Result result) {
+  switch (result) {
+    case Result::Nothing:
+      return "";
+    case Result::Waiting:
+      return LL("A szerver visszaigazolására várunk…", "Waiting for server confirmation…");
+    case Result::Confirmed:
+      return LL("A szerver visszaigazolta a változtatást.", "The server confirmed the change.");
+    case Result::Refused:
+      return LL("A gyorshely tartalma eltér a kért módosítástól.",
+                "The server slot differs from the requested change.");
+    case Result::Uncertain:
+      return LL("Nem érkezett visszaigazolás. Ne ismételd meg; újrabelépés után ellenőrizd.",
+                "No confirmation. Do not repeat; check after signing in again.");
+    default:
+      return LL("A játékhelyzet megváltozott. Nyisd meg újra a gyorshelyet.",
+                "Your session changed. Open the slot again.");
+  }
+}
+
+void QuickSlots::ReadDocuments() {
+  if (!change.Waiting()) return;
+  ReadQuick();
+  last = change.Observe(game, sent->Observe(Told()));
 }

@@ -3,10 +3,11 @@
 #include <optional>
 #include <string_view>
 
+#include "game/server_request.h"
+#include "inventory/quick_edit.h"
 #include "session/quick_slots_document.h"
 
 class QzMorvGame;
-class QzQuickEdit256;
 struct QzItemState;
 
 // Values of QzQuickSlot::type; 0 is empty.
@@ -41,6 +42,10 @@ class QuickSlots {
   bool BindQuickItem(const QzItemState& item, int place);  // of the page
   bool BindQuick(const QzQuickSlot& content, int slot);    // of all pages
   bool Change(const QzQuickEdit256& edit);
+  // What became of the last one, and how that is told. `Nothing`: there was none.
+  ServerRequest::Result LastChange() const { return last; }
+  static std::string_view Outcome(ServerRequest::Result result);
+  void ReadDocuments();
 
   const QzQuickSnapshot* Told() const { return quickServer ? &*quickServer : nullptr; }
   std::string_view QuickWait() const;  // why nothing can be changed now
@@ -49,4 +54,7 @@ class QuickSlots {
   QzMorvGame& game;
   std::optional<QzQuickSnapshot> quickServer;  // its slots by their numbers
   double nextQuickRead = 0;                    // s
+  std::optional<QzQuickEdit256> sent;
+  ServerRequest change;
+  ServerRequest::Result last = ServerRequest::Result::Nothing;
 };

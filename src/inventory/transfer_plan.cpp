@@ -13,7 +13,6 @@ using Rows = QzInventoryTransferPlan::Rows;
 using Layout = QzMorvInventoryLayout;
 
 constexpr int64_t greatestNumber = 4'294'967'295;  // of items, and of how many there are
-constexpr double patience = 10;                    // s
 
 bool IsNumber(int64_t number) { return number >= 1 && number <= greatestNumber; }
 
@@ -105,7 +104,7 @@ std::optional<QzInventoryTransferPlan> QzInventoryTransferPlan::Make(Selection s
 
 // What doesn't stack only moves whole.
 bool QzInventoryTransferPlan::Allows(int64_t wanted) const {
-  return phase == Step::Preview && wanted >= 1 && wanted <= most &&
+  return wanted >= 1 && wanted <= most &&
          (wanted == selected.source.state.count || Stackable(selected.source.state));
 }
 
@@ -115,22 +114,12 @@ bool QzInventoryTransferPlan::SetAmount(int64_t wanted) {
   return true;
 }
 
-bool QzInventoryTransferPlan::Approve(const BagsNow& now, const Rows& rows) {
-  if (phase != Step::Preview) return false;
-  if (!now.available || !selected.Fresh(now, rows) || !Allows(amount)) {
-    Stop("A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyat.");
-    return false;
-  }
-  sentAt = now.time;
-  phase = Step::Waiting;
-  return true;
+bool QzInventoryTransferPlan::CanSend(const BagsNow& now, const Rows& rows) const {
+  return now.available && selected.Fresh(now, rows) && Allows(amount);
 }
 
-void QzInventoryTransferPlan::Sent(bool accepted) {
-  if (phase == Step::Waiting && !accepted) Stop("A kérés nem küldhető el. Nem ismétlem meg automatikusan.");
-}
-
-bool QzInventoryTransferPlan::Arrived(const Rows& rows) const {
+bool QzInventoryTransferPlan::Arrived(int revision, const Rows& rows) const {
+  if (revision <= selected.revision || !ValidGrid(rows, selected.Bag())) return false;
   const Item& source = selected.source;
   const int64_t left = source.state.count - amount, before = destination ? destination->state.count : 0;
   const Item* there = At(rows, target);
@@ -138,23 +127,4 @@ bool QzInventoryTransferPlan::Arrived(const Rows& rows) const {
   if (left == 0) return Fits(rows, *there, source.state.cell);
   const Item* rest = At(rows, source.state.cell);
   return rest && *rest == Placed(source, source.state.cell, left);
-}
-
-void QzInventoryTransferPlan::Poll(const BagsNow& now, const Rows& rows) {
-  if (phase != Step::Waiting) return;
-  if (now.owner != selected.owner || now.epoch != selected.epoch || !now.available)
-    return Stop("A játékhelyzet megváltozott. Ellenőrizd a friss leltárat; a kérés nem ismétlődik meg.");
-  if (now.revision > selected.revision && ValidGrid(rows, selected.Bag()) && Arrived(rows)) {
-    phase = Step::Complete;
-    reason = destination ? "A halmok összevonását a szerver visszaigazolta."
-                         : "Az áthelyezést a szerver visszaigazolta.";
-  } else if (now.time - sentAt >= patience) {
-    Stop("Nem érkezett egyértelmű visszaigazolás. Ellenőrizd a friss leltárat; nem küldtem újabb kérést.");
-  }
-}
-
-void QzInventoryTransferPlan::Stop(std::string_view why) {
-  if (phase == Step::Complete) return;
-  reason = why;
-  phase = Step::Stopped;
 }

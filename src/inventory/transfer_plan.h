@@ -1,14 +1,12 @@
 #pragma once
 #include <optional>
-#include <string_view>
 #include <vector>
 
 #include "inventory/bags_now.h"
 #include "session/inventory_document.h"
 
 // A stack that moves to another cell of its bag, whole or in part, to an empty place or onto its like. The
-// server is asked once. The plan then looks in each newer document for what has to be there, and ends with a
-// word to the player.
+// plan knows what has to be there once the server has done it.
 class QzInventoryTransferPlan {
  public:
   struct Item {
@@ -31,17 +29,13 @@ class QzInventoryTransferPlan {
     int Bag() const;
   };
 
-  enum class Step { Preview, Waiting, Complete, Stopped };
-
   static bool ValidGrid(const Rows& rows, int bag);  // they can lie there like this
   static std::optional<QzInventoryTransferPlan> Make(Selection selected, int target);  // none: it doesn't fit
 
   bool SetAmount(int64_t amount);
   bool Allows(int64_t amount) const;
-  bool Approve(const BagsNow& now, const Rows& rows);  // true: it has to be sent now
-  void Sent(bool accepted);
-  void Poll(const BagsNow& now, const Rows& rows);
-  void Stop(std::string_view why);
+  bool CanSend(const BagsNow& now, const Rows& rows) const;  // everything is still as it was
+  bool Arrived(int revision, const Rows& rows) const;        // by a document of the bags
 
   const Selection& Selected() const { return selected; }
   int Target() const { return target; }
@@ -49,20 +43,14 @@ class QzInventoryTransferPlan {
   const std::optional<Item>& Destination() const { return destination; }
   int64_t MaximumAmount() const { return most; }
   int64_t Amount() const { return amount; }
-  Step Phase() const { return phase; }
-  std::string_view Reason() const { return reason; }  // in Hungarian
 
  private:
   QzInventoryTransferPlan(Selection selected, int target);
-  bool Arrived(const Rows& rows) const;
 
   Selection selected;
   int target;
   std::optional<Item> destination;  // what it is put onto
   int64_t most = 0, amount = 0;
-  Step phase = Step::Preview;
-  std::string_view reason;
-  double sentAt = 0;
 };
 
 // Whether amounts of it can be taken.

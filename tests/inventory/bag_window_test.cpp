@@ -149,6 +149,27 @@ TEST(Bags, ChooseNothingWhileAPageIsTurned) {
   EXPECT_NE(client.game.items->chosen->Chosen(), nullptr) << "the bag opens on its first page";
 }
 
+TEST(Bags, LetToolsBeMovedAndSplitToo) {
+  WithBags client;
+  const int target = client.FreeCell();
+  client.TapItem(bonusScroll);
+  client.Press("Más művelet…");
+  client.Press("Halom bontása");
+  client.screen.Tap(client.Middle(target));
+  EXPECT_EQ(client.game.panel, "Tárgy áthelyezése");
+}
+
+TEST(Bags, ForgetWhatWasToBeMovedWhenTheyClose) {
+  WithBags client;
+  client.TapItem(smallPotion);
+  client.Press("Mozgatás");
+  client.Press(Key::I);
+  client.Seconds(0.5);
+  client.Press(Key::I);
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("Válassz egy tárgyat"));
+}
+
 TEST(Bags, CountTwoTapsOnlyWhenTheyBelongTogether) {
   WithBags client;
   const QzItemSelection potion(client.game, *client.Find(smallPotion)),

@@ -68,7 +68,9 @@ struct Series {
       mutation = {.token = ++tokens, .vnum = a[2], .count = a[3], .state = 1};
       mutation.inventoryRevision = a[0];
       mutation.packedPosition = a[1];
-      mutation.action244 = command.action.find("sell") != command.action.npos ? 101 : 100;
+      mutation.action244 = command.action.starts_with("item_sell")     ? 101
+                           : command.action.starts_with("item_delete") ? 100
+                                                                       : 0;
     } else {
       EXPECT_EQ(a[0], tokens);
       mutation.state = 4;
@@ -161,6 +163,18 @@ TEST(BatchAction, TakesTheNewestTokenOfAStack) {
   series.mutation.token = ++series.tokens;
   series.Run();
   EXPECT_EQ(series.plan.Phase(), Step::Complete);
+}
+
+// Otherwise a confirmed drop would delete it.
+TEST(BatchAction, DropsNothingByTheTokenOfAStoppedDeletion) {
+  Series series(Operation::Drop);
+  series.answers = false;
+  series.mutation = {.token = 7, .vnum = 27001, .count = 20, .state = 1};
+  series.mutation.inventoryRevision = 5;
+  series.mutation.packedPosition = 4 | 1 << 16;
+  series.mutation.action244 = 100;
+  series.Run();
+  EXPECT_EQ(series.sent, std::vector<std::string>{"item_drop_prepare"});
 }
 
 TEST(BatchAction, OnlySalesGoOnAfterOtherChanges) {

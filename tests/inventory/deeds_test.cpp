@@ -1,18 +1,16 @@
 // What players do with their things, against the practice server.
 #include <gtest/gtest.h>
 
-#include "companions/item_list.h"
 #include "inventory/batch_actions.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
-#include "inventory/inventory.h"
 #include "inventory/item_drop.h"
 #include "inventory/item_moves.h"
 #include "inventory/item_sheet.h"
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
 #include "inventory/refining.h"
-#include "tests/support/in_the_village.h"
+#include "tests/inventory/owner.h"
 
 namespace {
 
@@ -20,29 +18,6 @@ using namespace practice_items;
 using Operation = QzBatchAction244::Operation;
 
 constexpr int weaponCell = 3469;
-
-struct Owner : InTheVillage {
-  Owner() { Seconds(0.5); }
-
-  const QzItemState& Find(int64_t vnum) const {
-    return *std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
-  }
-  bool Has(int64_t vnum) const {
-    return std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum) != game.inventory->items.end();
-  }
-  int64_t At(int cell) const {
-    const QzItemState* item = own.ItemAt(cell);
-    return item ? item->vnum : 0;
-  }
-  using Client::Press;
-  void Press(std::string_view text) {  // in a panel that has just opened
-    Frames(2);
-    Client::Press(text);
-  }
-  const std::string& Told() const { return game.ui->messageText; }
-
-  Inventory& own = *game.items;
-};
 
 TEST(Deeds, ASealCallsItsMountOnce) {
   for (const bool amongMounts : {true, false}) {
@@ -107,7 +82,7 @@ TEST(Deeds, SomeAreThrownOnTheGround) {
   EXPECT_EQ(client.game.panel, "") << "nobody has so many";
   client.own.drop->BeginDrop(client.Find(smallPotion), 5);
   client.Seconds(1);
-  client.Press("Igen · kidobom a kijelölt mennyiséget");
+  client.Confirm("Igen · kidobom a kijelölt mennyiséget");
   client.Frames(2);
   EXPECT_FALSE(client.Shows("Igen · kidobom a kijelölt mennyiséget")) << "it is confirmed once";
   client.Seconds(1);
@@ -123,7 +98,7 @@ TEST(Deeds, ADropEndsWithAWord) {
   const auto drop = [&] {
     client.own.drop->BeginDrop(client.Find(smallPotion), 5);
     client.Seconds(1);
-    client.Press("Igen · kidobom a kijelölt mennyiséget");
+    client.Confirm("Igen · kidobom a kijelölt mennyiséget");
     client.Press(Key::Escape);
   };
   drop();
@@ -145,7 +120,7 @@ TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   EXPECT_EQ(client.Told(), "Megsárgult levél: védett tárgy. Vedd ki a kijelölésből.");
   client.own.multi->ToggleMulti244(client.Find(letter));
   client.own.batches->BeginMulti244(Operation::Sell);
-  client.Press("Igen, eladom a felsorolt halmokat");
+  client.Confirm("Igen, eladom a felsorolt halmokat");
   client.Seconds(8);
   EXPECT_EQ(client.Told(), "Befejezve. A leltárváltozást a szerver visszaigazolta.");
   EXPECT_FALSE(client.Has(smallPotion) || client.Has(bigPotion));
@@ -154,7 +129,7 @@ TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   client.own.multi->Begin();
   client.own.multi->ToggleMulti244(client.Find(manaPotion));
   client.own.batches->BeginMulti244(Operation::Sell);
-  client.Press("Igen, eladom a felsorolt halmokat");
+  client.Confirm("Igen, eladom a felsorolt halmokat");
   client.Press("Leállítás");
   EXPECT_TRUE(client.Told().starts_with("Megállítva.")) << client.Told();
 }
@@ -258,13 +233,13 @@ TEST(Deeds, QuickSlotsHoldWhatThePlayerPutsThere) {
   ASSERT_EQ(slots.At(0)->type, QuickSlotType::skill);
   OpenPanel("Gyorshely");
   client.Press("Viharkard+3");
-  client.Press("Csere jóváhagyása");
+  client.Confirm("Csere jóváhagyása");
   EXPECT_TRUE(slots.Pending() || slots.At(0)->type == QuickSlotType::skill) << "not before the server has";
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("A szerver visszaigazolta a változtatást."));
   EXPECT_EQ(slots.At(0)->vnum, 13);
   client.Press("Gyorshely kiürítése…");
-  client.Press("Kiürítés jóváhagyása");
+  client.Confirm("Kiürítés jóváhagyása");
   client.Seconds(1);
   EXPECT_EQ(slots.At(0), nullptr);
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-using Result = QzQuickEdit256::Result;
+using Answer = ServerRequest::Answer;
 
 constexpr QzQuickSlot potions{.type = QuickSlotType::item, .position = 6, .vnum = 27001},
     strike{.type = QuickSlotType::skill, .skill = 1, .position = 1};
@@ -46,29 +46,25 @@ TEST(QuickEdit, IsWatchedUntilItsEndIsKnown) {
   struct Case {
     const char* what;
     void (*answer)(QzQuickSnapshot& told);
-    double after;
-    Result result;
+    Answer result;
   };
   const auto done = [](QzQuickSnapshot& told) {
     told.slots[0] = potions;
     ++told.revision;
   };
   const Case cases[] = {
-      {"nothing yet", [](QzQuickSnapshot&) {}, 8.4, Result::Waiting},
-      {"nothing ever", [](QzQuickSnapshot&) {}, 8.5, Result::Uncertain},
-      {"on its way", [](QzQuickSnapshot& told) { told.pending = true; }, 1, Result::Waiting},
-      {"done", done, 1, Result::Confirmed},
-      {"done late", done, 9, Result::Confirmed},
-      {"something else", [](QzQuickSnapshot& told) { ++told.revision; }, 1, Result::Rejected},
-      {"the server doesn't know", [](QzQuickSnapshot& told) { told.uncertain = true; }, 1, Result::Uncertain},
-      {"another character", [](QzQuickSnapshot& told) { told.owner = 78; }, 1, Result::Ended},
+      {"nothing yet", [](QzQuickSnapshot&) {}, Answer::None},
+      {"on its way", [](QzQuickSnapshot& told) { told.pending = true; }, Answer::None},
+      {"done", done, Answer::Confirmed},
+      {"something else", [](QzQuickSnapshot& told) { ++told.revision; }, Answer::Refused},
+      {"the server doesn't know", [](QzQuickSnapshot& told) { told.uncertain = true; }, Answer::Uncertain},
   };
   for (const Case& c : cases) {
     QzQuickSnapshot told = Told();
     const auto edit = QzQuickEdit256::Plan(&told, 0, potions);
     EXPECT_TRUE(edit->CanSubmit(&told));
     c.answer(told);
-    EXPECT_EQ(edit->Observe(&told, 77, 7, c.after), c.result) << c.what;
+    EXPECT_EQ(edit->Observe(&told), c.result) << c.what;
   }
 }
 

@@ -8,7 +8,6 @@
 namespace {
 
 using Plan = QzInventoryTransferPlan;
-using Step = Plan::Step;
 
 constexpr int potion = 27001, sword = 19;
 
@@ -63,56 +62,38 @@ TEST(TransferPlan, OnlyStacksAreTakenApart) {
   EXPECT_EQ(one->Amount(), 1);
 }
 
-TEST(TransferPlan, EndsWithAWordWhateverTheServerAnswers) {
-  struct Answer {
-    double after;  // s
-    int revision;
-    Plan::Rows rows;
-  };
+TEST(TransferPlan, SeesWhetherTheServerHasDoneIt) {
   struct Case {
     const char* what;
     int target;
     int64_t amount;
-    std::vector<Answer> answers;
-    Step end;
+    int revision;
+    Plan::Rows rows;
+    bool arrived;
   };
   const Plan::Rows bag{Potions(0, 50), Potions(1, 10), Sword(2)};
   const Case cases[] = {
-      {"moved", 6, 50, {{0.3, 5, bag}, {0.6, 6, {Potions(6, 50), Potions(1, 10), Sword(2)}}}, Step::Complete},
-      {"in another order", 6, 50, {{0.6, 6, {Sword(2), Potions(1, 10), Potions(6, 50)}}}, Step::Complete},
-      {"split",
-       6,
-       20,
-       {{0.6, 6, {Potions(0, 30), Potions(6, 20), Potions(1, 10), Sword(2)}}},
-       Step::Complete},
-      {"merged", 1, 50, {{0.6, 6, {Potions(1, 60), Sword(2)}}}, Step::Complete},
-      {"merged in part", 1, 5, {{0.6, 6, {Potions(0, 45), Potions(1, 15), Sword(2)}}}, Step::Complete},
-      {"late", 6, 50, {{5, 6, bag}, {9.9, 7, {Potions(6, 50)}}}, Step::Complete},
-      {"not yet", 6, 50, {{9.9, 6, bag}}, Step::Waiting},
-      {"never", 6, 50, {{5, 6, bag}, {10, 7, bag}}, Step::Stopped},
-      {"too late", 6, 50, {{10, 6, bag}, {10.3, 7, {Potions(6, 50)}}}, Step::Stopped},
-      {"nobody knows what is there", 6, 50, {{0.6, 6, {}}, {10, 6, {}}}, Step::Stopped},
-      {"another amount", 6, 20, {{0.6, 6, {Potions(0, 31), Potions(6, 19)}}, {10, 6, {}}}, Step::Stopped},
-      {"an old document", 6, 50, {{0.6, 5, {Potions(6, 50)}}}, Step::Waiting},
+      {"moved", 6, 50, 6, {Potions(6, 50), Potions(1, 10), Sword(2)}, true},
+      {"in another order", 6, 50, 6, {Sword(2), Potions(1, 10), Potions(6, 50)}, true},
+      {"split", 6, 20, 6, {Potions(0, 30), Potions(6, 20), Potions(1, 10), Sword(2)}, true},
+      {"merged", 1, 50, 6, {Potions(1, 60), Sword(2)}, true},
+      {"merged in part", 1, 5, 6, {Potions(0, 45), Potions(1, 15), Sword(2)}, true},
+      {"not yet", 6, 50, 6, bag, false},
+      {"nobody knows what is there", 6, 50, 6, {}, false},
+      {"another amount", 6, 20, 6, {Potions(0, 31), Potions(6, 19)}, false},
+      {"an old document", 6, 50, 5, {Potions(6, 50)}, false},
   };
   for (const Case& c : cases) {
     auto plan = To(bag, 0, c.target);
     ASSERT_TRUE(plan->SetAmount(c.amount)) << c.what;
-    ASSERT_TRUE(plan->Approve(before, bag)) << c.what;
-    EXPECT_FALSE(plan->Approve(before, bag)) << "a second request: " << c.what;
-    plan->Sent(true);
-    for (const Answer& answer : c.answers) {
-      BagsNow now = before;
-      now.time += answer.after;
-      now.revision = answer.revision;
-      plan->Poll(now, answer.rows);
-    }
-    EXPECT_EQ(plan->Phase(), c.end) << c.what;
-    EXPECT_EQ(plan->Reason().empty(), c.end == Step::Waiting) << c.what;
+    ASSERT_TRUE(plan->CanSend(before, bag)) << c.what;
+    EXPECT_EQ(plan->Arrived(c.revision, c.rows), c.arrived) << c.what;
   }
 }
 
-TEST(TransferPlan, StopsWhenAnythingElseHasChanged) {
+TEST(TransferPlan, IsntSentWhenAnythingElseHasChanged) {
+  const Plan::Rows bag{Potions(0, 50)};
+  const auto plan = To(bag, 0, 6);
   struct Case {
     const char* what;
     void (*change)(BagsNow& now);
@@ -122,24 +103,12 @@ TEST(TransferPlan, StopsWhenAnythingElseHasChanged) {
       {"another world", [](BagsNow& now) { now.epoch = 8; }},
       {"death", [](BagsNow& now) { now.available = false; }},
   };
-  const Plan::Rows bag{Potions(0, 50)};
   for (const Case& c : cases) {
     BagsNow now = before;
     c.change(now);
-    auto early = To(bag, 0, 6), late = early;
-    EXPECT_FALSE(early->Approve(now, bag)) << c.what;
-    EXPECT_EQ(early->Phase(), Step::Stopped) << c.what;
-    late->Approve(before, bag);
-    now.revision = 6;
-    late->Poll(now, {Potions(6, 50)});
-    EXPECT_EQ(late->Phase(), Step::Stopped) << c.what;
+    EXPECT_FALSE(plan->CanSend(now, bag)) << c.what;
   }
-  auto plan = To(bag, 0, 6);
-  EXPECT_FALSE(plan->Approve(before, {Potions(0, 49)})) << "somebody took one";
-  plan = To(bag, 0, 6);
-  plan->Approve(before, bag);
-  plan->Sent(false);
-  EXPECT_EQ(plan->Phase(), Step::Stopped);
+  EXPECT_FALSE(plan->CanSend(before, {Potions(0, 49)})) << "somebody took one";
 }
 
 TEST(EquipmentMove, IsDoneWhenTheThingIsSeenThere) {
@@ -156,26 +125,15 @@ TEST(EquipmentMove, IsDoneWhenTheThingIsSeenThere) {
   struct Case {
     const char* what;
     std::vector<QzItemState> items;
-    double after;
-    std::string_view end;
+    bool arrived;
   };
-  const Case cases[] = {
-      {"worn", {at(2, 3466)}, 0.5, "A felszerelés mozgatását a szerver visszaigazolta."},
-      {"the old one came off", {at(2, 3466), old}, 0.5, "A felszerelés mozgatását a szerver visszaigazolta."},
-      {"not yet", {at(1, 4)}, 7.9, ""},
-      {"never", {at(1, 4)}, 8, "Nem érkezett egyértelmű visszaigazolás. A kérést nem ismételtem meg."},
-      {"something else is worn",
-       {other},
-       8,
-       "Nem érkezett egyértelmű visszaigazolás. A kérést nem ismételtem meg."},
-  };
-  for (const Case& c : cases) {
-    QzEquipmentMoveV150 move(before, helmet, 3466);
-    BagsNow now = before;
-    now.time += c.after;
-    move.Poll(now, {.revision = 6, .items = c.items});
-    EXPECT_EQ(move.Message(), c.end) << c.what;
-  }
+  const Case cases[] = {{"worn", {at(2, 3466)}, true},
+                        {"the old one came off", {at(2, 3466), old}, true},
+                        {"not yet", {at(1, 4)}, false},
+                        {"something else is worn", {other}, false}};
+  for (const Case& c : cases)
+    EXPECT_EQ(QzEquipmentMoveV150(helmet, 3466).Arrived({.revision = 6, .items = c.items}), c.arrived)
+        << c.what;
 }
 
 }  // namespace
