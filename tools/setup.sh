@@ -66,12 +66,13 @@ InstallMissing() {  # packages…
 }
 
 Build() {  # folder, CMake options…, then "--" and what to build
-  local folder=$root/$1 options=() jobs locked
+  local folder=$root/$1 options=() notInNames='[]#;"\*?|<>' jobs locked
   shift
   while [ "$1" != -- ]; do options+=("$1"); shift; done
   shift
   [ -w "$root" ] || Fail "$root can't be written to. Copy it into a folder of your own and start there."
-  [[ $root != *[][]* ]] || Fail "CMake finds no files in $root. Rename the folder, so that it has no [ or ] in its name."
+  [[ $root != *["$notInNames"]* ]] ||
+    Fail "CMake can't build in $root. Rename the folder, so that its name has none of these: $notInNames"
   locked=$(find "$folder" ! -type l ! -writable -print -quit 2>/dev/null || true)
   [ -z "$locked" ] ||
     Fail "$(stat -c %U "$locked") built here before, and nobody else can change that. Remove it, then start again:" \
@@ -79,9 +80,13 @@ Build() {  # folder, CMake options…, then "--" and what to build
   # A build remembers where and for what it was made. After a move, or made in another way, it begins again.
   if ! grep -qsFx "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" ||
     ! grep -qx "CMAKE_GENERATOR:INTERNAL=Ninja" "$folder/CMakeCache.txt"; then rm -rf "$folder"; fi
+  mkdir -p "$folder"
+  # A compiler cache that can't be written refuses to compile.
+  if command -v ccache >/dev/null; then
+    CCACHE_RECACHE=1 ccache g++ -x c++ -c /dev/null -o "$folder/ccache_works.o" 2>/dev/null || export CCACHE_DISABLE=1
+  fi
   if [ ! -f "$folder/build.ninja" ]; then
     echo "Preparing the build"
-    mkdir -p "$folder"
     cmake -S "$root" -B "$folder" -G Ninja "${options[@]}" >"$folder/cmake.log" 2>&1 ||
       Fail "$(tail -n 20 "$folder/cmake.log")" "" "The build can't be prepared; the lines above say what is missing."
   fi

@@ -10,7 +10,6 @@ constexpr Color gold{0.84f, 0.62f, 0.26f}, leather{0.30f, 0.17f, 0.10f}, linen{0
 constexpr float legAside = 0.145f;
 constexpr Vec3 poll{0, 1.755f, 0.905f};                           // where the head begins
 constexpr Vec3 faceWay{0, -0.73f, 0.68f}, brow{0, 0.68f, 0.73f};  // along the face, and out of it
-constexpr float faceLength = 0.56f;
 
 // Along the body from the tail to the head, and each ring's sizes to the back and to the belly.
 const std::function<Vec3(Vec2)>& Trunk() {
