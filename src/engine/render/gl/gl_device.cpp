@@ -77,7 +77,8 @@ GlDevice::GlDevice(std::shared_ptr<GlContext> drawIn)
       viewBlock(context),
       plainCopy(copyShader),
       windowCopy(windowShader) {
-  if (!Has("GL_EXT_texture_filter_anisotropic")) sampling.mostAnisotropy = 0;
+  // A drawing processor may never finish such a sample.
+  if (!Has("GL_EXT_texture_filter_anisotropic") || facts.dearSamples) sampling.mostAnisotropy = 0;
   copyShader.name = "plain copy";
   copyShader.passes = {{.vertex = pictureVertex, .fragment = copyFragment}};
   windowShader.name = "copy to the window";

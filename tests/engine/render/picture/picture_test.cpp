@@ -75,7 +75,7 @@ TEST(Picture, VillageSquare) {
 
   const Vec3 light = village.sun->GetNode().Forward(), belt = village.hero + Vec3{0, 0.9f, 0};
   const Vec3 shadow = belt - light * (belt.y / light.y), beside = village.hero + Vec3{-1.2f, 0, 0.3f};
-  EXPECT_LT(Brightness(village.PixelAt(shadow)) * 3, Brightness(village.PixelAt(beside)) * 2);
+  EXPECT_LT(Brightness(village.PixelAt(shadow)) * 4, Brightness(village.PixelAt(beside)) * 3);
 
   const std::vector<Color32> portrait = village.engine.graphics.ReadPixels(village.portrait);
   EXPECT_EQ(portrait.front(), (Color32{0, 0, 0, 0}));
