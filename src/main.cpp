@@ -72,11 +72,11 @@ void GoOffScreen(Options& options, const std::string& reason) {
 }
 
 std::unique_ptr<Engine> OpenEngine(Options& options) {
-  EngineOptions wanted{.size = options.size,
-                       .window = !options.headless,
+  EngineOptions wanted{.window = !options.headless,
                        .time = options.steady ? Clock::Mode::Steady : Clock::Mode::Live,
                        .dataFolder = options.steady ? "" : DataFolder(),  // a repeatable run starts afresh
                        .resourceFolder = ProgramFolder() / "content/resources"};
+  if (options.size) wanted.size = *options.size;
   try {
     return std::make_unique<Engine>(wanted);
   } catch (const InvalidOperationError& failure) {
@@ -102,7 +102,7 @@ void ShowGallery(const Options& options) {
     PracticePhone().AddTo(*engine);
     return engine;
   };
-  SaveGallery(folder, options.part, openEngine, EnterWorld);
+  SaveGallery({folder, options.part, options.language, options.size}, openEngine, EnterWorld);
   std::cout << "The gallery is in " << folder << '/' << std::endl;
 }
 

@@ -33,7 +33,7 @@ bool TakeSize(Options& options, std::string_view text) {
   if (cross == text.npos) return false;
   auto width = ReadNumber(text.substr(0, cross), smallestSide, largestSide);
   auto height = ReadNumber(text.substr(cross + 1), smallestSide, largestSide);
-  if (width && height) options.size = {*width, *height};
+  if (width && height) options.size = IVec2(*width, *height);
   return width && height;
 }
 
@@ -89,13 +89,12 @@ const std::vector<Option>& All() {
       LaunchFlag("--appearance-probe", "qzAppearanceProbe", "the offline player in festive clothes"),
       LaunchFlag("--attachment-probe", "qzAttachmentProbe", "the offline player with mount, wings and pet"),
       LaunchFlag("--milgyo-probe", "qzMilgyoProbe", "the offline player on another map"),
-      Switch(
-          "--gallery", &Options::gallery,
-          "save pictures of everything that screens are drawn with, and of the village, instead of playing"),
-      {"--part", galleryParts, "save only this part of the gallery",
+      Switch("--gallery", &Options::gallery,
+             "save pictures of all that there is to see; --language and --size choose from them"),
+      {"--part", galleryParts, "only this part of the gallery, or one moment of it, such as shop/review",
        [](Options& options, std::string_view text) {
          options.part = text;
-         return std::ranges::count(Split(galleryParts, '|'), text) > 0;
+         return std::ranges::count(Split(galleryParts, '|'), text.substr(0, text.find('/'))) > 0;
        }},
       Switch("--help", &Options::help, "this list"),
   };

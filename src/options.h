@@ -9,14 +9,14 @@
 // What the command line asks for.
 struct Options {
   bool help = false;
-  IVec2 size{1280, 720};
+  std::optional<IVec2> size;    // of the screen, in pixels
   std::string language;         // "hu" or "en"; empty: as the player chose last
   std::optional<int> graphics;  // tier, -1 to 3; none: as the player chose last
   bool headless = false;
   bool steady = false;
   bool enter = false;
   bool gallery = false;       // pictures of the drawing kit instead of the game
-  std::string part;           // of the gallery; empty: all
+  std::string part;           // of the gallery, or a moment of it; empty: all
   std::optional<int> frames;  // none: until the player closes the client
   std::string pictures;       // folder; empty: none are saved
 

@@ -9,9 +9,9 @@ namespace {
 Options Read(std::vector<const char*> arguments) { return ReadOptions(arguments); }
 
 TEST(Options, AllTogether) {
-  Options options =
-      Read({"--language", "en", "--size", "2400x1080", "--headless", "--frames", "300", "--pictures", "shots",
-            "--graphics", "-1", "--steady", "--slow-server", "3", "--offline", "--graphics-probe"});
+  Options options = Read({"--language", "en", "--size", "2400x1080", "--headless", "--frames", "300",
+                          "--pictures", "shots", "--graphics", "-1", "--steady", "--slow-server", "3",
+                          "--offline", "--graphics-probe", "--part", "shop/review"});
   EXPECT_EQ(options.language, "en");
   EXPECT_EQ(options.size, IVec2(2400, 1080));
   EXPECT_TRUE(options.headless);
@@ -20,6 +20,7 @@ TEST(Options, AllTogether) {
   EXPECT_EQ(options.slowServer, 3);
   EXPECT_EQ(options.graphics, -1);
   EXPECT_EQ(options.pictures, "shots");
+  EXPECT_EQ(options.part, "shop/review");
   EXPECT_EQ(options.launchFlags, (std::vector<std::string>{"qzOfflineProbe", "qzGraphicsProbe"}));
 }
 

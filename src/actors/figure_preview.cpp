@@ -145,6 +145,6 @@ void FigurePreview::Picture(const Rect& area) {
     LogWarning("ENTRY_RENDER_TEXTURE " + title);
     return Release();  // what else is in the panel stays
   }
-  camera->Render();
+  if (game.GetEngine().graphics.watched) camera->Render();
   gui::Picture(area, texture.get());
 }

@@ -2,9 +2,9 @@
 
 #include "actors/actors.h"
 #include "assets/fixed_effects.h"
-#include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
+#include "gallery/album.h"
 #include "gallery/tripod.h"
 #include "gallery/world.h"
 #include "game/game.h"
@@ -89,7 +89,7 @@ void Assemble(QzMorvGame& game, const Group& group, int64_t id) {
 
 }  // namespace
 
-void SaveAttirePictures(Engine& engine, const std::string& folder) {
+void SaveAttirePictures(Engine& engine, Album& album) {
   constexpr double frame = 0.1;  // s
   constexpr int settling = 30;   // frames
   QzMorvGame& game = VisitVillage(engine);
@@ -102,10 +102,9 @@ void SaveAttirePictures(Engine& engine, const std::string& folder) {
       using namespace std::chrono;
       engine.clock.SetUtc(floor<days>(engine.clock.UtcNow()) + hours(hour));
       Assemble(game, group, id += 10);
-      tripod.rests = true;
       for (int i = 0; i < settling; ++i) engine.Frame();
       tripod.Stand(group.place, group.target);
-      for (int i = 0; i < 2; ++i) engine.Frame();
-      SaveScreenshot(engine.graphics, folder + "/" + group.name + "-" + time + ".png");
+      engine.Frame();
+      album.Save(engine, group.name + std::string("-") + time);
     }
 }

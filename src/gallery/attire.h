@@ -1,7 +1,6 @@
 #pragma once
-#include <string>
-
+class Album;
 class Engine;
 
 // Pictures of what people can ride and wear, by day and at dusk.
-void SaveAttirePictures(Engine& engine, const std::string& folder);
+void SaveAttirePictures(Engine& engine, Album& album);

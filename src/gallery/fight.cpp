@@ -10,9 +10,9 @@
 #include "combat/hit_frame.h"
 #include "combat/skill_show.h"
 #include "control/control.h"
-#include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
+#include "gallery/album.h"
 #include "game/game.h"
 #include "models/original_model.h"
 #include "session/world_document.h"
@@ -122,14 +122,14 @@ constexpr Moment moments[] = {{"day", 10, StrikeDogs, 0.13},
                               {"arrows", 10, ShootAndGain, 0.1}};
 
 void Pass(Engine& engine, double seconds) {
-  constexpr int frames = 6;  // each is drawn, which takes its time
+  constexpr int frames = 6;  // of which the last one shows
   engine.clock.SetFrameLength(seconds / frames);
-  for (int frame = 0; frame < frames; ++frame) engine.Frame();
+  for (int frame = 1; frame < frames; ++frame) engine.Frame();
 }
 
 }  // namespace
 
-void SaveFightPictures(QzMorvGame& game, const std::string& folder) {
+void SaveFightPictures(QzMorvGame& game, Album& album) {
   constexpr double settling = 2;  // s, until everybody is there and stands again
   Engine& engine = game.GetEngine();
   Surround(*game.state);
@@ -141,6 +141,6 @@ void SaveFightPictures(QzMorvGame& game, const std::string& folder) {
     Pass(engine, settling);
     moment.happens(game);
     Pass(engine, moment.age);
-    SaveScreenshot(engine.graphics, folder + "/fight-" + moment.name + ".png");
+    album.Save(engine, std::string("fight-") + moment.name);
   }
 }

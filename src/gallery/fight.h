@@ -1,7 +1,6 @@
 #pragma once
-#include <string>
-
+class Album;
 class QzMorvGame;
 
 // Moments of a fight, staged in the offline village.
-void SaveFightPictures(QzMorvGame& game, const std::string& folder);
+void SaveFightPictures(QzMorvGame& game, Album& album);

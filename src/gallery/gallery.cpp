@@ -1,14 +1,14 @@
 #include "gallery/gallery.h"
 
 #include <algorithm>
-#include <filesystem>
 
 #include "engine/base/errors.h"
-#include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"
+#include "gallery/album.h"
 #include "gallery/attire.h"
 #include "gallery/entry.h"
 #include "gallery/moments.h"
@@ -356,15 +356,6 @@ class Gallery : public Component {
   }
 };
 
-struct Handset {
-  const char* name;
-  IVec2 size;
-  Rect safe;  // pixels from the bottom left
-};
-constexpr Handset handsets[] = {{"1280x720", {1280, 720}, {0, 0, 1280, 720}},
-                                {"2400x1080-notch", {2400, 1080}, {120, 0, 2280, 1080}},
-                                {"1024x768", {1024, 768}, {0, 0, 1024, 768}}};
-
 void StartGame(Engine& engine, std::string_view language) {
   QzMorvGame& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
   while (!game.gameBootReady && engine.clock.Now() < longestStart) engine.Frame();
@@ -377,7 +368,7 @@ void StartGame(Engine& engine, std::string_view language) {
   rows.insert(rows.begin(), std::begin(samples), std::end(samples));
 }
 
-void SavePage(Engine& engine, const Page& page, const std::string& file) {
+void ShowPage(Engine& engine, const Page& page) {
   PanelRouter& panels = UiKit::Now().panels;
   panels.panel = page.panel;
   panels.list.scroll.y = page.scrolled;
@@ -388,29 +379,31 @@ void SavePage(Engine& engine, const Page& page, const std::string& file) {
     engine.input.TouchDown(0, {pixel.x, static_cast<float>(engine.input.ScreenSize().y) - pixel.y});
   }
   engine.Frame();
-  engine.Frame();
-  SaveScreenshot(engine.graphics, file);
-  engine.input.ReleaseAll();
 }
 
 using OpenEngine = std::function<std::unique_ptr<Engine>(IVec2 size)>;
 
-void SaveScreens(const std::string& folder, const OpenEngine& openEngine) {
-  for (const Handset& handset : handsets)
-    for (const std::string language : {"hu", "en"}) {
+void SavePages(Engine& engine, Album& album, const std::string& shownOn) {
+  Gallery& gallery = engine.scene.AddNode("Gallery").Add<Gallery>();
+  for (const Page& page : pages) {
+    gallery.page = &page;
+    ShowPage(engine, page);
+    album.Save(engine, page.name, shownOn);
+    if (album.WantsOnly(page.name)) return;
+    engine.input.ReleaseAll();
+  }
+  gallery.GetNode().Destroy();
+  engine.Frame();
+  SaveEntryPictures(engine, [&](const std::string& name) { album.Save(engine, name, shownOn); });
+}
+
+void SaveScreens(Album& album, const OpenEngine& openEngine) {
+  for (const Handset& handset : album.handsets)
+    for (const std::string& language : album.languages) {
       const std::unique_ptr<Engine> engine = openEngine(handset.size);
       engine->input.SetSafeArea(handset.safe);
       StartGame(*engine, language);
-      Gallery& gallery = engine->scene.AddNode("Gallery").Add<Gallery>();
-      for (const Page& page : pages) {
-        gallery.page = &page;
-        SavePage(*engine, page, folder + '/' + page.name + '-' + language + '-' + handset.name + ".png");
-      }
-      gallery.GetNode().Destroy();
-      engine->Frame();
-      SaveEntryPictures(*engine, [&](const std::string& name) {
-        SaveScreenshot(engine->graphics, folder + '/' + name + '-' + language + '-' + handset.name + ".png");
-      });
+      SavePages(*engine, album, '-' + language + '-' + handset.name);
     }
 }
 
@@ -434,19 +427,26 @@ void WaitForWorld(QzMorvGame& game) {
 
 }  // namespace
 
-void SaveGallery(const std::string& folder, std::string_view part, const OpenEngine& openEngine,
+void SaveGallery(const GalleryWish& wish, const OpenEngine& openEngine,
                  const std::function<QzMorvGame&(Engine&)>& enter) {
-  std::filesystem::create_directories(folder);
-  if (part.empty() || part == "screens") SaveScreens(folder, openEngine);
-  if (part.empty() || std::ranges::find(playing, part, &Playing::part) != std::end(playing))
-    for (const Handset& handset : handsets) {
-      const std::unique_ptr<Engine> engine = openEngine(handset.size);
+  Album album(wish);
+  const auto open = [&](IVec2 size) {
+    std::unique_ptr<Engine> engine = openEngine(size);
+    engine->graphics.watched = false;
+    return engine;
+  };
+  if (album.HasPart("screens")) SaveScreens(album, open);
+  if (std::ranges::any_of(playing, [&](const Playing& one) { return album.HasPart(one.part); }))
+    for (const Handset& handset : album.handsets) {
+      const std::unique_ptr<Engine> engine = open(handset.size);
       engine->input.SetSafeArea(handset.safe);
       QzMorvGame& game = enter(*engine);
       WaitForWorld(game);
-      for (const auto& [name, moments] : playing)
-        if (part.empty() || part == name) SaveMoments(game, moments(), folder, handset.name);
+      for (const auto& [part, moments] : playing)
+        if (album.HasPart(part)) SaveMoments(game, moments(), album, handset.name);
     }
-  if (part.empty() || part == "world") SaveWorldPictures(*openEngine(handsets[0].size), folder);
-  if (part.empty() || part == "attire") SaveAttirePictures(*openEngine(handsets[0].size), folder);
+  const IVec2 size = album.handsets.front().size;
+  if (album.HasPart("world")) SaveWorldPictures(*open(size), album);
+  if (album.HasPart("attire")) SaveAttirePictures(*open(size), album);
+  album.FailIfEmpty();
 }

@@ -1,9 +1,9 @@
 #include "gallery/moments.h"
 
-#include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
+#include "gallery/album.h"
 #include "game/game.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
@@ -19,20 +19,21 @@ void Wait(const QzMorvGame& game, double seconds) {
   for (const double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
 }
 
-void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::string& folder,
+void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album,
                  const std::string& handset) {
   Engine& engine = game.GetEngine();
   for (const auto& [name, set, wait] : moments) {
+    game.language = "en";
     game.ui->messageText.clear();
     game.ui->notices.Reset();
     set(game);
     Wait(game, wait);
-    for (const std::string language : {"hu", "en"}) {
+    for (const std::string& language : album.languages) {
       game.language = language;
       engine.Frame();
-      engine.Frame();
-      SaveScreenshot(engine.graphics, folder + '/' + name + '-' + language + '-' + handset + ".png");
+      album.Save(engine, name, '-' + language + '-' + handset);
     }
+    if (album.WantsOnly(name)) return;
     engine.input.ReleaseAll();
   }
   TryCloseJourneyPanel();

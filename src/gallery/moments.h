@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+class Album;
 class QzMorvGame;
 
 // A moment of a player who stands in the world, and its picture. Each goes on from the one before.
@@ -12,11 +13,10 @@ struct Moment {
   double wait = 0;  // s, such as for the server's answer
 };
 
-// In both languages. At the end no panel is open.
-void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, const std::string& folder,
-                 const std::string& handset);
+// At the end no panel is open.
+void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album, const std::string& handset);
 
-// What players do in them. Each begins in the language of the last picture, which is English.
+// What players do in them. Each begins in English.
 void Press(const QzMorvGame& game, std::string_view text);
 void Wait(const QzMorvGame& game, double seconds);
 

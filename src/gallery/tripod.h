@@ -11,12 +11,9 @@ class Tripod : public Component {
   void Stand(Vec3 from, Vec3 to) {  // m from the player
     place = from;
     target = to;
-    rests = false;
   }
-  bool rests = true;  // it takes no picture, which is much quicker
 
   void Update() override {
-    game.view->SetEnabled(!rests);
     Node& camera = game.view->GetNode();
     camera.SetPosition(game.local + place);
     camera.LookAt(game.local + target);

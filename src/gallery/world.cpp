@@ -4,10 +4,10 @@
 
 #include "companions/practice_world.h"
 #include "engine/base/errors.h"
-#include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
+#include "gallery/album.h"
 #include "gallery/fight.h"
 #include "gallery/tripod.h"
 #include "game/game.h"
@@ -81,13 +81,12 @@ void Travel(QzMorvGame& game, const Stop& stop) {
 }
 
 // At each graphics tier.
-void SaveViews(QzMorvGame& game, const Stop& stop, const std::string& folder) {
+void SaveViews(QzMorvGame& game, const Stop& stop, Album& album) {
   Engine& engine = game.GetEngine();
   Tripod& tripod = engine.scene.AddNode("tripod").Add<Tripod>(game);
   const Clock::Utc before = engine.clock.UtcNow();
   for (int tier = -1; tier <= 3; ++tier) {
     game.world->SetQuality(tier);
-    tripod.rests = true;
     for (int frame = 0; frame < settling; ++frame) engine.Frame();
     const double length = engine.clock.FrameLength();
     engine.clock.SetFrameLength(pause);
@@ -96,9 +95,9 @@ void SaveViews(QzMorvGame& game, const Stop& stop, const std::string& folder) {
       engine.clock.SetUtc(std::chrono::floor<std::chrono::days>(before) + view.sky.time - 1h);
       game.world->weather->SetMode(view.sky.weather);
       game.world->weather->Wetness = view.sky.weather == Weather::clear ? 0 : 1;
-      for (int frame = 0; frame < 2; ++frame) engine.Frame();
-      SaveScreenshot(engine.graphics, folder + '/' + stop.land + '-' + view.name + '-' + view.sky.name +
-                                          "-tier" + std::to_string(tier) + ".png");
+      engine.Frame();
+      album.Save(engine, std::string(stop.land) + '-' + view.name + '-' + view.sky.name + "-tier" +
+                             std::to_string(tier));
     }
     engine.clock.SetFrameLength(length);
   }
@@ -122,13 +121,13 @@ QzMorvGame& VisitVillage(Engine& engine) {
   return game;
 }
 
-void SaveWorldPictures(Engine& engine, const std::string& folder) {
+void SaveWorldPictures(Engine& engine, Album& album) {
   QzMorvGame& game = VisitVillage(engine);
-  SaveViews(game, stops[0], folder);
+  SaveViews(game, stops[0], album);
   game.world->SetQuality(2);  // the richest one takes long
-  SaveFightPictures(game, folder);
+  SaveFightPictures(game, album);
   for (const Stop& stop : std::span(stops).subspan(1)) {
     Travel(game, stop);
-    SaveViews(game, stop, folder);
+    SaveViews(game, stop, album);
   }
 }

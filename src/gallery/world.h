@@ -1,6 +1,5 @@
 #pragma once
-#include <string>
-
+class Album;
 class Engine;
 class QzMorvGame;
 
@@ -8,4 +7,4 @@ QzMorvGame& VisitVillage(Engine& engine);  // without a server, and with nothing
 
 // Saves pictures of the village and the cove at all times of day, in sun and rain, at each graphics tier: for
 // those who change how the world looks.
-void SaveWorldPictures(Engine& engine, const std::string& folder);
+void SaveWorldPictures(Engine& engine, Album& album);

@@ -174,7 +174,7 @@ void Graphics::BeginFrame() {
 void Graphics::DrawCameras() {
   std::vector<Handle<Camera>> ready;
   for (const auto& camera : state->cameras)
-    if (camera && camera->Active()) ready.push_back(camera);
+    if (camera && camera->Active() && (watched || camera != mainCamera)) ready.push_back(camera);
   std::stable_sort(ready.begin(), ready.end(),
                    [](const auto& a, const auto& b) { return a->order < b->order; });
   // A hook of one camera may switch off the next, and one that fails must not cost the others their pictures.
@@ -208,7 +208,9 @@ void Graphics::Draw(Camera& camera) {
   if (picture != target && !scene.CallImage(camera, *picture, target)) Copy(*picture, target);
 }
 
-void Graphics::Draw(GuiList list) { Add(std::move(list)); }
+void Graphics::Draw(GuiList list) {
+  if (watched || list.target) Add(std::move(list));
+}
 
 GuiList Graphics::SpareGuiList() { return std::exchange(state->spareGui, {}); }
 

@@ -29,6 +29,7 @@ class Graphics {
   Handle<Material> sky;
   Handle<DirectionalLight> sun;
   Handle<Camera> mainCamera;  // that shows the world to the player
+  bool watched = true;        // false: nobody sees the world and the interface, so they aren't drawn
   bool invertFaces = false;   // for mirrored cameras, while they draw
   static constexpr bool linearColors = true;
   GraphicsFacts facts;  // whoever draws goes by these; without a device: a capable one's

@@ -68,6 +68,19 @@ TEST(Graphics, CamerasDrawInTheirOrderAndOnDemand) {
   EXPECT_EQ(names[2], "preview");
 }
 
+TEST(Graphics, WhatNobodyWatchesIsntDrawn) {
+  SmallScene s;
+  RenderTexture picture(64, 32);
+  s.scene.AddNode("portrait").Add<Camera>().target = picture;
+  s.graphics.mainCamera = s.camera;
+  for (const bool watched : {false, true}) {
+    s.graphics.watched = watched;
+    s.engine.Frame();
+    EXPECT_EQ(s.graphics.LastFrame().View("eye") != nullptr, watched);
+    EXPECT_TRUE(s.graphics.LastFrame().View("portrait"));
+  }
+}
+
 TEST(Graphics, ACameraWhoseTargetIsGoneDrawsNothing) {
   SmallScene s;
   auto target = std::make_unique<RenderTexture>(64, 32);
