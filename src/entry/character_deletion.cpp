@@ -120,10 +120,9 @@ void CharacterDeletion::DrawCode() {
 
 // The bridge wipes the code, and the keyboard what it holds.
 void CharacterDeletion::Delete() {
-  Secret code = MakeSecret(CodeOf(deleteKeyboard.get()));
+  Secret code(CodeOf(deleteKeyboard.get()));
   deleteKeyboard.reset();
-  const std::span bytes(reinterpret_cast<uint8_t*>(code.data()), code.size());
-  if (!game.session->DeleteCharacter(reviewed->slot, reviewed->id, bytes))
+  if (!game.session->DeleteCharacter(reviewed->slot, reviewed->id, code.Bytes()))
     return SetMessage(LL("A törlés nem indult el. Ellenőrizd a karakterlistát és a kódot.",
                          "Deletion was not sent. Check the roster and code."));
   SetMessage(LL("Kérés elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."));

@@ -29,7 +29,7 @@ float DrawSecret(const Rect& r, std::string_view text, const Style& style) {
 std::string Shown(const LoginFields& fields, bool secret) {
   if (!secret) return fields.account;
   std::string dots;
-  for (size_t i = std::min(mostDots, Utf16Length(Reveal(fields.password))); i > 0; --i) dots += "•";
+  for (size_t i = std::min(mostDots, Utf16Length(fields.password.Reveal())); i > 0; --i) dots += "•";
   return dots;
 }
 
@@ -60,7 +60,7 @@ void EntryField(const Rect& whole, LoginFields& fields, bool secret, PasswordEye
                secret ? LL("Jelszó megadása…", "Enter password…") : LL("Felhasználónév…", "Username…"),
                style);
   } else if (secret && fields.PasswordVisible()) {
-    width = DrawSecret(inside, Reveal(fields.password), style);
+    width = DrawSecret(inside, fields.password.Reveal(), style);
   } else {
     gui::Label(inside, text, style);
   }

@@ -91,7 +91,7 @@ void HarborLogin::DrawFields() {
   HarborText248({36, 216, 452, 25}, LL("Jelszó", "Password"), 18, pearl248, true);
   EntryField(secretField, fields, true, eye);
   HarborText248({38, 300, 448, 24},
-                QzVoyage249::LoginHint(fields.account, Reveal(fields.password),
+                QzVoyage249::LoginHint(fields.account, fields.password.Reveal(),
                                        game.entry->channels->Selected(), InEnglish()),
                 15, hint248);
 }

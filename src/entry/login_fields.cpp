@@ -17,7 +17,7 @@ void LoginFields::Open(bool secret) {
   if (nativeLogin208) Commit();
   game.platform->ConfigureMobileScreen();
   try {
-    const std::string_view text = secret ? Reveal(password) : std::string_view(account);
+    const std::string_view text = secret ? password.Reveal() : std::string_view(account);
     Editor().Call("open", PhoneObject::Activity, text, secret, passwordVisible208, InEnglish());
     nativeLogin208 = true;
     editsPassword = secret;
@@ -35,7 +35,7 @@ NativeLogin208 LoginFields::Read() {
     auto read = ReadRecord<NativeLogin208>(document);
     if (!read) return {};
     if (read->secret)
-      password = MakeSecret(read->text);
+      password = Secret(read->text);
     else
       account = read->text;
     Wipe(read->text);

@@ -33,7 +33,7 @@ SignIn::SignIn(QzMorvGame& game, LoginFields& fields, const Channels& channels)
     : game(game), fields(fields), channels(channels) {}
 
 bool SignIn::CanLogin() const {
-  return !connectionChecking && !IsBlank(fields.account) && !fields.password.empty();
+  return !connectionChecking && !IsBlank(fields.account) && !fields.password.Empty();
 }
 
 void SignIn::Login() {
@@ -62,7 +62,7 @@ bool SignIn::Send() {
   game.session->SetLanguage(InEnglish() ? 2 : 1);
   if (!channels.Prepare()) return false;
   const auto name = Encode1250(engine.modules, account);
-  auto password = Encode1250(engine.modules, Reveal(fields.password));
+  auto password = Encode1250(engine.modules, fields.password.Reveal());
   if (!game.session->LoginRaw(name, password, token)) return false;
 
   Wait(QzLoginWait::Operation::Account);

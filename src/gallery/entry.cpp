@@ -33,7 +33,7 @@ struct Walk {
 
 void ShowSignIn(Walk& walk, LoginFields& fields) {
   const auto enter = [&](std::string_view password) {
-    fields.password = MakeSecret(password);
+    fields.password = Secret(password);
     walk.Press("Belépés a játékba", "Enter Halvanor");
   };
   walk.Picture("rules");

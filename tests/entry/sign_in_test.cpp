@@ -35,7 +35,7 @@ TEST(SignIn, SendsWhatIsTypedAndKeepsNoPassword) {
   EXPECT_EQ(client.session->calls, (Calls{"language(1)", "systemAction(\"login_channel239\", [1])",
                                           "login(<\xD5rz\xF5>, <tit ok >, <practice phone>)",
                                           "systemAction(\"pc_skill_rules\", [122])"}));
-  EXPECT_TRUE(client.game.entry->fields->password.empty());
+  EXPECT_TRUE(client.game.entry->fields->password.Empty());
   for (const LogLine& line : log.Lines()) EXPECT_EQ(line.text.find("tit ok"), line.text.npos) << line.text;
 }
 

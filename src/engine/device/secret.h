@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,21 +7,22 @@
 void WipeMemory(void* bytes, size_t size);
 void Wipe(std::string& text);  // and empties it
 
-template <class T>
-struct WipingAllocator : std::allocator<T> {
-  template <class U>
-  struct rebind {
-    using other = WipingAllocator<U>;
-  };
-  void deallocate(T* bytes, size_t count) {
-    WipeMemory(bytes, count * sizeof(T));
-    std::allocator<T>::deallocate(bytes, count);
+// A password or a login proof. Nothing of it stays in memory once it goes or gets another value, such as {}.
+class Secret {
+ public:
+  Secret() = default;
+  explicit Secret(std::string_view text) : bytes(text.begin(), text.end()) {}
+  Secret(Secret&&) = default;
+  Secret& operator=(Secret other) noexcept {
+    bytes.swap(other.bytes);
+    return *this;
   }
+  ~Secret() { WipeMemory(bytes.data(), bytes.size()); }
+
+  bool Empty() const { return bytes.empty(); }
+  std::string_view Reveal() const { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
+  std::span<uint8_t> Bytes() { return bytes; }  // for whoever wipes them after use
+
+ private:
+  std::vector<uint8_t> bytes;
 };
-
-// A password or a login proof. Nothing of it stays in memory once it is released or has grown;
-// to forget one early, assign {} to it.
-using Secret = std::vector<char, WipingAllocator<char>>;
-
-inline Secret MakeSecret(std::string_view text) { return Secret(text.begin(), text.end()); }
-inline std::string_view Reveal(const Secret& secret) { return {secret.data(), secret.size()}; }

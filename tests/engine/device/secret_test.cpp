@@ -33,14 +33,14 @@ void* operator new(size_t size, const std::nothrow_t&) noexcept { return std::ma
 TEST(Secret, LeavesNothingInReleasedMemory) {
   watching = true;
   {
-    Secret secret = MakeSecret(password);
-    for (int i = 0; i < 100; ++i) secret.push_back('x');  // moves as it grows
-    Secret copy = secret;
-    secret = {};
-    Secret moved = std::move(copy);
-    EXPECT_TRUE(Reveal(moved).starts_with(password));
+    Secret secret(password), moved(std::move(secret));
+    EXPECT_EQ(moved.Reveal(), password);
+    moved = {};
+    EXPECT_EQ(blocks, 1) << "it goes at once";
+    moved = Secret(password);
+    moved = Secret("x");
   }
-  EXPECT_GT(blocks, 2);
+  EXPECT_EQ(blocks, 3);
   EXPECT_EQ(leaks, 0);
   {  // the watch itself works
     const std::vector<char> ordinary(password.begin(), password.end());
