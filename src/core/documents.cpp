@@ -29,16 +29,24 @@ std::string_view QzMorvGame::Stage() const {
 // After a disconnect the bridge has none, and whoever disconnected clears `state`.
 void QzMorvGame::AdoptSnapshot() {
   if (offline) return;
-  const std::shared_ptr<QzWorldSnapshot>& newest = session->WorldSnapshot();
-  if (newest && newest != state) {
-    const std::shared_ptr<QzWorldSnapshot> before = std::exchange(state, newest);
+  const std::shared_ptr<QzWorldSnapshot> before = state, newest = session->WorldSnapshot();
+  const bool isNew = newest && newest != state;
+  if (isNew) {
+    state = newest;
     worldReceivedAt = GetEngine().clock.Now();
-    if (state->stage == "error")
-      SetMessage(state->message.empty() ? session->LastError() : state->message);
-    else if (QzSnapshotPolicy::ChoosesCharacter(state->stage) && (!before || before->stage != state->stage))
-      SetMessage("");
   }
+  ForgetWhatEnded();
+  if (isNew) TellStage(before.get());
   if (Stage() != "playing") documents.letters = nullptr;
+}
+
+// Once: the documents go on, and the player may have read something else since.
+void QzMorvGame::TellStage(const QzWorldSnapshot* before) {
+  const bool isNew = !before || before->stage != state->stage;
+  if (state->stage == "error" && (isNew || before->message != state->message))
+    SetMessage(state->message.empty() ? session->LastError() : state->message);
+  else if (QzSnapshotPolicy::ChoosesCharacter(state->stage) && isNew)
+    SetMessage("");
 }
 
 // The time grows outside the world too, so that its first frame has documents.

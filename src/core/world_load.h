@@ -27,6 +27,7 @@ class WorldLoad {
   void Interrupt();  // the game's routines have ended: a world on its way begins anew
   void Reset();      // there is no world, and no load counts any more
   bool Loading() const { return loading; }
+  bool Begun() const { return epoch != -1; }  // there is a world, or one on its way
   bool WorldCoveredV139() const { return loading || gate.Covered(); }
   bool InWorld() const;  // playing on a map that is ready, though it may still be covered
   bool WorldShows() const { return InWorld() && !gate.Covered(); }

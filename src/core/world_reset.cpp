@@ -11,6 +11,7 @@
 #include "game/room.h"
 #include "platform/platform.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -19,8 +20,24 @@ void QzMorvGame::LeaveLoginSession() {
   session->Disconnect();
   offline = false;
   state = nullptr;
+  EndSession();
   ResetWorldUI();
   LogInfo("QZ_MORV_LOGIN_CANCELLED world_generation=" + std::to_string(worldLoad->Generation()));
+}
+
+// Each frame, since the server, an error or a damaged document may have ended it as well as the player.
+void QzMorvGame::ForgetWhatEnded() {
+  const std::string_view stage = Stage();
+  if (worldLoad->Begun() && !QzSnapshotPolicy::OnTheWay(stage)) ResetWorldUI();
+  if (!QzSnapshotPolicy::SignsIn(stage))
+    inSession = true;
+  else if (inSession)
+    EndSession();
+}
+
+void QzMorvGame::EndSession() {
+  inSession = false;
+  Each(&Room::ForgetSession);
 }
 
 void QzMorvGame::ForgetWorld() { Each(&Room::ForgetWorld); }

@@ -44,6 +44,7 @@ Entry::~Entry() = default;
 void Entry::ReadPreferences() { fields->account = game.GetEngine().preferences.GetText("QzLoginAccount"); }
 
 void Entry::ForgetWorld() { characters->creation->ResetCreationUI(); }
+void Entry::ForgetSession() { characters->Leave(); }
 
 void Entry::Rest() {
   fields->Conceal();
@@ -66,7 +67,6 @@ void Entry::Leave() {
   signIn->Forget();
   fields->Close();
   rules->Leave();
-  characters->Leave();
 }
 
 bool Entry::SigningIn() const {

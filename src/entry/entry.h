@@ -29,13 +29,14 @@ class Entry : public Room {
 
   void ReadPreferences() override;
   void ForgetWorld() override;
+  void ForgetSession() override;
   void Rest() override;
   void Resume() override;
   void Poll() override;
   bool Typing() const override;
   void EndTyping() override;
   void PcEntryGUI();  // while no world can be seen
-  void Leave();       // the session ends, or is given up
+  void Leave();       // what was begun here is given up
 
   Handle<Texture> background;
 

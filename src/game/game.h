@@ -163,6 +163,10 @@ class QzMorvGame : public Component {
   void ReadPreferences();
 
   void AdoptSnapshot();
+  void TellStage(const QzWorldSnapshot* before);
+  void ForgetWhatEnded();
+  void EndSession();
+  bool inSession = false;  // so that its end is noticed
   void PlayInWorld();
   void DrawWorldInterface();
   // A failure is logged and ends only the call of the room that it happens in.

@@ -57,6 +57,16 @@ TEST(Documents, TheSameStageKeepsTheMessage) {
   EXPECT_EQ(client.game.ui->messageText, "Válassz karaktert.");
 }
 
+TEST(Documents, AnErrorIsToldOnce) {
+  LoggedIn client(R"({"stage": "error", "message": "Hibás jelszó."})");
+  client.Frames(3);
+  SetMessage("Fióknév elmentve.");
+  client.Seconds(0.2);  // the server says it again and again
+  EXPECT_EQ(client.game.ui->messageText, "Fióknév elmentve.");
+  client.Adopt(R"({"stage": "error", "message": "Karbantartás van."})");
+  EXPECT_EQ(client.game.ui->messageText, "Karbantartás van.");
+}
+
 TEST(Documents, PanelsAreReadInOrderAndThreeTimesASecond) {
   LoggedIn client(playing);
   client.Frames(2);        // one for the document, and the first one in the world
@@ -96,7 +106,7 @@ TEST(Documents, LettersStayInTheWorld) {
   LoggedIn client(playing);
   client.Frames(3);
   EXPECT_TRUE(client.game.letters);
-  client.Adopt(R"({"stage": "select"})");
+  client.Adopt(R"({"stage": "loading"})");
   EXPECT_FALSE(client.game.letters);
   EXPECT_TRUE(client.game.inventory);
 }
