@@ -9,6 +9,8 @@
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "entry/entry.h"
+#include "entry/sign_in.h"
 #include "game/game.h"
 #include "platform/platform.h"
 #include "session/snapshot_policy.h"
@@ -50,7 +52,8 @@ void ContentUpdate::CheckAfter(double seconds) {
 bool ContentUpdate::SafeEntry250() const {
   return game.gameBootReady && foreground250 && !game.worldLoad->Loading() &&
          !game.updateCheck->reviewScreen248 && QzSnapshotPolicy::SignsIn(game.Stage()) &&
-         !game.GetEngine().input.VisibleKeyboard() && !game.platform->KeyboardShown();
+         !game.entry->signIn->Waiting() && !game.GetEngine().input.VisibleKeyboard() &&
+         !game.platform->KeyboardShown();
 }
 
 Routine ContentUpdate::ForegroundContent250() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/update_check.h"
+#include "core/update_room.h"
 #include "core/world_load.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -41,6 +43,7 @@ void JourneyKeys::JourneyKeyboardPoll() {
 }
 
 void JourneyKeys::JourneyBack() {
+  if (game.updateCheck->reviewScreen248) return game.updateRoom->GoBack();
   using Action = QzJourneyPresentation::BackAction;
   Characters& characters = *game.entry->characters;
   const Action action = QzJourneyPresentation::Back(

@@ -20,8 +20,10 @@ bool UpdateCheck::Begin() {
   return true;
 }
 
+// A search that never ends needn't let go.
 void UpdateCheck::Return() {
-  if (game.updates->NativeButton248("return248", false)) reviewScreen248 = false;
+  const bool released = game.updates->NativeButton248("return248", false);
+  if (released || game.startUp->bootState == "checking") reviewScreen248 = false;
 }
 
 // A failure shows in the update room, and the next poll may mend it.

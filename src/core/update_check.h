@@ -8,7 +8,7 @@ class UpdateCheck {
   explicit UpdateCheck(QzMorvGame& game) : game(game) {}
 
   bool Begin();              // false: the module refused
-  void Return();             // to the entry screen, if the module lets go
+  void Return();             // to the entry screen, unless the module holds something that the player needs
   void ObserveUpdates248();  // each frame
 
   bool reviewScreen248 = false;  // it is shown

@@ -12,13 +12,22 @@
 
 namespace {
 constexpr const char* downloadPage = "https://halvanor.example/download";  // unless the settings name another
-}
+
+std::string_view BackToSignIn(bool english) { return LL("Vissza a belépéshez", "Back to sign-in", english); }
+
+}  // namespace
 
 void UpdateRoom::UpdateRoom248(const Rect& safe, bool english) {
   Rect panel = QzHarbor248::Recovery(safe);
   HarborPanel248(panel, true);
   DrawTexts(panel, english);
-  if (Offered() || Interrupted()) DrawButtons(panel, english);
+  if (Offered() || Interrupted()) return DrawButtons(panel, english);
+  if (HarborButton248(QzHarbor248::Secondary(panel, 0, false), BackToSignIn(english))) GoBack();
+}
+
+void UpdateRoom::GoBack() {
+  if (!Offered() && !Interrupted()) return game.updateCheck->Return();
+  if (CanLeave()) PressLeave();
 }
 
 bool UpdateRoom::Offered() const { return QzHarbor248::Offered(game.startUp->bootState); }
@@ -29,6 +38,10 @@ bool UpdateRoom::Interrupted() const {
 
 bool UpdateRoom::Required() const {
   return game.startUp->require248 || game.startUp->bootState == "program-required";
+}
+
+bool UpdateRoom::CanLeave() const {
+  return game.startUp->laterAllowed248 || (game.updateCheck->reviewScreen248 && Interrupted() && !Required());
 }
 
 void UpdateRoom::DrawTexts(const Rect& panel, bool english) {
@@ -76,7 +89,7 @@ std::string_view UpdateRoom::Status(bool english) const {
 
 void UpdateRoom::DrawButtons(const Rect& panel, bool english) {
   const StartUp& boot = *game.startUp;
-  bool canLeave = boot.laterAllowed248 || (game.updateCheck->reviewScreen248 && Interrupted() && !Required());
+  const bool canLeave = CanLeave();
 
   if (boot.bootError != "BOOT_ASSETS") {
     std::string_view label = !Offered() ? LL("Újrapróbálom", "Try again", english)
@@ -87,7 +100,7 @@ void UpdateRoom::DrawButtons(const Rect& panel, bool english) {
   }
   std::string_view leave = Offered() || boot.laterAllowed248
                                ? LL("Most játszom", "Play this version", english)
-                               : LL("Vissza a belépéshez", "Back to sign-in", english);
+                               : BackToSignIn(english);
   if (canLeave && HarborButton248(QzHarbor248::Secondary(panel, 0, true), leave)) PressLeave();
   if (HarborButton248(QzHarbor248::Secondary(panel, canLeave ? 1 : 0, canLeave),
                       LL("Hivatalos letöltés", "Official download page", english))) {

@@ -12,6 +12,7 @@ class UpdateRoom {
   explicit UpdateRoom(QzMorvGame& game) : game(game) {}
 
   void UpdateRoom248(const Rect& safe, bool english);
+  void GoBack();  // out of it, if the game can be played as it is
 
   std::string entryStatus248;  // why a button did nothing
 
@@ -19,6 +20,7 @@ class UpdateRoom {
   bool Offered() const;      // a program update waits for an answer
   bool Interrupted() const;  // start-up has failed
   bool Required() const;
+  bool CanLeave() const;
   void DrawTexts(const Rect& panel, bool english);
   std::string_view Title(bool english) const;
   std::string_view Detail(bool english) const;

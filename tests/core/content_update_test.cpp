@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "core/update_check.h"
+#include "entry/entry.h"
+#include "entry/login_fields.h"
+#include "entry/sign_in.h"
 #include "session/world_document.h"
 #include "tests/support/client.h"
 #include "tests/support/log_in.h"
@@ -67,6 +70,16 @@ TEST(ContentUpdate, WaitsUntilThePlayerHasNothingToLose) {
   client.game.state = nullptr;
   client.Frames(1);
   EXPECT_EQ(client.Checks(), 1);
+}
+
+TEST(ContentUpdate, WaitsForALoginThatIsOnItsWay) {
+  Ready client;
+  client.game.entry->fields->account = "Vándor";
+  client.game.entry->fields->password = Secret("titok");
+  client.game.entry->signIn->Login();
+  client.ComeBack();
+  client.Seconds(1);
+  EXPECT_EQ(client.Checks(), 0);
 }
 
 TEST(ContentUpdate, FailuresAreTriedAgainLessAndLess) {
@@ -190,6 +203,18 @@ TEST(UpdateCheck, BeginsWithoutTheLastComplaint) {
   client.game.updateCheck->Begin();
   client.Frames(1);
   EXPECT_FALSE(client.Shows(complaint));
+}
+
+TEST(UpdateCheck, ThePlayerCanTurnBackFromASearchThatNeverEnds) {
+  Client client({{{.state = "bundled"}}});
+  client.Seconds(1);
+  client.updates->On("inspect248", [](PhoneObject) { return true; });
+  client.updates->Play({{{.state = "checking"}}});
+  client.game.updateCheck->Begin();
+  client.Seconds(60);
+  client.Press("Vissza a belépéshez");
+  client.Frames(1);
+  EXPECT_FALSE(client.game.updateCheck->reviewScreen248);
 }
 
 TEST(UpdateCheck, ThePlayerCanTurnBackFromAFailure) {
