@@ -11,12 +11,14 @@
 #include "game/game.h"
 #include "session/character_policy.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "ui/harbor.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr int codeLength = 7;
+constexpr double patience = 15;  // s until the server tells that it is at it
 constexpr LinearColor dimmed{0, 0, 0, 0.85f};
 
 std::string_view CodeOf(const ScreenKeyboard* keyboard) {
@@ -26,7 +28,13 @@ std::string_view CodeOf(const ScreenKeyboard* keyboard) {
 }  // namespace
 
 bool CharacterDeletion::Locked() const {
-  return game.state && QzCharacterDeletion::Locked(game.state->deletion);
+  return awaited.id != 0 || (game.state && QzCharacterDeletion::Locked(game.state->deletion));
+}
+
+std::string_view CharacterDeletion::Progress() const {
+  if (QzCharacterDeletion::Locked(game.state->deletion) && !game.state->message.empty())
+    return ServerText(game.state->message);
+  return LL("Egy karakter törlése folyamatban van.", "A character is being deleted.");
 }
 
 void CharacterDeletion::PcDeleteOpen(const QzCharacterSlot& character) {
@@ -40,28 +48,39 @@ void CharacterDeletion::ResetDeleteReview() {
   reviewed.reset();
 }
 
+void CharacterDeletion::Forget() {
+  ResetDeleteReview();
+  awaited = {};
+}
+
 const QzCharacterSlot* CharacterDeletion::Current() const {
   const QzCharacterSlot* current = characters.InSlot(reviewed->slot);
   return current && current->id == reviewed->id && current->name == reviewed->name ? current : nullptr;
 }
 
 void CharacterDeletion::Poll() {
-  if (!game.state || game.Stage() == "error") awaited = {};  // nobody will tell how it ended
-  if (!game.state) return;
-  if (Locked()) {
+  if (QzSnapshotPolicy::SignsIn(game.Stage())) return;  // nobody will tell how it ended
+  if (QzCharacterDeletion::Locked(game.state->deletion))
     awaited = game.state->deletion;
-    return;
-  }
-  if (awaited.id != 0 && QzSelection233::Ready(game.state.get())) TellOutcome(std::exchange(awaited, {}));
+  else if (awaited.id != 0 && QzSelection233::Ready(game.state.get()))
+    TellOutcome();
+  if (Locked()) return;
   if (reviewed && !Current()) ResetDeleteReview();
   if (deleteKeyboard && deleteKeyboard->GetStatus() == ScreenKeyboard::Status::Cancelled)
     deleteKeyboard.reset();
 }
 
-void CharacterDeletion::TellOutcome(const QzDeletionState& deletion) const {
-  const QzCharacterSlot* still = characters.InSlot(deletion.slot);
-  if (!still || still->id != deletion.id)
+// At first the server may tell nothing of a request, and the list is still the one from before.
+void CharacterDeletion::TellOutcome() {
+  const QzCharacterSlot* character = characters.InSlot(awaited.slot);
+  const bool there = character && character->id == awaited.id, begun = !awaited.status.empty();
+  if (there && !begun && game.GetEngine().clock.Now() - askedAt < patience) return;
+  awaited = {};
+  if (!there)
     SetMessage(LL("A karakter törlődött.", "The character was deleted."));
+  else if (!begun)
+    SetMessage(LL("A törlésre nem jött válasz. Később nézd meg, megvan-e még a karakter.",
+                  "The deletion was not answered. Look again later whether the character is still there."));
   else if (!game.state->message.empty())
     SetMessage(game.state->message);
   else
@@ -84,7 +103,7 @@ void CharacterDeletion::PcDeleteGUI() {
                 18, pearl248, false, Anchor::UpperLeft, true);
   const bool locked = Locked();
   HarborText248({380, 312, 520, 55},
-                locked ? ServerText(game.state->message)
+                locked ? Progress()
                        : LL("Add meg a fiókod 7 karakteres törlőkódját. Nem a jelszavadat kérjük.",
                             "Enter your account's 7-character deletion code, not your password."),
                 18, hint248, false, Anchor::UpperLeft, true);
@@ -126,7 +145,6 @@ void CharacterDeletion::Delete() {
     return SetMessage(LL("A törlés nem indult el. Ellenőrizd a karakterlistát és a kódot.",
                          "Deletion was not sent. Check the roster and code."));
   SetMessage(LL("Kérés elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."));
-  // Until the server tells it itself; what was read just before is adopted only now.
-  for (const auto& world : {game.state, game.session->WorldSnapshot()})
-    world->deletion = {.status = "pending", .slot = reviewed->slot, .id = reviewed->id};
+  awaited = {.slot = reviewed->slot, .id = reviewed->id};
+  askedAt = game.GetEngine().clock.Now();
 }

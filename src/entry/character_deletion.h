@@ -16,17 +16,19 @@ class CharacterDeletion {
 
   void PcDeleteOpen(const QzCharacterSlot& character);
   void ResetDeleteReview();  // the code is forgotten, too
+  void Forget();             // and what was asked of the server
   void Poll();               // each frame
   void PcDeleteGUI();
 
   ScreenKeyboard* CodeKeyboard() const { return deleteKeyboard.get(); }
   bool Open() const { return reviewed.has_value(); }
   int ReviewSlot() const { return reviewed ? reviewed->slot : -1; }
-  bool Locked() const;  // the server is at it, and nothing else can be done
+  bool Locked() const;                // the server is at it, and nothing else can be done
+  std::string_view Progress() const;  // what is told meanwhile
 
  private:
   const QzCharacterSlot* Current() const;  // the character under review; none: it is gone, or another one
-  void TellOutcome(const QzDeletionState& deletion) const;
+  void TellOutcome();
   void DrawCode();
   void Delete();
 
@@ -34,5 +36,6 @@ class CharacterDeletion {
   Characters& characters;
   std::optional<QzCharacterSlot> reviewed;         // as it was when the dialog opened
   std::unique_ptr<ScreenKeyboard> deleteKeyboard;  // holds the code, also once it is closed
-  QzDeletionState awaited;                         // as the server last told it while it was at it
+  QzDeletionState awaited;  // until its outcome is known; no id: none. The server gives it a status.
+  double askedAt = 0;       // s
 };

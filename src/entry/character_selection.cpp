@@ -200,16 +200,20 @@ void CharacterSelection::DrawSlot(const QzSelectionLayout225& layout, int slot) 
   character ? ChoosePreviewCharacter(slot) : characters.creation->BeginCreation(slot);
 }
 
+// What stands in the way is always told, the rest only while there is nothing else to read.
 void CharacterSelection::DrawNotice(const QzSelectionLayout225& layout) const {
-  if (!ServerText(game.ui->messageText).empty()) return;
-  const auto& map = characters.selectionMap;
-  std::string_view text = LL("Négy karakterhely áll rendelkezésedre.", "Four character slots are available.");
-  if (!QzSelection233::Ready(game.state.get()))
-    text = QzSelection233::Waiting(game.state.get(), InEnglish());
-  else if (map && map->CanEnter)
-    text = LL("Készen áll a belépésre", "Ready to enter");
-  else if (map)
-    text = ServerText(map->Reason);
-  const bool ready = QzSelection233::Ready(game.state.get()) && map && map->CanEnter;
+  std::string_view text = Obstacle();
+  const bool ready = text.empty() && characters.selectionMap;
+  if (text.empty() && !ServerText(game.ui->messageText).empty()) return;
+  if (text.empty())
+    text = ready ? LL("Készen áll a belépésre", "Ready to enter")
+                 : LL("Négy karakterhely áll rendelkezésedre.", "Four character slots are available.");
   HarborText248(layout.Notice(), text, 17, ready ? sea248 : hint248, false, Anchor::MiddleLeft, true);
+}
+
+std::string_view CharacterSelection::Obstacle() const {
+  const auto& map = characters.selectionMap;
+  if (characters.deletion->Locked()) return characters.deletion->Progress();
+  if (!QzSelection233::Ready(game.state.get())) return QzSelection233::Waiting(game.state.get(), InEnglish());
+  return map && !map->CanEnter ? ServerText(map->Reason) : std::string_view();
 }

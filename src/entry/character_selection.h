@@ -24,6 +24,7 @@ class CharacterSelection {
   void DrawInvitation(const QzSelectionLayout225& layout) const;
   void DrawSlot(const QzSelectionLayout225& layout, int slot);
   void DrawNotice(const QzSelectionLayout225& layout) const;
+  std::string_view Obstacle() const;  // why nobody enters now; empty: there is none
 
   QzMorvGame& game;
   Characters& characters;

@@ -44,10 +44,11 @@ void Characters::Poll() {
   if (!Choosing()) {
     previews->Forget();
     selectionMap.reset();
-    if (QzSnapshotPolicy::SignsIn(game.Stage())) selectionEnterRequested = false;
+    heard.clear();
     return;
   }
   KeepSomebodySelected();
+  HearRefusal();
   CheckMap();
   previews->Poll();
 }
@@ -64,10 +65,21 @@ void Characters::CheckMap() {
   const std::string key = QzAppearancePreviewV167::SelectionKey(*character);
   if (selectionMap && selectionMapKeyV167 == key) return;
   selectionMapKeyV167 = key;
-  // It was somebody else who wanted to enter, or the server has refused that.
-  if (std::exchange(selectionEnterRequested, false)) game.entry->signIn->EndWait();
+  StopEntering();  // it was somebody else who wanted to, or the server has refused that
   selectionMap = QzCharacterMapPreflight::Inspect(
       character->x, character->y, [this](const std::string& path) { return game.assets->Read(path); });
+}
+
+void Characters::StopEntering() {
+  if (std::exchange(selectionEnterRequested, false)) game.entry->signIn->EndWait();
+}
+
+// Whoever may enter leaves the list, so what is said there to somebody who waits is a refusal.
+void Characters::HearRefusal() {
+  const std::string& word = game.state->message;
+  if (std::exchange(heard, word) == word || word.empty() || !selectionEnterRequested) return;
+  StopEntering();
+  SetMessage(word);
 }
 
 void Characters::Draw() {
@@ -104,7 +116,7 @@ void Characters::GoBack() {
 }
 
 void Characters::Leave() {
-  deletion->ResetDeleteReview();
+  deletion->Forget();
   creation->ResetCreationUI();
   previews->Forget();
   selectionEnterRequested = false;

@@ -47,7 +47,10 @@ class Characters {
   bool Choosing() const;
   void KeepSomebodySelected();
   void CheckMap();
+  void StopEntering();
+  void HearRefusal();
 
   QzMorvGame& game;
   std::string selectionMapKeyV167;  // of the character whose place was looked at
+  std::string heard;                // the server's last word in the list
 };

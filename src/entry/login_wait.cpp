@@ -23,9 +23,9 @@ bool QzLoginWait::Begin(Operation operation, double now) {
 }
 
 bool QzLoginWait::Answered(std::string_view stage, bool loadsWorld) const {
-  if (stage == "error" || stage == "playing") return true;
+  if (stage == "error" || stage == "playing" || loadsWorld) return true;
   if (active == Operation::Account) return QzSnapshotPolicy::ChoosesCharacter(stage);
-  return active == Operation::Probe ? stage == "checked" : loadsWorld;
+  return active == Operation::Probe && stage == "checked";
 }
 
 bool QzLoginWait::Expired(std::string_view stage, bool loadsWorld, double now) {

@@ -22,7 +22,7 @@ struct QzSelectionLayout225 {
   Rect Enter() const { return At(38, 488, 300, 50); }
   Rect Create() const { return Enter(); }
   Rect Delete() const { return At(104, 550, 168, 42); }
-  Rect Notice() const { return At(18, 614, 480, 52); }
+  Rect Notice() const { return At(18, 604, 480, 76); }
   Rect Alert() const { return At(510, 58, 690, 58); }
 
   // The figures stand on the background's picture, which fills the whole screen, `display`.

@@ -12,6 +12,7 @@
 #include "entry/login_fields.h"
 #include "game/game.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 
@@ -108,7 +109,10 @@ void SignIn::Forget() {
 }
 
 void SignIn::Poll() {
-  loginJourney.Observe(game.Stage());
+  const std::string_view stage = game.Stage();
+  loginJourney.Observe(stage);
+  // The server may also set out by itself, and forget the player on the way.
+  if (QzSnapshotPolicy::OnTheWay(stage) && !IsWorldStage(stage)) Wait(QzLoginWait::Operation::Account);
   LoginTimeoutPoll();
   LoginConnectionPoll();
 }

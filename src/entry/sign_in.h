@@ -21,9 +21,10 @@ class SignIn {
   void Wait(
       QzLoginWait::Operation operation);  // that was asked for: unless something comes, the session ends
   void EndWait() { loginWait.Cancel(); }  // something has come
-  void Poll();                            // each frame
-  void Resume();                          // the player was away, and nobody listened to the server
-  void Forget();                          // nothing is waited for any more
+  bool Waiting() const { return loginWait.Active() != QzLoginWait::Operation::None; }
+  void Poll();    // each frame
+  void Resume();  // the player was away, and nobody listened to the server
+  void Forget();  // nothing is waited for any more
 
  private:
   bool Send();

@@ -15,6 +15,7 @@
 #include "tests/support/log_in.h"
 #include "tests/support/logged_in.h"
 #include "ui/canvas.h"
+#include "ui/ui.h"
 
 namespace {
 
@@ -168,6 +169,31 @@ TEST(Characters, ALostConnectionDoesNotTellHowADeletionEnded) {
   EXPECT_TRUE(client.Shows("Megszakadt a kapcsolat."));
 }
 
+TEST(Characters, ASlowServerIsNotTakenForOneThatRefusesToDelete) {
+  Listed client;
+  client.Tell();
+  client.Press("Karakter törlése…");
+  client.screen.Tap({640, 411});
+  client.screen.Type("1234567");
+  client.Press(Key::Return);
+  client.Press("VÉGLEG TÖRLÖM: Lili");
+  client.Seconds(5);
+  EXPECT_TRUE(client.Shows("Kérés elküldve; szerverválaszra várunk."));
+  EXPECT_TRUE(client.Shows("Vissza a bejelentkezéshez")) << "nothing is asked twice";
+  client.list.characters.clear();
+  client.Tell();
+  EXPECT_TRUE(client.Shows("A karakter törlődött."));
+}
+
+TEST(Characters, WhatKeepsThemFromEnteringIsTold) {
+  Listed client;
+  client.list.deletion = {.status = "uncertain", .slot = 2, .id = 9};
+  client.list.message = "Egy törlés kimenetele bizonytalan.";
+  client.Tell();
+  EXPECT_TRUE(client.Shows("Egy törlés kimenetele bizonytalan."));
+  EXPECT_FALSE(client.Shows("Készen áll a belépésre"));
+}
+
 TEST(Characters, TheListHasToBeSettled) {
   Listed client;
   for (const auto& [change, text] :
@@ -190,15 +216,18 @@ TEST(Characters, TheListHasToBeSettled) {
 
 TEST(Characters, OneWhoseMapIsMissingIsNotSentThere) {
   Listed client;
-  client.list.characters[0].x = client.list.characters[0].y = 5;
+  client.list.characters[0].x = client.list.characters[0].y = 5000000;
   client.Tell();
   client.Press("Belépés a világba");
   EXPECT_EQ(client.session->Calls("select"), 0);
   client.game.language = "en";
+  SetMessage("Character deleted.");  // which doesn't hide the reason
   client.Seconds(0.2);
-  EXPECT_TRUE(
-      client.Shows("This character's Morv map package is still missing. You can choose another one; this "
-                   "one won't be moved. Test position: 5, 5."));
+  const GuiItem* reason = client.screen.FindText(
+      "This character's Morv map package is still missing. You can choose another one; this one won't be "
+      "moved. Test position: 5000000, 5000000.");
+  ASSERT_TRUE(reason);
+  EXPECT_FALSE(reason->Clipped());
 }
 
 TEST(Characters, AModelThatCannotBeReadKeepsNobodyFromTheWorld) {
@@ -234,6 +263,12 @@ TEST(Characters, AConnectionLostOnTheWayIntoTheWorldIsTold) {
 TEST(Characters, ARefusedEntryIsNotWaitedFor) {
   Listed client;
   client.Tell();
+  client.Press("Belépés a világba");
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("Betöltés..."));
+  client.list.message = "A csatorna megtelt.";
+  client.Tell();
+  EXPECT_TRUE(client.Shows("A csatorna megtelt."));
   client.Press("Belépés a világba");
   client.list.stage = "entering-game";
   client.Tell();

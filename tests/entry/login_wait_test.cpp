@@ -20,6 +20,7 @@ TEST(LoginWait, EndsWithTheAnswerOrWithTheTime) {
       {Operation::Account, "select", false, 50, Answered},
       {Operation::Account, "characters", false, 50, Answered},
       {Operation::Account, "error", false, 50, Answered},
+      {Operation::Account, "world-loading", true, 50, Answered},  // the player was in a world
       {Operation::Character, "select", false, 10, Waits},
       {Operation::Character, "select", false, 40, TooLate},
       {Operation::Character, "world-loading", true, 50, Answered},

@@ -30,6 +30,17 @@ TEST(ChangingTheCharacter, LeadsOutOfTheWorld) {
   EXPECT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
 }
 
+TEST(ChangingTheCharacter, DoesNotWaitForEverOnTheWay) {
+  Leaving client;
+  client.account.ChangeCharacter();
+  client.server->On("tick", [] { return WriteRecord(QzWorldSnapshot{.stage = "connecting"}); });
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Betöltés..."));
+  client.Seconds(41);
+  EXPECT_EQ(client.game.Stage(), "idle");
+  EXPECT_TRUE(client.game.ui->messageText.starts_with("A Halvanor nem válaszolt időben."));
+}
+
 TEST(ChangingTheCharacter, IsAskedForOnceAndGivenUp) {
   Leaving client;
   client.ServerOnlyHears(true);
