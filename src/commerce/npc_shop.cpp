@@ -35,19 +35,33 @@ PanelRow NpcShop::Row() {
 
 // The server's shop appears as soon as it opens, and again once nothing else is in its way.
 void NpcShop::ObserveShopHandoff() {
+  HearMerchant();
   const bool open = game.shop && game.shop->open, before = std::exchange(observedShopOpen, open);
   if (!open) {
     closedShopRevisionV157 = -1;
     if (before && game.panel == panel) TryCloseJourneyPanel();
     return;
   }
-  const bool changed = std::exchange(toldRevision, game.shop->revision) != game.shop->revision;
-  if (changed && !game.shop->message.empty()) SetMessage(game.shop->message);
   const bool free = game.panel.empty() && !game.ui->overlays.HoldPlayer();
   if (game.shop->revision == closedShopRevisionV157 || (before && !free)) return;
   ResetNpcShop();
   OpenPanel(panel);
   LogInfo("QZ_V066_SHOP_HANDOFF server_open=1 quest_answer_sent=0");
+}
+
+// What came of the last purchase or sale, and what else the merchant says.
+void NpcShop::HearMerchant() {
+  const QzShop* shop = game.shop.get();
+  const bool news = shop && shop->revision != toldRevision;
+  if (deal.Waiting()) {
+    const bool settled =
+        news && shop->ready && game.inventory && game.inventory->revision >= shop->inventoryRevision;
+    deal.Observe(settled, settled ? shop->message : std::string_view());
+    if (deal.Waiting()) return;
+  } else if (news && shop->open && !shop->message.empty()) {
+    SetMessage(shop->message);
+  }
+  if (shop && shop->open) toldRevision = shop->revision;
 }
 
 void NpcShop::ResetNpcShop() {
@@ -111,7 +125,7 @@ void NpcShop::DrawOffers(const QzShopTab& tab) {
     const Rect cell = OfferCell(slot, height);
     if (!npcSellMode && purchase.Selects(offer)) Fill(cell, chosen);
     ShopGridIcon(game, cell, offer.vnum, offer.count);
-    if (!UiHitAreaV158(cell)) continue;
+    if (!UiHitAreaV158(cell, game.items->ItemName(offer.vnum))) continue;
     ResetNpcShop();
     purchase.Select(offer);
   }

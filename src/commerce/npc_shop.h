@@ -1,4 +1,5 @@
 #pragma once
+#include "commerce/deal.h"
 #include "commerce/shop_purchase.h"
 #include "commerce/shop_sale.h"
 
@@ -7,12 +8,13 @@ struct PanelRow;
 // "Bolt": a merchant's shop. Only the server opens it, once the player has talked to the merchant.
 class NpcShop {
  public:
-  explicit NpcShop(QzMorvGame& game) : game(game), purchase(game), sale(game) {}
+  explicit NpcShop(QzMorvGame& game) : game(game), deal(game), purchase(game, deal), sale(game, deal) {}
 
   PanelRow Row();
   void ObserveShopHandoff();  // after each reading of the shop's document
 
  private:
+  void HearMerchant();
   void ResetNpcShop();
   bool Close();
   void ShopGUI207();
@@ -20,6 +22,7 @@ class NpcShop {
   void DrawOffers(const QzShopTab& tab);
 
   QzMorvGame& game;
+  Deal deal;
   ShopPurchase purchase;
   ShopSale sale;
   int shopTab = 0;

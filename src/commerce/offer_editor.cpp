@@ -2,12 +2,10 @@
 
 #include "commerce/commerce.h"
 #include "commerce/trade.h"
-#include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
-#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
@@ -36,7 +34,7 @@ std::vector<PanelRow> OfferEditor::Rows() {
 
 const QzExchange* OfferEditor::Offers() const {
   const QzExchange* exchange = game.commerce->trade->Exchange();
-  return exchange && Editable(*exchange) ? exchange : nullptr;
+  return exchange && Editable(*exchange) && !game.commerce->trade->Waits() ? exchange : nullptr;
 }
 
 // ---- Things
@@ -48,32 +46,28 @@ void OfferEditor::ChooseItem() {
 }
 
 void OfferEditor::ProposeItem(const QzItemState& item) {
-  Propose(item);
+  tradeItem.emplace(game, item);
   OpenPanel(itemPanel);
 }
 
-void OfferEditor::Propose(const QzItemState& item) {
-  tradeItem = {QzItemSelection(game, item), game.systems->exchange.revision, game.GetEngine().clock.Now()};
-}
-
-const QzItemState* OfferEditor::FreshTradeItem() const {
-  return tradeItem && tradeItem->revision == game.systems->exchange.revision ? tradeItem->item.Find(game)
-                                                                             : nullptr;
-}
-
+// The list comes only when the player wants it, or it would come under a finger that means something else.
 void OfferEditor::TradeInventoryGUI() {
   Text({282, 150, 742, 36}, LL("Teljes tárgyhalom hozzáadása", "Add a whole stack"), 22);
-  const QzExchange* offers = Offers();
-  if (!offers)
-    Text({282, 200, 742, 80}, Settled(), 19);
-  else if (const QzItemState* item = FreshTradeItem())
-    Confirm(*offers, *item);
-  else
-    DrawList();
   BackButton();
+  const QzExchange* offers = Offers();
+  if (!offers) return Text({282, 200, 742, 80}, Settled(), 19);
+  if (!tradeItem) return DrawList();
+  if (const QzItemState* item = tradeItem->Find(game))
+    ConfirmItem(*offers, *item);
+  else
+    Text({282, 204, 742, 76},
+         LL("A tárgy megváltozott. Válaszd ki újra.", "The item has changed. Select it again."), 19);
+  if (UiButtonV158({282, 492, 742, 48}, LL("Másik tárgy kiválasztása", "Select another item"),
+                   Theme().button))
+    tradeItem.reset();
 }
 
-void OfferEditor::Confirm(const QzExchange& offers, const QzItemState& item) {
+void OfferEditor::ConfirmItem(const QzExchange& offers, const QzItemState& item) {
   game.items->ItemIcon(item.vnum, {282, 204, 76, 76});
   Text({376, 204, 648, 76}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 22);
   Text({282, 296, 742, 80},
@@ -81,22 +75,18 @@ void OfferEditor::Confirm(const QzExchange& offers, const QzItemState& item) {
           "The whole stack goes into the offer. For less, split it in your inventory first."),
        18);
   const int slot = FreeSlot(offers.selfItems);
-  const bool meant = game.GetEngine().clock.Now() >= tradeItem->shownAt + hasty;
-  if (PagedButton({282, 424, 742, 52}, LL("Teljes halom hozzáadása az ajánlathoz", "Add the whole stack"),
-                  meant && slot >= 0)) {
-    const bool sent = game.session->SystemAction(
-        "trade_add", {offers.revision, game.inventory->revision, item.cell | item.window << 16, slot});
-    SetMessage(sent ? LL("A tárgyajánlat elküldve; szerveres ellenőrzésre várunk.",
-                         "Item offered; waiting for the server to check it.")
-                    : LL("A tárgy vagy az ajánlat megváltozott. Válaszd ki újra.",
-                         "The item or the offer has changed. Select it again."));
-    tradeItem.reset();
-    if (sent) OpenPanel(tradePanel);
+  if (!confirmation.Button({282, 424, 742, 52},
+                           LL("Teljes halom hozzáadása az ajánlathoz", "Add the whole stack"), *tradeItem,
+                           slot >= 0))
     return;
-  }
-  if (UiButtonV158({282, 492, 742, 48}, LL("Másik tárgy kiválasztása", "Select another item"),
-                   Theme().button))
-    tradeItem.reset();
+  const bool sent =
+      game.commerce->trade->Ask("trade_add", {game.inventory->revision, item.cell | item.window << 16, slot});
+  SetMessage(sent ? LL("A tárgyajánlat elküldve; szerveres ellenőrzésre várunk.",
+                       "Item offered; waiting for the server to check it.")
+                  : LL("A tárgy vagy az ajánlat megváltozott. Válaszd ki újra.",
+                       "The item or the offer has changed. Select it again."));
+  tradeItem.reset();
+  if (sent) OpenPanel(tradePanel);
 }
 
 void OfferEditor::DrawList() {
@@ -105,14 +95,15 @@ void OfferEditor::DrawList() {
     for (const QzItemState& item : game.inventory->items)
       if (item.window == ItemWindow::carried && QzInventorySlots::BagOf(item.cell) >= 0 && item.count > 0)
         items.push_back(&item);
-  list.Draw({282, 195, 742, 383}, {.count = items.size(), .height = 58, .gap = 4},
+  const auto id = [&](size_t i) { return items[i]->cell; };
+  list.Draw({282, 195, 742, 383}, {.count = items.size(), .height = 58, .gap = 4, .idOf = id},
             [&](size_t i, const Rect& r) {
               const QzItemState& item = *items[i];
               PremiumCardV194(r, false);
               game.items->ItemIcon(item.vnum, {r.x + 8, r.y + 4, 48, r.height - 8});
               Text({r.x + 68, r.y, r.width - 80, r.height},
                    Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 19);
-              if (UiHitAreaV158(r)) Propose(item);
+              if (UiHitAreaV158(r, game.items->ItemName(item.vnum))) tradeItem.emplace(game, item);
             });
 }
 
@@ -131,7 +122,7 @@ void OfferEditor::TradeGoldGUI() {
   const QzExchange* offers = Offers();
   const auto amount = OfferedGold(tradeGoldText, own);
   if (PagedButton({282, 304, 742, 52}, LL("Yang-ajánlat elküldése", "Offer this Yang"), offers && amount))
-    return SendGold(*offers, *amount);
+    return SendGold(*amount);
   if (!offers)
     Text({282, 372, 742, 80}, Settled(), 18);
   else if (!amount)
@@ -143,8 +134,8 @@ void OfferEditor::TradeGoldGUI() {
   BackButton();
 }
 
-void OfferEditor::SendGold(const QzExchange& offers, int64_t amount) {
-  if (!game.session->SystemAction("trade_gold", {offers.revision, LowBits(amount), LowBits(amount >> 32)}))
+void OfferEditor::SendGold(int64_t amount) {
+  if (!game.commerce->trade->Ask("trade_gold", {LowBits(amount), LowBits(amount >> 32)}))
     return SetMessage(LL("A Yang-ajánlat most nem küldhető el.", "The Yang can't be offered now."));
   SetMessage(
       LL("Yang-ajánlat elküldve; nem történt helyi pénzlevonás.", "Yang offered; nothing was deducted yet."));

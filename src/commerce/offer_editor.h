@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "inventory/item_selection.h"
+#include "ui/confirmation.h"
 #include "ui/list.h"
 
 class QzMorvGame;
@@ -24,23 +25,16 @@ class OfferEditor {
   std::vector<PanelRow> Rows();
 
  private:
-  struct Proposed {
-    QzItemSelection item;
-    int revision;    // of the offers
-    double shownAt;  // s
-  };
-
-  void Propose(const QzItemState& item);
   const QzExchange* Offers() const;  // none: they can't be changed now
-  const QzItemState* FreshTradeItem() const;
   void TradeInventoryGUI();
-  void Confirm(const QzExchange& offers, const QzItemState& item);
+  void ConfirmItem(const QzExchange& offers, const QzItemState& item);
   void DrawList();
   void TradeGoldGUI();
-  void SendGold(const QzExchange& offers, int64_t amount);
+  void SendGold(int64_t amount);
 
   QzMorvGame& game;
-  std::optional<Proposed> tradeItem;
+  std::optional<QzItemSelection> tradeItem;
+  Confirmation<QzItemSelection> confirmation;
   std::string tradeGoldText;  // as the player types it
   ScrollList list;
 };

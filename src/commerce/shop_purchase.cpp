@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "commerce/deal.h"
 #include "commerce/shop_grid.h"
 #include "engine/text/numbers.h"
 #include "game/game.h"
@@ -32,7 +33,7 @@ void ShopPurchase::Reset() {
   selectedOffer = -1;
   shopQuantity = '1';
   shopDescription207 = {};
-  confirmed.reset();
+  confirmation.Forget();
 }
 
 void ShopPurchase::Select(const QzShopItem& offer) {
@@ -64,25 +65,28 @@ void ShopPurchase::OfferGUI(const QzShopTab& tab) {
   ChooseQuantity(*offer);
   const int requested = offer->bulkAllowed ? ParseDigits<int32_t>(shopQuantity).value_or(0) : 1;
   const std::optional<int64_t> total = QzPcShopGrid::TryCost(*offer, requested);
-  const bool affordable = total && tab.balance >= *total;
   Text({984, 462, 234, 78},
        total ? Phrase(LL("Összesen: {} {}", "Total: {} {}"), *total, currency)
              : std::string(LL("Adj meg 1–200\u00a0000 darabot.", "Enter 1–200,000 items.")),
        19);
   const QzShop& shop = *game.shop;
-  PurchaseButton({.shop = shop.revision,
-                  .inventory = game.inventory ? game.inventory->revision : -1,
-                  .offer = *offer,
-                  .quantity = requested},
-                 affordable && tab.currencyKnown && shop.ready && shopSentRevision207 != shop.revision);
-  Text({984, 610, 234, 66},
-       shopSentRevision207 == shop.revision ? LL("A kereskedő válaszára várunk…", "Waiting for the merchant…")
-       : total && !affordable               ? LL("Ehhez nincs elég pénzed.", "You can't afford this.")
-       : confirmed
-           ? LL("A gomb megnyomása elküldi a fizetős vásárlást.", "Confirming sends the paid purchase.")
-           : LL("A kijelölés nem vásárol és nem von le pénzt.",
-                "Selection does not purchase or charge money."),
-       16, Anchor::UpperLeft);
+  const Purchase now{*offer, tab.coin, requested, shop.revision, shop.inventoryRevision};
+  const bool allowed = CanBuy(shop, game.inventory.get(), tab, total) && !deal.Waiting() &&
+                       shopSentRevision207 != shop.revision;
+  if (confirmation.Button({984, 546, 234, 56}, LL("Vásárlás ellenőrzése", "Review purchase"),
+                          LL("Vásárlás jóváhagyása", "Confirm purchase"), now, allowed))
+    Buy(now);
+  Text({984, 610, 234, 66}, Note(!total || tab.balance >= *total), 16, Anchor::UpperLeft);
+}
+
+std::string_view ShopPurchase::Note(bool affordable) const {
+  if (deal.Waiting()) return LL("A kereskedő válaszára várunk…", "Waiting for the merchant…");
+  if (shopSentRevision207 == game.shop->revision)
+    return LL("Szólítsd meg újra a kereskedőt.", "Talk to the merchant again.");
+  if (!affordable) return LL("Ehhez nincs elég pénzed.", "You can't afford this.");
+  if (confirmation.Reviewed())
+    return LL("A gomb megnyomása elküldi a fizetős vásárlást.", "Confirming sends the paid purchase.");
+  return LL("A kijelölés nem vásárol és nem von le pénzt.", "Selection does not purchase or charge money.");
 }
 
 void ShopPurchase::DrawOffer(const QzShopItem& offer) {
@@ -109,35 +113,28 @@ void ShopPurchase::ChooseQuantity(const QzShopItem& offer) {
                           "{}\nBulk purchase is not available for this item."),
                        Pieces(offer.count)),
                 17, Anchor::UpperLeft);
+  const std::string before = shopQuantity;
   shopQuantity = gui::TextField({984, 298, 234, 48}, shopQuantity, longestQuantity, Theme().input);
   constexpr int presets[] = {1, 10, 100, 1000};
   for (int i = 0; i < int(std::size(presets)); ++i)
     if (UiButtonV158({984 + 122 * static_cast<float>(i % 2), 356 + 50 * static_cast<float>(i / 2), 112, 44},
                      Number(presets[i]), Theme().button))
       shopQuantity = std::to_string(presets[i]);
+  if (shopQuantity != before) confirmation.Forget();
 }
 
-void ShopPurchase::PurchaseButton(const Review& now, bool allowed) {
-  if (confirmed != now || now.inventory != game.shop->inventoryRevision) confirmed.reset();
-  const Rect button{984, 546, 234, 56};
-  if (!confirmed) {
-    if (PagedButton(button, LL("Vásárlás ellenőrzése", "Review purchase"), allowed)) confirmed = now;
-  } else if (PagedButton(button, LL("Vásárlás jóváhagyása", "Confirm purchase"), allowed)) {
-    Buy();
-  }
-}
-
-void ShopPurchase::Buy() {
-  const auto& [shop, inventory, offer, quantity] = *confirmed;
+void ShopPurchase::Buy(const Purchase& purchase) {
+  const auto& [offer, coin, quantity, shop, inventory] = purchase;
   const bool sent = offer.bulkAllowed ? game.session->BuyShopBulk(shop, inventory, offer.position, quantity)
                                       : game.session->BuyShop(shop, offer.position);
-  if (sent) {
-    shopSentRevision207 = shop;
-    game.ui->questions.PlaySystemSoundV158(moneySound);
-  }
-  SetMessage(sent ? LL("Vásárlás elküldve; a szerver igazolja a tárgyat és a levonást.",
-                       "Purchase sent; the server confirms items and payment.")
-                  : LL("A bolt megváltozott. Válaszd ki újra a tárgyat.",
-                       "The shop changed. Select the item again."));
-  confirmed.reset();
+  if (!sent)
+    return SetMessage(
+        LL("A bolt megváltozott. Válaszd ki újra a tárgyat.", "The shop changed. Select the item again."));
+  shopSentRevision207 = shop;
+  game.ui->questions.PlaySystemSoundV158(moneySound);
+  SetMessage(LL("Vásárlás elküldve; a szerver igazolja a tárgyat és a levonást.",
+                "Purchase sent; the server confirms items and payment."));
+  const int64_t pieces = offer.bulkAllowed ? quantity : offer.count;
+  deal.Begin(offer.vnum, pieces,
+             Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"), game.items->ItemName(offer.vnum), pieces));
 }

@@ -1,17 +1,18 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/base/math.h"
 #include "session/shop_document.h"
+#include "ui/confirmation.h"
 
+class Deal;
 class QzMorvGame;
 
 // What a merchant offers, and how it is bought: the player says how many, reviews the price and confirms it.
 class ShopPurchase {
  public:
-  explicit ShopPurchase(QzMorvGame& game) : game(game) {}
+  ShopPurchase(QzMorvGame& game, Deal& deal) : game(game), deal(deal) {}
 
   void Reset();
   void Select(const QzShopItem& offer);
@@ -19,25 +20,28 @@ class ShopPurchase {
   void OfferGUI(const QzShopTab& tab);
 
  private:
-  // All that the player saw at the review. It is bought only while nothing of it has changed.
-  struct Review {
-    int shop = -1, inventory = -1;  // revisions
+  struct Purchase {
     QzShopItem offer;
-    int quantity = 0;
-    bool operator==(const Review&) const = default;
+    int coin, quantity;
+    int shop, inventory;  // revisions
+    bool operator==(const Purchase&) const = default;
+    bool LooksLike(const Purchase& other) const {
+      return offer == other.offer && coin == other.coin && quantity == other.quantity;
+    }
   };
 
   const QzShopItem* Selected(const QzShopTab& tab) const;
   void DrawOffer(const QzShopItem& offer);
   void ChooseQuantity(const QzShopItem& offer);
-  void PurchaseButton(const Review& now, bool allowed);
-  void Buy();
+  std::string_view Note(bool affordable) const;
+  void Buy(const Purchase& purchase);
 
   QzMorvGame& game;
+  Deal& deal;
   int selectedOffer = -1;  // its position
   std::string shopQuantity = "1";
   Vec2 shopDescription207{0};
-  std::optional<Review> confirmed;
+  Confirmation<Purchase> confirmation;
   int shopSentRevision207 = -1;  // nothing more is bought until the shop has a newer one
 };
 

@@ -1,5 +1,6 @@
 #include "commerce/shop_sale.h"
 
+#include "commerce/deal.h"
 #include "commerce/shop_grid.h"
 #include "commerce/shop_purchase.h"
 #include "engine/text/numbers.h"
@@ -15,7 +16,6 @@
 namespace {
 
 constexpr int longestQuantity = 10, pages = 5;
-constexpr int64_t greatestNumber = 4'294'967'295;
 
 Rect BagCell(int index, int height) {
   return {982 + 48 * static_cast<float>(index % QzPcShopGrid::columns),
@@ -27,7 +27,7 @@ Rect BagCell(int index, int height) {
 
 void ShopSale::Reset() {
   npcSellIdentity.reset();
-  npcSellReview.reset();
+  confirmation.Forget();
   shopQuantity = '1';
   shopDescription207 = {};
 }
@@ -46,10 +46,10 @@ void ShopSale::ShopSale207() {
                 19, Anchor::UpperLeft);
   Text({530, 154, 404, 66}, game.items->ItemName(item->vnum), 22);
   Description207({530, 230, 404, 232}, game.items->texts->Properties(*item), shopDescription207, 18);
+  const std::string before = shopQuantity;
   shopQuantity = gui::TextField({530, 480, 404, 48}, shopQuantity, longestQuantity, Theme().input);
+  if (shopQuantity != before) confirmation.Forget();
   SaleButton(*item);
-  Text({530, 610, 404, 50},
-       LL("Az eladási árat a szerver számítja.", "The server calculates the sale price."), 17);
 }
 
 void ShopSale::DrawBag() {
@@ -62,13 +62,13 @@ void ShopSale::DrawBag() {
     if (!QzPcShopGrid::Fits(index, height, QzPcShopGrid::bagRows)) continue;
     const Rect cell = BagCell(index, height);
     ShopGridIcon(game, cell, item->vnum, item->count);
-    if (!UiHitAreaV158(cell)) continue;
+    if (!UiHitAreaV158(cell, game.items->ItemName(item->vnum))) continue;
     Reset();
     npcSellIdentity.emplace(game, *item);
   }
   const auto turn = [this](int step) {
     npcBagPage = (npcBagPage + pages + step) % pages;
-    npcSellReview.reset();
+    confirmation.Forget();
   };
   if (UiButtonV158({984, 606, 84, 48}, "‹", Theme().button)) turn(-1);
   Text({1068, 606, 66, 48}, Phrase("{} / {}", npcBagPage + 1, pages), 17, Anchor::MiddleCenter);
@@ -78,23 +78,29 @@ void ShopSale::DrawBag() {
 void ShopSale::SaleButton(const QzItemState& item) {
   const QzShop& shop = *game.shop;
   const int64_t quantity = ParseDigits<int64_t>(shopQuantity).value_or(0);
-  const Review now{shop.revision, game.inventory->revision, quantity};
-  if (npcSellReview != now) npcSellReview.reset();
-  const bool allowed = quantity >= 1 && quantity <= std::min(greatestNumber, item.count) && shop.ready &&
-                       now.inventory == shop.inventoryRevision && !(item.antiFlags & noSaleFlag);
-  const Rect button{530, 540, 404, 56};
-  if (!npcSellReview) {
-    if (PagedButton(button, LL("Eladás ellenőrzése", "Review sale"), allowed)) npcSellReview = now;
-  } else if (PagedButton(button, Phrase(LL("Eladom · {}", "Sell · {}"), Pieces(quantity)), allowed)) {
-    Sell(item);
-  }
+  const Sale now{item, quantity, shop.revision, shop.inventoryRevision};
+  Text({530, 610, 404, 50}, Note(item), 17);
+  if (confirmation.Button({530, 540, 404, 56}, LL("Eladás ellenőrzése", "Review sale"),
+                          Phrase(LL("Eladom · {}", "Sell · {}"), Pieces(quantity)), now,
+                          CanSell(shop, game.inventory.get(), item, quantity) && !deal.Waiting()))
+    Sell(now);
 }
 
-void ShopSale::Sell(const QzItemState& item) {
-  const auto& [shop, inventory, quantity] = *npcSellReview;
-  const bool sent = game.session->SellShop(shop, inventory, item.cell, item.vnum, quantity);
-  if (sent) game.ui->questions.PlaySystemSoundV158(moneySound);
-  SetMessage(sent ? LL("Eladás elküldve; szerverválaszra várunk.", "Sale sent; waiting for the server.")
-                  : LL("A tárgy megváltozott.", "The item changed."));
+std::string_view ShopSale::Note(const QzItemState& item) const {
+  if (deal.Waiting()) return LL("A kereskedő válaszára várunk…", "Waiting for the merchant…");
+  if (item.antiFlags & noSaleFlag) return LL("Ez nem adható el.", "This can't be sold.");
+  return LL("Az eladási árat a szerver számítja.", "The server calculates the sale price.");
+}
+
+void ShopSale::Sell(const Sale& sale) {
+  const auto& [item, quantity, shop, inventory] = sale;
+  if (game.session->SellShop(shop, inventory, item.cell, item.vnum, quantity)) {
+    game.ui->questions.PlaySystemSoundV158(moneySound);
+    SetMessage(LL("Eladás elküldve; szerverválaszra várunk.", "Sale sent; waiting for the server."));
+    deal.Begin(item.vnum, -quantity,
+               Phrase(LL("Eladtad: {} ×{}", "Sold: {} ×{}"), game.items->ItemName(item.vnum), quantity));
+  } else {
+    SetMessage(LL("A tárgy megváltozott.", "The item changed."));
+  }
   Reset();
 }

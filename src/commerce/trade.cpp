@@ -1,13 +1,11 @@
 #include "commerce/trade.h"
 
 #include "commerce/offer_editor.h"
-#include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
 #include "session/session.h"
 #include "social/social.h"
-#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
@@ -22,19 +20,14 @@ Rect SlotOf(const Rect& side, int slot) {
           side.y + 65 + 45 * static_cast<float>(slot / slotsInRow), 55, 43};
 }
 
-std::string_view Status(const QzExchange& exchange) {
+std::string_view Status(const QzExchange& exchange, bool waits) {
   if (exchange.uncertain)
     return LL("Nincs biztos szerveres visszajelzés. Az elfogadás letiltva; ne indíts újra átadást.",
               "The server's answer isn't certain. Accepting is disabled; don't start another handover.");
-  if (exchange.pending)
+  if (exchange.pending || waits)
     return LL("A szerver visszaigazolására várunk…", "Waiting for the server's confirmation…");
   return LL("Ellenőrizd mindkét ajánlatot. Csak a szerver zárhatja le az átadást.",
             "Check both offers. Only the server can complete the exchange.");
-}
-
-std::string_view Refusal() {
-  return LL("A kereskedés nem nyílt meg. A másik játékos elfoglalt, nem fogadta el, vagy túl messze van.",
-            "The trade didn't open. The other player is busy, has declined, or is too far away.");
 }
 
 }  // namespace
@@ -46,44 +39,71 @@ const QzExchange* Trade::Exchange() const {
   return game.systems && game.systems->exchange.open ? &game.systems->exchange : nullptr;
 }
 
-bool Trade::Waits() const { return asked || game.GetEngine().clock.Now() < hopesUntil; }
-
 // Who has closed the window of an exchange, or of a request for one, comes back to it like this.
-void Trade::StartTrade(const QzActorSnapshot& partner) {
-  if (Exchange() || (Waits() && invited == partner.id)) return OpenPanel(panel);
-  if (!game.social->Ask("trade_start", partner))
+void Trade::StartTrade(const QzActorSnapshot& player) {
+  if (Exchange() || (invitation.Waiting() && invited == player.id)) return OpenPanel(panel);
+  if (!game.social->Ask("trade_start", player))
     return SetMessage(LL("A kereskedés most nem kérhető. Ellenőrizd, hogy a játékos a közeledben van-e.",
                          "You can't ask for a trade now. Check whether the player is near you."));
-  invited = partner.id;
-  hopesUntil = game.GetEngine().clock.Now() + patience;
-  asked = false;
+  invited = player.id;
+  thinks = false;
+  const std::string_view refusal =
+      LL("A kereskedés nem nyílt meg. A másik játékos elfoglalt, nem fogadta el, vagy túl messze van.",
+         "The trade didn't open. The other player is busy, has declined, or is too far away.");
+  invitation.Begin(
+      game, {.patience = patience, .refused = std::string(refusal), .uncertain = std::string(refusal)});
   SetMessage(LL("Kereskedési felkérés elküldve. A szerver és a másik játékos válaszára várunk.",
                 "Trade requested. Waiting for the server and the other player."));
   OpenPanel(panel);
 }
 
+bool Trade::Ask(std::string_view action, std::vector<int32_t> what) {
+  const QzExchange& exchange = game.systems->exchange;
+  what.insert(what.begin(), exchange.revision);
+  if (!game.session->SystemAction(action, what)) return false;
+  before = exchange;
+  cancels = false;
+  const std::string_view refusal =
+      LL("Az ajánlatok közben megváltoztak, ezért a kérésed nem teljesült. Nézd át újra.",
+         "The offers changed meanwhile, so your request wasn't done. Check them again.");
+  request.Begin(game, {.refused = std::string(refusal)});
+  return true;
+}
+
 void Trade::CommercePoll() {
   if (!game.systems) return;
   const QzExchange& exchange = game.systems->exchange;
-  if (partner != 0 && (!exchange.open || exchange.peer != partner)) End();
-  if (exchange.open && partner == 0) {
-    partner = exchange.peer;
-    SetMessage("");  // nobody waits any longer
-    OpenPanel(panel);
-  }
-  TellRefusal(exchange);
+  if (partner && (!exchange.open || exchange.peer != *partner)) End();
+  request.Observe(game, ToRequest(exchange));
+  invitation.Observe(game, ToInvitation(exchange));
+  if (exchange.open && !partner && (game.panel == panel || HandsFree())) Begin(exchange);
+  // What the server says of it can be read on the world.
+  if (game.panel == panel && !exchange.open && !invitation.Waiting()) TryCloseJourneyPanel();
 }
 
-void Trade::TellRefusal(const QzExchange& exchange) {
-  const bool thinks = exchange.pending && !exchange.open;
-  const bool answered = std::exchange(asked, thinks) && !thinks;
-  if (hopesUntil == 0 || (!answered && !exchange.open && Waits())) return;
-  hopesUntil = 0;
-  if (!exchange.open && game.panel != panel) SetMessage(Refusal());  // else the window tells it
+ServerRequest::Answer Trade::ToInvitation(const QzExchange& exchange) {
+  const bool thought = std::exchange(thinks, exchange.pending && !exchange.open);
+  if (exchange.open) return ServerRequest::Answer::Confirmed;
+  if (thinks) invitation.Heard(game);
+  return thought && !thinks ? ServerRequest::Answer::Refused : ServerRequest::Answer::None;
+}
+
+ServerRequest::Answer Trade::ToRequest(const QzExchange& exchange) const {
+  if (exchange.revision == before.revision || exchange.pending) return ServerRequest::Answer::None;
+  if (exchange.uncertain) return ServerRequest::Answer::Uncertain;
+  return !cancels && OwnSideDiffers(before, exchange) ? ServerRequest::Answer::Confirmed
+                                                      : ServerRequest::Answer::Refused;
+}
+
+void Trade::Begin(const QzExchange& exchange) {
+  partner = exchange.peer;
+  SetMessage("");  // nobody waits any longer
+  OpenPanel(panel);
 }
 
 void Trade::End() {
   ForgetWorld();
+  request.Forget();
   if (game.panel == panel || game.panel == inspectionPanel || editor->Shows()) OpenPanel(inventoryPanel);
   SetMessage(
       LL("A szerver lezárta a kereskedést. Az eredményt a friss leltárban és Yang-egyenlegen "
@@ -92,10 +112,9 @@ void Trade::End() {
 }
 
 void Trade::ForgetWorld() {
-  partner = 0;
-  hopesUntil = cancelledAt = 0;
-  asked = false;
-  review = {};
+  invitation.Forget();
+  partner.reset();
+  acceptance.Forget();
   tradeInspect.reset();
   editor->Forget();
 }
@@ -116,66 +135,49 @@ std::vector<PanelRow> Trade::Rows() {
 
 void Trade::ExchangeGUI() {
   const QzExchange* exchange = Exchange();
-  if (!exchange) return NoExchange();
+  if (!exchange)
+    return Text(
+        {290, 165, 720, 95},
+        LL("A kereskedés szerveres megnyitására várunk…", "Waiting for the server to open the trade…"), 20);
   Text({282, 150, 742, 31}, Phrase(LL("Kereskedés · {}", "Trade · {}"), exchange->name), 21);
-  Text({282, 184, 742, 43}, Status(*exchange), 17);
+  Text({282, 184, 742, 43}, Status(*exchange, Waits()), 17);
   DrawTradeSide({282, 231, 359, 257}, LL("Saját ajánlat", "Your offer"), exchange->selfGold,
                 exchange->selfItems, exchange->selfAccepted);
   DrawTradeSide({665, 231, 359, 257}, exchange->name, exchange->peerGold, exchange->peerItems,
                 exchange->peerAccepted);
-  const bool editable = Editable(*exchange);
+  const bool editable = Editable(*exchange) && !Waits();
   if (PagedButton({282, 496, 359, 48}, LL("Tárgy hozzáadása", "Add an item"), editable))
     return editor->ChooseItem();
   if (PagedButton({665, 496, 359, 48}, LL("Yang megadása", "Set Yang"), editable))
     return editor->TypeGold(exchange->selfGold);
   AcceptButton(*exchange);
-  if (UiButtonV158({780, 552, 244, 50}, LL("Csere megszakítása", "Cancel the trade"), Theme().button))
-    Cancel(*exchange);
+  if (PagedButton({780, 552, 244, 50}, LL("Csere megszakítása", "Cancel the trade"), !(Waits() && cancels)))
+    return Cancel();
   Text({282, 610, 742, 52},
        LL("Ajánlatváltozáskor új ellenőrzés szükséges. Az elfogadás nem helyi tárgymozgatás.",
           "When an offer changes, it needs another check. Accepting doesn't move items by itself."),
        16, Anchor::MiddleCenter);
 }
 
-void Trade::NoExchange() const {
-  Text({290, 165, 720, 95},
-       Waits()
-           ? LL("A kereskedés szerveres megnyitására várunk…", "Waiting for the server to open the trade…")
-           : Refusal(),
-       20);
-}
-
-void Trade::Cancel(const QzExchange& exchange) {
-  const double now = game.GetEngine().clock.Now();
-  if (now < cancelledAt + hasty) return;
-  cancelledAt = now;
-  SetMessage(game.session->SystemAction("trade_cancel", {exchange.revision})
-                 ? LL("A megszakítást kértük; a szerver visszaigazolására várunk.",
-                      "Cancellation requested; waiting for the server's confirmation.")
-                 : LL("A megszakítás most nem küldhető el.", "The trade can't be cancelled now."));
+void Trade::Cancel() {
+  cancels = Ask("trade_cancel");
+  SetMessage(cancels ? LL("A megszakítást kértük; a szerver visszaigazolására várunk.",
+                          "Cancellation requested; waiting for the server's confirmation.")
+                     : LL("A megszakítás most nem küldhető el.", "The trade can't be cancelled now."));
 }
 
 void Trade::AcceptButton(const QzExchange& exchange) {
-  const Rect r{282, 552, 486, 50};
-  const double now = game.GetEngine().clock.Now();
-  if (!review.Covers(exchange)) {
-    if (PagedButton(r,
-                    exchange.selfAccepted
-                        ? LL("Elfogadva · partnerre várunk", "Accepted · waiting for your partner")
-                        : LL("Ajánlat ellenőrzése és elfogadás", "Check and accept the offer"),
-                    Acceptable(exchange)))
-      review.Begin(exchange, now);
+  if (!acceptance.Button({282, 552, 486, 50},
+                         exchange.selfAccepted
+                             ? LL("Elfogadva · partnerre várunk", "Accepted · waiting for your partner")
+                             : LL("Ajánlat ellenőrzése és elfogadás", "Check and accept the offer"),
+                         LL("Ellenőriztem · elfogadom az ajánlatot", "Checked · accept the offer"),
+                         {exchange}, Acceptable(exchange) && !Waits()))
     return;
-  }
-  if (!PagedButton(r, LL("Ellenőriztem · elfogadom az ajánlatot", "Checked · accept the offer"),
-                   review.Done(exchange, now)))
-    return;
-  SetMessage(game.session->SystemAction("trade_accept", {exchange.revision})
-                 ? LL("Elfogadási kérés elküldve. Az átadást a szerver igazolja vissza.",
-                      "Acceptance sent. The server confirms the exchange.")
-                 : LL("Az ajánlat megváltozott vagy nem fogadható el.",
-                      "The offer has changed or can't be accepted."));
-  review = {};
+  SetMessage(Ask("trade_accept") ? LL("Elfogadási kérés elküldve. Az átadást a szerver igazolja vissza.",
+                                      "Acceptance sent. The server confirms the exchange.")
+                                 : LL("Az ajánlat megváltozott vagy nem fogadható el.",
+                                      "The offer has changed or can't be accepted."));
 }
 
 void Trade::DrawTradeSide(const Rect& area, std::string_view name, int64_t gold,
@@ -193,7 +195,7 @@ void Trade::DrawTradeSide(const Rect& area, std::string_view name, int64_t gold,
     if (item->count > 1)
       ReadableVitalText({r.x, r.Bottom() - 19, r.width - 3, 18}, std::to_string(item->count), 15,
                         Anchor::MiddleRight);
-    if (UiHitAreaV158(r)) Inspect(*item);
+    if (UiHitAreaV158(r, game.items->ItemName(item->vnum))) Inspect(*item);
   }
 }
 

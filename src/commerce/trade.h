@@ -1,10 +1,13 @@
 #pragma once
 #include <memory>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 #include "commerce/trade_offers.h"
 #include "engine/base/math.h"
+#include "game/server_request.h"
+#include "ui/confirmation.h"
 
 class OfferEditor;
 class QzMorvGame;
@@ -21,6 +24,9 @@ class Trade {
 
   void StartTrade(const QzActorSnapshot& partner);
   const QzExchange* Exchange() const;  // none: none is open
+  // Asks for something about it, one thing at a time. False: the server doesn't take that.
+  bool Ask(std::string_view action, std::vector<int32_t> what = {});
+  bool Waits() const { return request.Waiting(); }  // for what came of that
 
   void CommercePoll();
   void ForgetWorld();
@@ -29,26 +35,28 @@ class Trade {
   const std::unique_ptr<OfferEditor> editor;
 
  private:
+  void Begin(const QzExchange& exchange);
   void End();
-  bool Waits() const;  // for the answer to a request
-  void TellRefusal(const QzExchange& exchange);
+  ServerRequest::Answer ToInvitation(const QzExchange& exchange);
+  ServerRequest::Answer ToRequest(const QzExchange& exchange) const;
 
   void ExchangeGUI();
-  void NoExchange() const;
   void AcceptButton(const QzExchange& exchange);
   void DrawTradeSide(const Rect& area, std::string_view name, int64_t gold,
                      const std::vector<QzExchangeItem>& items, bool accepted);
-  void Cancel(const QzExchange& exchange);
+  void Cancel();
   void Inspect(const QzExchangeItem& item);
   void TradeInspectionGUI();
 
   QzMorvGame& game;
-  int64_t invited = 0;     // the player who was asked last
-  double hopesUntil = 0;   // s; for their answer. 0: there is nothing to wait for
-  bool asked = false;      // by the server's word, they think about it
-  int64_t partner = 0;     // of the exchange that was seen last; 0: none is open
-  double cancelledAt = 0;  // s
-  OfferReview review;
+  int64_t invited = 0;  // the player who was asked last
+  ServerRequest invitation;
+  bool thinks = false;             // by the server's word, they do, about that
+  std::optional<int64_t> partner;  // of the exchange that was seen last; none: none is open
+  ServerRequest request;           // about it
+  QzExchange before;               // as it was then
+  bool cancels = false;            // that is what was asked for
+  Confirmation<Agreement> acceptance;
   struct Inspected {
     QzItemState item;
     int revision;  // of the offers

@@ -1,9 +1,9 @@
 #include "commerce/trade_offers.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "engine/text/numbers.h"
-#include "ui/hasty.h"
 
 bool Editable(const QzExchange& exchange) { return Acceptable(exchange) && !exchange.peerAccepted; }
 
@@ -27,18 +27,16 @@ std::optional<int64_t> OfferedGold(std::string_view typed, int64_t own) {
   return amount && *amount >= 1 && *amount <= own ? amount : std::nullopt;
 }
 
-void OfferReview::Begin(const QzExchange& exchange, double now) {
-  tradeReviewRevision = exchange.revision;
-  peer = exchange.peer;
-  began = now;
+bool Agreement::LooksLike(const Agreement& other) const {
+  const auto seen = [](const QzExchange& e) {
+    return std::tie(e.peer, e.selfGold, e.peerGold, e.selfItems, e.peerItems);
+  };
+  return seen(offers) == seen(other.offers);
 }
 
-bool OfferReview::Covers(const QzExchange& exchange) const {
-  return exchange.revision == tradeReviewRevision && exchange.peer == peer;
-}
-
-bool OfferReview::Done(const QzExchange& exchange, double now) const {
-  return Covers(exchange) && Acceptable(exchange) && now >= began + hasty;
+bool OwnSideDiffers(const QzExchange& before, const QzExchange& now) {
+  const auto own = [](const QzExchange& e) { return std::tie(e.selfAccepted, e.selfGold, e.selfItems); };
+  return own(before) != own(now);
 }
 
 HandOff NextHandOff(const QzExchange& exchange, int64_t peer, std::string_view name, bool asking) {

@@ -15,19 +15,15 @@ int FreeSlot(const std::vector<QzExchangeItem>& offer);  // -1: there is none
 const QzExchangeItem* ItemIn(const std::vector<QzExchangeItem>& offer, int slot);  // none: nothing certain
 std::optional<int64_t> OfferedGold(std::string_view typed, int64_t own);  // none: this can't be offered
 
-// The player's look at both offers, without which nothing is accepted. It counts for exactly what it was
-// about, and a second tap that comes too soon still belongs to the first.
-class OfferReview {
- public:
-  void Begin(const QzExchange& exchange, double now);
-  bool Covers(const QzExchange& exchange) const;
-  bool Done(const QzExchange& exchange, double now) const;  // it can be accepted
-
- private:
-  int tradeReviewRevision = -1;
-  int64_t peer = 0;
-  double began = 0;  // s
+// What the player accepts. It counts for exactly these offers, though only some of it can be seen.
+struct Agreement {
+  QzExchange offers;
+  bool operator==(const Agreement&) const = default;
+  bool LooksLike(const Agreement& other) const;
 };
+
+// Whether the server has done what the player asked of their own side.
+bool OwnSideDiffers(const QzExchange& before, const QzExchange& now);
 
 // What becomes of a stack that the player wants to give to somebody.
 enum class HandOff { Waits, IsOffered, Ends };

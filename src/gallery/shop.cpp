@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double serverAnswers = 1;  // s
+constexpr double serverAnswers = 1, reading = 1;  // s
 
 void TalkToMerchant(QzMorvGame& game) {
   InteractNpc(game, *std::ranges::find(game.state->actors, "Kalmár", &QzActorSnapshot::name));
@@ -29,6 +29,12 @@ const Moment moments[] = {
     {"shop", TalkToMerchant, serverAnswers},
     {"shop-offer", [](QzMorvGame& game) { Tap(game, {firstOffer}); }},
     {"shop-review", [](QzMorvGame& game) { Tap(game, {review}); }},
+    {"shop-bought",
+     [](QzMorvGame& game) {
+       Wait(game, reading);
+       Press(game, "Confirm purchase");
+     },
+     serverAnswers},
     {"shop-too-dear",
      [](QzMorvGame& game) {
        Tap(game, {equipment, dearArmour});

@@ -392,6 +392,7 @@ struct QzExchangeItem {
   int64_t vnum = 0, count = 0;
   std::vector<int> sockets;
   std::vector<QzAttribute> attributes;
+  bool operator==(const QzExchangeItem&) const = default;
 };
 
 struct QzExchange {
@@ -403,6 +404,7 @@ struct QzExchange {
   int64_t selfGold = 0, peerGold = 0;
   std::string name;
   std::vector<QzExchangeItem> selfItems, peerItems;
+  bool operator==(const QzExchange&) const = default;
 };
 
 // A prepared change of an item: drop, sell or delete

@@ -32,6 +32,19 @@ struct Customer : InTheVillage {
     const auto item = std::ranges::find(items, vnum, &QzItemState::vnum);
     return item == items.end() ? 0 : item->count;
   }
+  void Choose(int64_t vnum) {  // from the own bags
+    const auto item = std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
+    screen.Tap(
+        {1005 + 48 * static_cast<float>(item->cell % 5), 215 + 44 * static_cast<float>(item->cell / 5)});
+  }
+  // The server tells this of the shop from now on.
+  void Tell(const std::function<void(QzShop&)>& change) {
+    QzShop shop = *game.shop;
+    ++shop.revision;
+    change(shop);
+    server->On("shop", [text = WriteRecord(shop)] { return text; });
+    Seconds(0.5);
+  }
   void TapOffer(int slot) {
     screen.Tap({98 + 86 * static_cast<float>(slot % 5), 210 + 58 * static_cast<float>(slot / 5)});
   }
@@ -48,16 +61,30 @@ TEST(NpcShop, SellsPotionsToWhoeverConfirmsTheirPrice) {
   client.Press("10");
   EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása")) << "that wasn't reviewed";
   client.Press("Vásárlás ellenőrzése");
+  TapHastily(client, "Vásárlás jóváhagyása");
+  client.Seconds(1);
+  EXPECT_EQ(client.Gold(), gold) << "that was a double tap";
   client.Press("Vásárlás jóváhagyása");
-  client.engine.input.TouchDown(0, {1101, 146});  // a hasty player
-  client.Frames(1);
-  client.engine.input.TouchUp(0);
-  client.Frames(1);
+  client.Press("Vásárlás ellenőrzése");
   EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása")) << "the first purchase isn't done yet";
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Megvetted 200 Yangért."));
   EXPECT_EQ(client.Count(smallPotion), potions + 10);
   EXPECT_EQ(client.Gold(), gold - 200);
+}
+
+TEST(NpcShop, ARisenPriceIsReadBeforeItIsPaid) {
+  Customer client;
+  int bought = 0;
+  client.server->On("buyShopBulk", [&](int32_t, int32_t, int32_t, int32_t) { return ++bought > 0; });
+  client.TapOffer(0);
+  client.Press("Vásárlás ellenőrzése");
+  client.Seconds(1);
+  client.Tell([](QzShop& shop) { shop.tabs[0].items[0].price *= 10; });
+  TapHastily(client, "Vásárlás ellenőrzése");
+  EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása"));
+  EXPECT_EQ(bought, 0);
+  EXPECT_TRUE(client.Shows("Közben megváltozott, amit jóváhagynál. Nézd át újra."));
 }
 
 TEST(NpcShop, TellsWhoCantPay) {
@@ -70,29 +97,65 @@ TEST(NpcShop, TellsWhoCantPay) {
   EXPECT_FALSE(client.Shows("Vásárlás jóváhagyása"));
 }
 
-TEST(NpcShop, TellsWhyNothingWasBought) {
-  Customer client;
-  QzShop shop = *client.game.shop;
-  ++shop.revision;
-  shop.message = "[LC;A leltárad megtelt.;Your inventory is full.]";
-  client.server->On("shop", [&] { return WriteRecord(shop); });
-  client.Seconds(0.5);
-  EXPECT_TRUE(client.Shows("A leltárad megtelt."));
-}
-
 TEST(NpcShop, BuysWhatPlayersHave) {
   Customer client;
+  client.server->lateness = 2;
   const int64_t gold = client.Gold(), fruit = client.Count(lifeFruit);
   client.Press("Eladás");
-  const auto item = std::ranges::find(client.game.inventory->items, lifeFruit, &QzItemState::vnum);
-  ASSERT_LT(item->cell, 45);
-  client.screen.Tap(
-      {1005 + 48 * static_cast<float>(item->cell % 5), 215 + 44 * static_cast<float>(item->cell / 5)});
-  client.Press("Eladás ellenőrzése");
-  client.Press("Eladom · 1 db");
-  client.Seconds(1);
+  for (int time = 0; time < 2; ++time) {  // before the player hears of the first one
+    client.Choose(lifeFruit);
+    client.Press("Eladás ellenőrzése");
+    if (time > 0) break;
+    client.Seconds(1);
+    client.Press("Eladom · 1 db");
+  }
+  EXPECT_TRUE(client.Shows("A kereskedő válaszára várunk…"));
+  EXPECT_FALSE(client.Shows("Eladom · 1 db"));
+  client.Seconds(3);
+  EXPECT_TRUE(client.Shows("Eladtad 30 Yangért."));
   EXPECT_EQ(client.Count(lifeFruit), fruit - 1);
   EXPECT_EQ(client.Gold(), gold + 30);
+}
+
+// The server has taken the request, and then says no more than its documents do.
+TEST(NpcShop, TellsWhatCameOfEachPurchase) {
+  struct Case {
+    std::string_view what;
+    int potions;  // more than before
+    bool answers;
+    std::string says;
+    std::string_view told;
+  };
+  const Case cases[] = {
+      {"done", 10, true, "", "Megvetted: Kis gyógyital ×10"},
+      {"refused", 0, true, "", "A szerver elutasította a kérést. Nem történt változás."},
+      {"refused with a reason", 0, true, "[LC;A leltárad megtelt.;Your inventory is full.]",
+       "A leltárad megtelt."},
+      {"something else has changed, too", 3, true, "",
+       "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
+      {"no answer", 0, false, "",
+       "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
+  };
+  Customer client;
+  client.server->On("buyShopBulk", [](int32_t, int32_t, int32_t, int32_t) { return true; });
+  for (const Case& c : cases) {
+    client.TapOffer(0);
+    client.Press("Vásárlás ellenőrzése");
+    client.Seconds(1);
+    client.Press("Vásárlás jóváhagyása");
+    QzInventory bags = *client.game.inventory;
+    ++bags.revision;
+    std::ranges::find(bags.items, smallPotion, &QzItemState::vnum)->count += c.potions;
+    if (c.answers) client.server->On("inventory", [text = WriteRecord(bags)] { return text; });
+    if (c.answers)
+      client.Tell([&](QzShop& shop) {
+        shop.inventoryRevision = bags.revision;
+        shop.message = c.says;
+      });
+    else
+      client.Seconds(9);
+    EXPECT_TRUE(client.Shows(c.told)) << c.what;
+  }
 }
 
 TEST(NpcShop, StaysClosedUntilOneTalksAgain) {

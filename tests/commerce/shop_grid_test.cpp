@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "session/item_facts.h"
 #include "session/shop_document.h"
 
 namespace {
@@ -43,6 +44,29 @@ TEST(ShopGrid, ShowsOnlyWhatHasRoomInItsTab) {
   EXPECT_TRUE(QzPcShopGrid::Fits(29, 3, 8));
   EXPECT_FALSE(QzPcShopGrid::Fits(30, 3, 8)) << "it would reach below the last row";
   EXPECT_FALSE(QzPcShopGrid::Fits(0, 4, 8));
+}
+
+TEST(ShopGrid, MerchantsAgreeToWhatBothHave) {
+  const QzShop shop{.inventoryRevision = 7, .ready = true};
+  QzShop busy = shop;
+  busy.ready = false;
+  const QzInventory bags{.revision = 7}, newer{.revision = 8};
+  const QzShopTab tab{.currencyKnown = true, .balance = 100}, foreign{.balance = 100};
+  EXPECT_TRUE(CanBuy(shop, &bags, tab, 100));
+  EXPECT_FALSE(CanBuy(shop, &bags, tab, 101));
+  EXPECT_FALSE(CanBuy(shop, &bags, tab, std::nullopt)) << "so many can't be bought";
+  EXPECT_FALSE(CanBuy(shop, &bags, foreign, 100));
+  EXPECT_FALSE(CanBuy(busy, &bags, tab, 100));
+  EXPECT_FALSE(CanBuy(shop, &newer, tab, 100)) << "the merchant hasn't seen these bags yet";
+
+  const QzItemState potions{.count = 5}, wings{.count = 1, .antiFlags = noSaleFlag};
+  EXPECT_TRUE(CanSell(shop, &bags, potions, 5));
+  EXPECT_FALSE(CanSell(shop, &bags, potions, 999));
+  EXPECT_FALSE(CanSell(shop, &bags, potions, 0));
+  EXPECT_FALSE(CanSell(shop, &bags, wings, 1));
+  EXPECT_FALSE(CanSell(busy, &bags, potions, 1));
+  EXPECT_FALSE(CanSell(shop, &newer, potions, 1));
+  EXPECT_FALSE(CanSell(shop, nullptr, potions, 1));
 }
 
 }  // namespace

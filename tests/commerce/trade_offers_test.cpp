@@ -46,21 +46,6 @@ TEST(TradeOffers, YangIsAWholeNumberThatThePlayerHas) {
   EXPECT_EQ(OfferedGold("5000000000", 6'000'000'000), 5'000'000'000);
 }
 
-TEST(TradeOffers, AReviewCountsForWhatWasSeen) {
-  OfferReview review;
-  QzExchange offers = Open(false, true);
-  EXPECT_FALSE(review.Covers(offers));
-  review.Begin(offers, 10);
-  EXPECT_FALSE(review.Done(offers, 10.3)) << "a hasty second tap";
-  EXPECT_TRUE(review.Done(offers, 11));
-
-  QzExchange changed = offers, anotherPartner = offers, pending = offers;
-  ++changed.revision;
-  anotherPartner.peer = 8;
-  pending.pending = true;
-  for (const QzExchange& other : {changed, anotherPartner, pending}) EXPECT_FALSE(review.Done(other, 11));
-}
-
 TEST(TradeOffers, AGiftWaitsForItsPartner) {
   QzExchange pending = Open();
   pending.pending = true;

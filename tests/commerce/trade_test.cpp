@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "engine/json/record.h"
 #include "inventory/inventory.h"
 #include "inventory/item_sheet.h"
 #include "session/inventory_document.h"
@@ -36,6 +37,14 @@ struct Trader : InTheVillage {
     Press("Yang-ajánlat elküldése");
     Seconds(0.6);
   }
+  // The server tells this of the exchange from now on.
+  void Tell(const std::function<void(QzExchange&)>& change) {
+    QzSystems systems = *game.systems;
+    ++systems.exchange.revision;
+    change(systems.exchange);
+    server->On("systems", [text = WriteRecord(systems)] { return text; });
+    Seconds(0.5);
+  }
   const QzItemState* Find(int64_t vnum) const {
     const auto found = std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
     return found != game.inventory->items.end() ? &*found : nullptr;
@@ -58,12 +67,14 @@ TEST(Trade, ThingsAndYangChangeHandsOnceBothHaveAccepted) {
   client.Seconds(0.6);
   EXPECT_TRUE(client.Shows("700 Yang"));
 
+  client.Seconds(1);
   client.Press(Trader::check);
-  client.Press(Trader::accept);
+  TapHastily(client, Trader::accept);
   EXPECT_TRUE(client.Shows(Trader::accept)) << "that was too soon to be meant";
   client.Seconds(2.5);
   EXPECT_TRUE(client.Shows("Anna · elfogadva"));
-  EXPECT_FALSE(client.Shows(Trader::accept)) << "what was checked isn't what is there now";
+  EXPECT_FALSE(client.Shows(Trader::accept)) << "each change of the exchange needs another check";
+  EXPECT_EQ(client.Told(), "A tárgyajánlat elküldve; szerveres ellenőrzésre várunk.") << "but no warning";
   client.Press(Trader::check);
   client.Seconds(1);
   client.Press(Trader::accept);
@@ -73,6 +84,41 @@ TEST(Trade, ThingsAndYangChangeHandsOnceBothHaveAccepted) {
   EXPECT_EQ(client.game.state->gold, 24'300);
   EXPECT_EQ(client.Find(13), nullptr);
   EXPECT_EQ(client.Find(resin)->count, 20);
+}
+
+TEST(Trade, WhatAPartnerTakesAwayIsntPaid) {
+  Trader client;
+  client.Trade("Anna");
+  client.Press(Trader::check);
+  client.Seconds(1);
+  int accepted = 0;
+  client.server->On("systemAction", [&](std::string_view name, std::span<const int32_t>) {
+    accepted += name == "trade_accept";
+    return true;
+  });
+  client.Tell([](QzExchange& exchange) { exchange.peerItems.pop_back(); });
+  TapHastily(client, Trader::check);
+  EXPECT_FALSE(client.Shows(Trader::accept)) << "that tap was meant to accept what was there before";
+  EXPECT_EQ(client.Told(), "Közben megváltozott, amit jóváhagynál. Nézd át újra.");
+
+  client.Seconds(1);
+  client.Press(Trader::check);
+  client.Seconds(1);
+  client.Press(Trader::accept);
+  client.Press(Trader::check);
+  EXPECT_FALSE(client.Shows(Trader::accept)) << "the server hasn't answered yet";
+  client.Tell([](QzExchange& exchange) { exchange.peerItems.pop_back(); });
+  EXPECT_TRUE(client.Told().starts_with("Az ajánlatok közben megváltoztak")) << client.Told();
+  EXPECT_EQ(accepted, 1);
+}
+
+// Whoever their partner is.
+TEST(Trade, ComesAndGoesByTheServersWord) {
+  Trader client;
+  client.Tell([](QzExchange& exchange) { exchange.open = true; });
+  EXPECT_EQ(client.game.panel, "Kereskedés");
+  client.Tell([](QzExchange& exchange) { exchange.open = false; });
+  EXPECT_EQ(client.game.panel, "Leltár");
 }
 
 TEST(Trade, EndsWhenOneGoesAway) {
@@ -115,14 +161,16 @@ TEST(Trade, ARequestIsSentOnceAndItsRefusalTold) {
   Trader client({0, 7});
   client.game.control->selection.PlayerTappedV166(
       *std::ranges::find(client.game.state->actors, "Bence", &QzActorSnapshot::name));
-  for (int time = 0; time < 2; ++time) {
-    client.Seconds(0.5);
-    client.Press("Kereskedés");
-    EXPECT_EQ(client.game.panel, "Kereskedés") << "the server would refuse a second request";
-    client.Press(Key::Escape);
-  }
+  client.Seconds(0.5);
+  client.Press("Kereskedés");
+  client.Press(Key::Escape);
+  client.Seconds(0.5);
+  client.Press("Kereskedés");
+  EXPECT_EQ(client.game.panel, "Kereskedés") << "the server would refuse a second request";
   client.Seconds(3);
   EXPECT_TRUE(client.Told().starts_with("A kereskedés nem nyílt meg.")) << client.Told();
+  EXPECT_EQ(client.game.panel, "") << "the reason stands on the world";
+  EXPECT_TRUE(client.Shows("Bence most nem ér rá kereskedni."));
 }
 
 TEST(Trade, AThingFromTheBagsIsHandedOver) {
@@ -137,9 +185,14 @@ TEST(Trade, AThingFromTheBagsIsHandedOver) {
   EXPECT_TRUE(client.Shows("Vasérc ×40"));
   EXPECT_TRUE(client.game.systems->exchange.selfItems.empty()) << "the player still has to confirm it";
   client.Seconds(1);
-  client.Press("Teljes halom hozzáadása az ajánlathoz");
-  client.Seconds(1);
-  EXPECT_EQ(client.game.systems->exchange.selfItems.at(0).vnum, ore);
+  client.Tell([](QzExchange& exchange) { exchange.peerGold = 5; });
+  EXPECT_TRUE(client.Shows("Vasérc ×40"))
+      << "what the partner does changes nothing under the player's finger";
+  client.server->On("systemAction", [&](std::string_view name, std::span<const int32_t> a) {
+    return name == "trade_add" && (a[2] & 0xFFFF) == client.Find(ore)->cell;
+  });
+  TapHastily(client, "Teljes halom hozzáadása az ajánlathoz");
+  EXPECT_EQ(client.game.panel, "Kereskedés");
 }
 
 }  // namespace

@@ -16,3 +16,13 @@ inline void TapOn(Client& client, int64_t actor) {
   client.engine.input.TouchUp(5);
   client.Frames(2);
 }
+
+// On what says that, by somebody who reads nothing.
+inline void TapHastily(Client& client, std::string_view text) {
+  const Vec2 place = client.screen.FindControl(text)->seen.Center();
+  client.engine.input.TouchDown(0,
+                                {place.x, static_cast<float>(client.engine.input.ScreenSize().y) - place.y});
+  client.Frames(1);
+  client.engine.input.TouchUp(0);
+  client.Frames(1);
+}

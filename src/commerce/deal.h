@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "game/server_request.h"
+
+// What the player buys or sells, from the request until it is known what came of it. The bags tell: they hold
+// so many more or fewer pieces of it.
+//
+//   if (game.session->BuyShop(…)) deal.Begin(offer.vnum, offer.count, LL("Megvetted.", "Bought."));
+class Deal {
+ public:
+  explicit Deal(const QzMorvGame& game) : game(game) {}
+
+  void Begin(int64_t vnum, int64_t more, std::string done);  // `more`: below 0 they are sold
+  bool Waiting() const { return request.Waiting(); }         // nothing else is bought or sold meanwhile
+  // With each document of the shop. `answered`: it is dealt with, and the bags are as new; `said`: with what
+  // words, if any
+  void Observe(bool answered, std::string_view said);
+
+ private:
+  ServerRequest::Answer Told(bool answered) const;
+
+  const QzMorvGame& game;
+  ServerRequest request;
+  int64_t item = 0;    // its number
+  int64_t before = 0;  // pieces
+  int64_t expected = 0;
+};
