@@ -102,15 +102,17 @@ TEST(NpcShop, BuysWhatPlayersHave) {
   client.server->lateness = 2;
   const int64_t gold = client.Gold(), fruit = client.Count(lifeFruit);
   client.Press("Eladás");
-  for (int time = 0; time < 2; ++time) {  // before the player hears of the first one
-    client.Choose(lifeFruit);
-    client.Press("Eladás ellenőrzése");
-    if (time > 0) break;
-    client.Seconds(1);
-    client.Press("Eladom · 1 db");
-  }
+  client.Choose(ironChest);
+  client.Press("Eladás ellenőrzése");
+  EXPECT_FALSE(client.Shows("Eladom · 1 db")) << "nobody buys that";
+  client.Choose(lifeFruit);
+  client.Press("Eladás ellenőrzése");
+  client.Seconds(1);
+  client.Press("Eladom · 1 db");
+  client.Choose(lifeFruit);
+  client.Press("Eladás ellenőrzése");
+  EXPECT_FALSE(client.Shows("Eladom · 1 db")) << "the first isn't sold yet";
   EXPECT_TRUE(client.Shows("A kereskedő válaszára várunk…"));
-  EXPECT_FALSE(client.Shows("Eladom · 1 db"));
   client.Seconds(3);
   EXPECT_TRUE(client.Shows("Eladtad 30 Yangért."));
   EXPECT_EQ(client.Count(lifeFruit), fruit - 1);
@@ -156,6 +158,21 @@ TEST(NpcShop, TellsWhatCameOfEachPurchase) {
       client.Seconds(9);
     EXPECT_TRUE(client.Shows(c.told)) << c.what;
   }
+}
+
+TEST(NpcShop, TellsWhoLeavesBeforeTheAnswer) {
+  Customer client;
+  client.server->On("buyShopBulk", [](int32_t, int32_t, int32_t, int32_t) { return true; });
+  client.TapOffer(0);
+  client.Press("Vásárlás ellenőrzése");
+  client.Seconds(1);
+  client.Press("Vásárlás jóváhagyása");
+  client.game.session->SystemAction("character_select");
+  client.Until([&] { return client.game.Stage() == "select"; });
+  client.game.session->SelectCharacter(0);
+  client.Until([&] { return client.game.WorldShows(); });
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("Közben elhagytad ezt a világot. Nézd meg, mi lett az utolsó kérésedből."));
 }
 
 TEST(NpcShop, StaysClosedUntilOneTalksAgain) {
