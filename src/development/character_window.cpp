@@ -105,8 +105,7 @@ void CharacterWindow::DrawStats(const QzCharacterStats* stats) const {
     const float y = 282 + 48 * static_cast<float>(i);
     Text({408, y, 98, 44}, name, 16);
     PcPanelValueV135({508, y + 5, 68, 34}, Shown(stats, value));
-    PcPanelPlusV135(QzPcCharacterLayoutV135::StatPlus(i),
-                    !game.offline && QzStatAllocationRepeatV135::PointReady(info, i), true);
+    PcPanelPlusV135(QzPcCharacterLayoutV135::StatPlus(i), !game.offline && allocation.Takes(i), true);
     Text({634, y, 70, 44}, effect, 16);
     PcPanelValueV135({706, y + 5, 168, 34}, strength);
     ++i;

@@ -16,6 +16,7 @@ class CharacterWindow {
   PanelRow Row();
   bool ShowsStats() const;
   void Poll() { allocation.StatDevelopmentPollV135(); }
+  void ForgetWorld() { allocation.Drop(); }
 
  private:
   void PcCharacterStatsGUIV135();

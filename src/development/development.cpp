@@ -42,6 +42,7 @@ void Development::ForgetWorld() {
   growth->ForgetWorld();
   reader->ForgetWorld();
   skills->ForgetWorld();
+  character->ForgetWorld();
 }
 
 std::vector<PanelRow> Development::Panels() {

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 struct QzSkill;
 struct QzSkills;
@@ -7,18 +6,19 @@ struct QzSkills;
 const QzSkill* FindSkill(const QzSkills& skills,
                          int id);  // among those that are cast and all others; or none
 
-// What becomes of a request to raise a skill. The server tells it only by how the skill stands later.
+// What becomes of a request to raise a skill. The server tells it only by how the skill stands: first that it
+// is worked on, then what came of that. Whatever else it tells meanwhile is no answer.
 class SkillAnswer {
  public:
-  enum class Result { Waiting, Raised, Unchanged, Late };
+  enum class State { Unheard, Goes, Raised, Unchanged };  // `Goes`: there is news, and more will come
 
-  SkillAnswer(const QzSkills& before, const QzSkill& skill, double now);
-  Result Observe(const QzSkills& told, double now);
+  SkillAnswer() = default;
+  explicit SkillAnswer(const QzSkill& before);
+  State Observe(const QzSkills& told);
   int Skill() const { return skill; }
 
  private:
-  int skill, level;
-  int revision;  // of the newest document that told something
-  bool answered = false;
-  double heard;  // s; when it did
+  int skill = 0, level = 0;
+  bool begun = false;
+  int revision = 0;  // of the newest document that told of the work
 };

@@ -21,7 +21,7 @@ bool ShowsSkills(std::string_view panel) { return panel == "Képességek" || pan
 
 }  // namespace
 
-bool SkillGrowth::Idle() const { return !game.offline && !answer; }
+bool SkillGrowth::Idle() const { return !game.offline && !Waits(); }
 
 bool SkillGrowth::CanRequest(const QzSkill& skill) const {
   return Idle() &&
@@ -60,8 +60,12 @@ bool SkillGrowth::Ask(std::string_view action, const QzSkill& skill, const std::
 }
 
 void SkillGrowth::Await(const QzSkill& skill) {
-  answer.emplace(*game.skills, skill, game.GetEngine().clock.Now());
-  nextSkillDevelopmentPoll = 0;
+  answer = SkillAnswer(skill);
+  request.Begin(game, {.uncertain = std::string(LL(
+                           "Nem érkezett válasz a szervertől. Ellenőrizd a fokozatot, mielőtt újra próbálod.",
+                           "The server hasn't answered. Check the grade before you try again."))});
+  Refresh();
+  answer.Observe(*game.skills);  // by now it may say that it has begun
 }
 
 bool SkillGrowth::DevelopSkill(int id) {
@@ -108,7 +112,7 @@ bool SkillGrowth::ReadPassive(const QzSkill& skill, const QzItemState& book) {
 // ---- Answers
 
 void SkillGrowth::Poll() {
-  if (game.offline || (!answer && !ShowsSkills(game.panel))) {
+  if (game.offline || (!Waits() && !ShowsSkills(game.panel))) {
     nextSkillDevelopmentPoll = 0;
     return;
   }
@@ -116,26 +120,24 @@ void SkillGrowth::Poll() {
   if (now < nextSkillDevelopmentPoll) return;
   nextSkillDevelopmentPoll = now + pollPause;
   Refresh();
-  if (!answer || !game.skills) return;
-  const SkillAnswer::Result result = answer->Observe(*game.skills, now);
-  if (result != SkillAnswer::Result::Waiting) TellAnswer(result);
+  if (Waits()) ObserveAnswer();
 }
 
-void SkillGrowth::TellAnswer(SkillAnswer::Result result) {
-  const QzSkill* skill = FindSkill(*game.skills, answer->Skill());
-  answer.reset();
-  if (result == SkillAnswer::Result::Late || !skill)
-    return SetMessage(LL("Nem érkezett válasz a szervertől. Ellenőrizd a fokozatot, mielőtt újra próbálod.",
-                         "The server hasn't answered. Check the grade before you try again."));
-  const std::string name = game.development->ReaderName207(*skill),
-                    grade = game.hud->skillLooks.Grade(*skill);
-  SetMessage(
-      result == SkillAnswer::Result::Raised
-          ? Phrase(LL("Sikerült! {}: {}.", "Success! {}: {}."), name, grade)
-          : Phrase(LL("Ezúttal nem sikerült. {}: {}.", "It didn't work this time. {}: {}."), name, grade));
+void SkillGrowth::ObserveAnswer() {
+  using Answer = ServerRequest::Answer;
+  using State = SkillAnswer::State;
+  const State state = game.skills ? answer.Observe(*game.skills) : State::Unheard;
+  if (state == State::Goes) request.Heard(game);
+  if (state != State::Raised && state != State::Unchanged) {
+    request.Observe(game, Answer::None);
+    return;
+  }
+  const bool raised = state == State::Raised;
+  const QzSkill& skill = *FindSkill(*game.skills, answer.Skill());
+  request.Observe(game, raised ? Answer::Confirmed : Answer::Refused,
+                  Phrase(raised ? LL("Sikerült! {}: {}.", "Success! {}: {}.")
+                                : LL("Ezúttal nem sikerült. {}: {}.", "It didn't work this time. {}: {}."),
+                         game.development->ReaderName207(skill), game.hud->skillLooks.Grade(skill)));
 }
 
-void SkillGrowth::ForgetWorld() {
-  answer.reset();
-  nextSkillJournalAction = 0;
-}
+void SkillGrowth::ForgetWorld() { nextSkillJournalAction = 0; }

@@ -1,11 +1,11 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string_view>
 #include <vector>
 
 #include "development/skill_answer.h"
 #include "development/skill_rules.h"
+#include "game/server_request.h"
 
 class QzMorvGame;
 struct QzItemState;
@@ -20,7 +20,7 @@ class SkillGrowth {
 
   bool CanRequest(const QzSkill& skill) const;
   bool CanRead(const QzSkill& skill, ReadFrom source) const;
-  bool Waits() const { return answer.has_value(); }
+  bool Waits() const { return request.Waiting(); }
 
   // True once the server was asked.
   bool DevelopSkill(int skill);                               // with a point
@@ -36,9 +36,10 @@ class SkillGrowth {
   const QzSkill* Newest(int skill);  // none: the server isn't ready for it
   bool Ask(std::string_view action, const QzSkill& skill, const std::vector<int32_t>& more = {});
   void Await(const QzSkill& skill);
-  void TellAnswer(SkillAnswer::Result result);
+  void ObserveAnswer();
 
   QzMorvGame& game;
-  std::optional<SkillAnswer> answer;                                // that is awaited
+  ServerRequest request;
+  SkillAnswer answer;                                               // to it
   double nextSkillDevelopmentPoll = 0, nextSkillJournalAction = 0;  // s
 };

@@ -28,14 +28,11 @@ bool QzStatAllocationRepeatV135::PointReady(const QzCharacterInfo& info, int sta
          info.canAllocate.size() == size_t(QzPcCharacterLayoutV135::stats) && info.canAllocate[size_t(stat)];
 }
 
-bool QzStatAllocationRepeatV135::Begin(int finger, int stat, double now, int64_t player, int64_t world) {
+bool QzStatAllocationRepeatV135::Begin(int finger, int stat, double now) {
   if (Captured()) return false;
-  Reset();
   Finger = finger;
   Index = stat;
-  owner = player;
-  epoch = world;
-  next = now;
+  next = now + firstPause;
   return true;
 }
 
@@ -43,29 +40,7 @@ void QzStatAllocationRepeatV135::Pointer(int finger, bool inside, bool ended) {
   if (finger == Finger && (!inside || ended)) Reset();
 }
 
-bool QzStatAllocationRepeatV135::Ready(double now, int64_t player, int64_t world,
-                                       const QzCharacterInfo& info) {
-  if (!Captured()) return false;
-  if (player != owner || world != epoch) {
-    Reset();
-    return false;
-  }
-  if (Awaiting) {
-    if (!info.ready || info.revision <= sentRevision || Pending(info)) return false;
-    Awaiting = false;
-    if (info.statPoints >= beforePoints) Reset();  // it wasn't spent
-  }
-  if (info.ready && info.statPoints <= 0) Reset();
-  return Captured() && now >= next && PointReady(info, Index);
-}
-
-void QzStatAllocationRepeatV135::MarkSent(double now, const QzCharacterInfo& info) {
-  beforePoints = info.statPoints;
-  sentRevision = info.revision;
-  Awaiting = true;
-  next = now + (sent ? nextPause : firstPause);
-  sent = true;
-}
+void QzStatAllocationRepeatV135::MarkSent(double now) { next = std::max(next, now + nextPause); }
 
 // ---- The player's fingers
 
@@ -74,16 +49,52 @@ bool StatAllocation::StatUiAllowedV135() const {
          !game.ui->overlays.HoldPlayer() && !PanelGestureBlocksClick();
 }
 
+void StatAllocation::Drop() {
+  statRepeatV135.Reset();
+  wanted.clear();
+}
+
 void StatAllocation::StatDevelopmentPollV135() {
-  if (!StatUiAllowedV135()) return statRepeatV135.Reset();
+  ObserveAnswer();
+  if (!StatUiAllowedV135()) return Drop();
   FollowPointers();
-  const double now = game.GetEngine().clock.Now();
+  if (wanted.empty() && !request.Waiting() && statRepeatV135.Ready(game.GetEngine().clock.Now()))
+    wanted.push_back(statRepeatV135.Index);
+  if (!wanted.empty() && !request.Waiting()) Ask();
+}
+
+// As far as one knows: until the server has answered, what it told before the request counts.
+bool StatAllocation::Takes(int stat) const {
+  const QzCharacterInfo& info = request.Waiting() ? before : game.state->character;
+  const int spoken = int(wanted.size()) + request.Waiting();
+  return QzStatAllocationRepeatV135::PointReady(info, stat) && info.statPoints > spoken;
+}
+
+void StatAllocation::Ask() {
   const QzCharacterInfo& info = game.state->character;
-  if (!statRepeatV135.Ready(now, game.state->main->id, game.state->worldEpoch, info)) return;
-  if (game.session->SystemAction("stat_add", {info.revision, statRepeatV135.Index}))
-    statRepeatV135.MarkSent(now, info);
-  else
-    statRepeatV135.Reset();
+  const int stat = wanted.front();
+  if (!QzStatAllocationRepeatV135::PointReady(info, stat) ||
+      !game.session->SystemAction("stat_add", {info.revision, stat}))
+    return Drop();
+  wanted.erase(wanted.begin());
+  before = info;
+  begun = false;
+  request.Begin(game, {});
+  statRepeatV135.MarkSent(game.GetEngine().clock.Now());
+}
+
+// Other news of the character, such as more experience, is no answer.
+void StatAllocation::ObserveAnswer() {
+  using Answer = ServerRequest::Answer;
+  using Result = ServerRequest::Result;
+  const QzCharacterInfo& told = game.state->character;
+  begun = begun || Pending(told);
+  const bool spent = told.ready && told.statPoints < before.statPoints;
+  const Result result = request.Observe(game, Pending(told) ? Answer::None
+                                              : spent       ? Answer::Confirmed
+                                              : begun       ? Answer::Refused
+                                                            : Answer::None);
+  if (result != Result::Nothing && result != Result::Waiting && result != Result::Confirmed) Drop();
 }
 
 void StatAllocation::FollowPointers() {
@@ -104,10 +115,9 @@ void StatAllocation::Follow(const Touch& touch) {
   if (touch.phase == TouchPhase::Began && !statRepeatV135.Captured() &&
       !game.ui->overlays.Covered(point, Overlay::Panel))
     for (int stat = 0; stat < QzPcCharacterLayoutV135::stats; ++stat)
-      if (QzPcCharacterLayoutV135::StatPlus(stat).Contains(point) &&
-          QzStatAllocationRepeatV135::PointReady(game.state->character, stat))
-        statRepeatV135.Begin(touch.finger, stat, game.GetEngine().clock.Now(), game.state->main->id,
-                             game.state->worldEpoch);
+      if (QzPcCharacterLayoutV135::StatPlus(stat).Contains(point) && Takes(stat) &&
+          statRepeatV135.Begin(touch.finger, stat, game.GetEngine().clock.Now()))
+        wanted.push_back(stat);
   const Rect held = QzPcCharacterLayoutV135::StatPlus(statRepeatV135.Index);
   statRepeatV135.Pointer(touch.finger, held.Contains(point), touch.Lifted());
 }

@@ -35,7 +35,7 @@ bool PcPanelPlusV135(const Rect& r, bool allowed, bool drawOnly) {
                    : UiKit::Now().GetEngine().input.GetMouse().Held() ? "plusDown"
                                                                       : "plusOver",
                    {r.Center().x - plusSide / 2, r.Center().y - plusSide / 2, plusSide, plusSide});
-  return UiHitAreaV158(r) && !drawOnly;
+  return UiHitAreaV158(r, LL("Egy pont hozzáadása", "Allocate one point")) && !drawOnly;
 }
 
 void PcCharacterTabsV135() {

@@ -86,31 +86,26 @@ TEST(PassiveBooks, FitTheLevel) {
   EXPECT_EQ(QzReaderBooks207::Find(121, 0, 1, bags), nullptr) << "only the main bag counts";
 }
 
-TEST(SkillAnswer, IsWhatTheServerTellsLater) {
-  using Result = SkillAnswer::Result;
-  const QzSkills before{.revision = 4, .skills = {{.id = 2, .level = 20, .upgradeReason = "book"}}};
+TEST(SkillAnswer, IsWhatTheServerTellsOfTheSkillLater) {
+  using enum SkillAnswer::State;
   struct Told {
     int revision, level;
     const char* reason;
-    double time;
-    Result result;
+    SkillAnswer::State state;
   };
   const std::vector<Told> stories[] = {
-      {{4, 20, "book", 1, Result::Waiting},
-       {5, 20, "pending", 2, Result::Waiting},
-       {6, 21, "book", 3, Result::Raised}},
-      {{5, 20, "book", 1, Result::Unchanged}},
-      {{4, 20, "book", 7.9, Result::Waiting}, {4, 20, "book", 8.1, Result::Late}},
-      // It reads on and on.
-      {{5, 21, "pending", 7, Result::Waiting},
-       {6, 22, "pending", 14, Result::Waiting},
-       {6, 22, "pending", 23, Result::Late}}};
+      {{4, 20, "book", Unheard}, {5, 20, "pending", Goes}, {6, 21, "book", Raised}},
+      {{5, 20, "book", Unheard}, {6, 20, "pending", Goes}, {7, 20, "book", Unchanged}},  // other news first
+      {{5, 20, "book", Unheard}, {7, 21, "book", Raised}},  // the server was quick
+      {{5, 21, "pending", Goes},
+       {5, 21, "pending", Unheard},
+       {6, 22, "pending", Goes}}};  // it reads on and on
   for (const auto& story : stories) {
-    SkillAnswer answer(before, before.skills[0], 0);
+    SkillAnswer answer({.id = 2, .level = 20});
     for (const Told& told : story) {
       const QzSkills skills{.revision = told.revision,
                             .skills = {{.id = 2, .level = told.level, .upgradeReason = told.reason}}};
-      EXPECT_EQ(answer.Observe(skills, told.time), told.result) << told.revision << " at " << told.time;
+      EXPECT_EQ(answer.Observe(skills), told.state) << told.revision << ' ' << told.reason;
     }
   }
 }

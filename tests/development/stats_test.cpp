@@ -5,6 +5,7 @@
 #include "platform/account_actions.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
+#include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
 #include "ui/character_layout.h"
 
@@ -67,26 +68,53 @@ TEST(StatPoints, ArentAskedForAgainWhileTheFingerRests) {
   }
 }
 
-TEST(StatPoints, WaitForTheServer) {
-  QzCharacterInfo info{
-      .revision = 3, .statPoints = 2, .ready = true, .canAllocate = {true, false, true, true}};
-  QzStatAllocationRepeatV135 hold;
-  EXPECT_FALSE(QzStatAllocationRepeatV135::PointReady(info, 1));
-  ASSERT_TRUE(hold.Begin(4, 0, 10, 1, 1));
-  EXPECT_FALSE(hold.Begin(5, 2, 10, 1, 1)) << "another finger does nothing";
-  ASSERT_TRUE(hold.Ready(10, 1, 1, info));
-  hold.MarkSent(10, info);
-  EXPECT_FALSE(hold.Ready(11, 1, 1, info)) << "nothing has come back";
-  info.revision = 4;
-  info.pending.kind = "stat";
-  EXPECT_FALSE(hold.Ready(11, 1, 1, info));
-  info.pending.kind = "none";
-  info.statPoints = 1;
-  EXPECT_TRUE(hold.Ready(11, 1, 1, info));
-  hold.MarkSent(11, info);
-  info.revision = 5;
-  EXPECT_FALSE(hold.Ready(12, 1, 1, info));
-  EXPECT_FALSE(hold.Captured()) << "the server hasn't taken the point";
+TEST(StatPoints, AreAllSpentThatWereTappedForOnASlowLine) {
+  Grower client;
+  client.server->lateness = 0.7;
+  const int points = client.Info().statPoints;
+  for (int tap = 0; tap < 3; ++tap) {
+    client.Down(vitality);
+    client.Frames(2);
+    client.engine.input.TouchUp(0);
+    client.Seconds(0.2);
+  }
+  client.Seconds(5);
+  EXPECT_EQ(client.Info().stats.vitality, 7);
+  EXPECT_EQ(client.Info().statPoints, points - 3);
+}
+
+// What the server tells of the character, one after the other, while a finger rests on the button.
+TEST(StatPoints, AreAskedForAgainOnlyOnceTheServerHasTakenTheLast) {
+  struct Told {
+    const char* about;
+    int points;
+    const char* pending;
+    int asked;  // in all, by then
+  };
+  const std::vector<Told> stories[] = {
+      {{"more experience", 5, "none", 1}, {"it works on it", 5, "stat", 1}, {"it is spent", 4, "none", 2}},
+      {{"it works on it", 5, "stat", 1}, {"it says no", 5, "none", 1}}};
+  const auto asks = [](std::string_view call) { return call.find("stat_add") != call.npos; };
+  for (const auto& story : stories) {
+    Playing client;
+    QzCharacterInfo& info = client.world.character;
+    info = {.revision = 1, .statPoints = 5, .ready = true, .canAllocate = {true, true, true, true}};
+    client.Tell();
+    OpenPanel("Karakter");
+    client.Frames(2);
+    client.engine.input.TouchDown(0, {vitality.x, 720 - vitality.y});
+    client.Seconds(1);
+    for (const Told& told : story) {
+      ++info.revision;
+      info.statPoints = told.points;
+      info.pending.kind = told.pending;
+      client.Tell();
+      client.Seconds(1);
+      EXPECT_EQ(std::ranges::count_if(client.session->calls, asks), told.asked) << told.about;
+    }
+    const bool refused = story.back().points == 5;
+    EXPECT_EQ(client.game.ui->messageText.starts_with("A szerver elutasította"), refused);
+  }
 }
 
 TEST(Ranks, LeadToTheNextOne) {
