@@ -35,7 +35,25 @@ const QzTrainingBranch* Find(const QzSkills& skills, int group) {
   return found == all.end() || found->skills.empty() ? nullptr : &*found;
 }
 
-bool Open(const QzTrainingState& training) { return training.canSelect && training.pending == 0; }
+bool Takes(const QzTrainingState& training) { return training.canSelect && training.pending == 0; }
+
+std::string_view Chosen() {
+  return LL("A szerver visszaigazolta a szakágat. A képességpontokat itt oszthatod el.",
+            "The server confirmed your branch. Allocate your skill points here.");
+}
+// Why the server took none; empty: nothing is wrong.
+std::string_view Failure(const QzTrainingState& training) {
+  if (training.result == "timeout")
+    return LL("Nem érkezett válasz. Várj, majd ellenőrizd a szakágadat újraválasztás előtt.",
+              "No response. Wait and check your branch before choosing again.");
+  if (training.result == "loading")
+    return LL("A szerver még tölti a karaktert. Próbáld később.",
+              "The server is still loading your character. Try later.");
+  if (training.result == "rejected")
+    return LL("A szerver nem fogadta el a választást. Ellenőrizd a karakter állapotát.",
+              "The server rejected the choice. Check your character state.");
+  return {};
+}
 
 }  // namespace
 
@@ -50,7 +68,7 @@ std::string_view QzSkillTrainingPolicy::Name(int race, int group, bool english) 
 }
 
 bool QzSkillTrainingPolicy::CanConfirm(int race, int level, const QzSkills& skills, int branch) {
-  return Eligible(race, level, skills.group, skills.ready) && Open(skills.training) && branch >= 1 &&
+  return Eligible(race, level, skills.group, skills.ready) && Takes(skills.training) && branch >= 1 &&
          branch <= branches && Find(skills, branch);
 }
 
@@ -76,15 +94,31 @@ void BranchChoice::SkillTrainingPoll() {
   std::string& open = game.ui->panels.panel;
   if (game.skills->group > 0 && open == panel) {
     open = skillsPanel;
-    SetMessage(LL("A szerver visszaigazolta a szakágat. A képességpontokat itt oszthatod el.",
-                  "The server confirmed your branch. Allocate your skill points here."));
+    SetMessage(Chosen());
   }
+  ObserveAnswer();
   if (!Due() || (mark && mark->revision != game.skills->characterRevision)) mark.reset();
-  if (!Due() || game.offline || offered || !open.empty() || game.ui->overlays.HoldPlayer() ||
+  if (!Due() || game.offline || offered || !open.empty() || !HandsFree() || game.ui->overlays.HoldPlayer() ||
       (game.shop && game.shop->open))
     return;
   offered = true;
   OpenPanel(panel);
+}
+
+void BranchChoice::ObserveAnswer() {
+  using Answer = ServerRequest::Answer;
+  const QzTrainingState& training = game.skills->training;
+  begun = begun || training.pending > 0;
+  if (game.skills->group > 0)
+    request.Observe(game, Answer::Confirmed);
+  else if (begun && training.pending == 0)
+    request.Observe(game, Answer::Refused, Failure(training));
+  else
+    request.Observe(game, Answer::None);
+}
+
+bool BranchChoice::Open() const {
+  return !game.offline && !request.Waiting() && game.skills && Takes(game.skills->training);
 }
 
 // ---- The page
@@ -127,8 +161,10 @@ void BranchChoice::DrawBranch(int branch) {
     Text({x + 53, y, 296, 27}, game.development->ReaderName207(skill), 17);
   }
   if (PagedButton({x + 16, 473, 332, 45}, LL("Ezt a szakágat választom", "Choose this branch"),
-                  offer && !game.offline && Open(game.skills->training)))
+                  offer && Open())) {
     mark = Mark{branch, game.skills->characterRevision};
+    confirmation.Forget();
+  }
 }
 
 void BranchChoice::AskToConfirm() {
@@ -136,9 +172,9 @@ void BranchChoice::AskToConfirm() {
        Phrase(LL("Véglegesíted? {}", "Confirm choice? {}"),
               QzSkillTrainingPolicy::Name(Race(), mark->branch, InEnglish())),
        18);
-  if (PagedButton(
-          {782, 533, 242, 46}, LL("Megerősítés", "Confirm"),
-          !game.offline && game.skills->characterRevision == mark->revision &&
+  if (confirmation.Button(
+          {782, 533, 242, 46}, LL("Megerősítés", "Confirm"), *mark,
+          Open() && game.skills->characterRevision == mark->revision &&
               QzSkillTrainingPolicy::CanConfirm(Race(), game.state->level, *game.skills, mark->branch)))
     Send();
 }
@@ -147,6 +183,8 @@ void BranchChoice::Send() {
   const bool sent = game.session->SystemAction(
       "skill_training", {LowBits(game.state->worldEpoch), game.skills->characterRevision, mark->branch});
   mark.reset();
+  begun = false;
+  if (sent) request.Begin(game, {.confirmed = std::string(Chosen())});
   SetMessage(
       sent ? LL("Választás elküldve; a szerver válaszára várunk.", "Choice sent; waiting for the server.")
            : LL("A választás most nem küldhető el. Várd meg a friss karakteradatokat.",
@@ -155,18 +193,10 @@ void BranchChoice::Send() {
 
 std::string_view BranchChoice::Footer() const {
   const QzTrainingState training = game.skills ? game.skills->training : QzTrainingState();
-  if (training.pending > 0)
+  if (training.pending > 0 || request.Waiting())
     return LL("Szerverválaszra várunk. Nem küldünk újabb választást.",
               "Waiting for the server. No duplicate choice is sent.");
-  if (training.result == "timeout")
-    return LL("Nem érkezett válasz. Várj, majd ellenőrizd a szakágadat újraválasztás előtt.",
-              "No response. Wait and check your branch before choosing again.");
-  if (training.result == "loading")
-    return LL("A szerver még tölti a karaktert. Próbáld később.",
-              "The server is still loading your character. Try later.");
-  if (training.result == "rejected")
-    return LL("A szerver nem fogadta el a választást. Ellenőrizd a karakter állapotát.",
-              "The server rejected the choice. Check your character state.");
+  if (const std::string_view failure = Failure(training); !failure.empty()) return failure;
   return LL("A választott szakág és a képességpontok csak a szerver visszajelzése után változnak.",
             "Branch and skill points change only after server confirmation.");
 }

@@ -3,6 +3,9 @@
 #include <optional>
 #include <string_view>
 
+#include "game/server_request.h"
+#include "ui/confirmation.h"
+
 class QzMorvGame;
 struct PanelRow;
 struct QzSkills;
@@ -31,9 +34,12 @@ class BranchChoice {
   struct Mark {
     int branch;
     int revision;
+    bool operator==(const Mark&) const = default;
   };
 
   int Race() const;
+  void ObserveAnswer();
+  bool Open() const;  // the server takes a choice
   void DrawBranch(int branch);
   void AskToConfirm();
   void Send();
@@ -42,4 +48,7 @@ class BranchChoice {
   QzMorvGame& game;
   bool offered = false;  // in this world
   std::optional<Mark> mark;
+  Confirmation<Mark> confirmation;
+  ServerRequest request;
+  bool begun = false;  // the server has said that it works on it
 };

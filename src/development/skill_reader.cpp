@@ -51,22 +51,22 @@ void SkillReader::OpenReader207(ReadFrom source) {
 
 void SkillReader::PollUsability207() {
   if (!game.skills || game.skills->worldEpoch != game.state->worldEpoch ||
-      !game.control->automation.WorldAllowed("") || game.skills->readerSerial207 == readerSerial)
+      !game.control->automation.WorldAllowed("") || game.skills->readerSerial207 == readerSerial ||
+      !HandsFree())
     return;
   readerSerial = game.skills->readerSerial207;
   const int kind = game.skills->readerKind207;
   if (kind == int(ReadFrom::Book) || kind == int(ReadFrom::SoulStone)) OpenReader207(ReadFrom(kind));
 }
 
-void SkillReader::ForgetWorld() {
-  readerSerial = 0;
-  readerAutoSubmitted207 = false;
-}
+void SkillReader::ForgetWorld() { readerAutoSubmitted207 = false; }
 
 void SkillReader::Select(std::optional<int> skill) {
   list.chosen = skill;
   readerAutoSubmitted207 = false;
   readerDetails207 = {};
+  once.Forget();
+  all.Forget();
 }
 
 std::vector<const QzSkill*> SkillReader::Shown() const {
@@ -205,13 +205,14 @@ void SkillReader::ActiveReader207(const QzSkill* selected) {
   }
   Description207({852, 320, 362, 140}, Details(selected), readerDetails207, 18);
   const bool allowed = selected && !readerAutoSubmitted207 && growth.CanRead(*selected, readerMode207);
-  if (PagedButton({852, 474, 362, 58}, LL("Egyszeri olvasás", "Read once"), allowed))
+  const int id = selected ? selected->id : 0;
+  if (once.Button({852, 474, 362, 58}, LL("Egyszeri olvasás", "Read once"), id, allowed))
     growth.SendReader207(selected->id, readerMode207, true);
-  if (PagedButton({852, 546, 362, 58},
-                  readerMode207 == ReadFrom::SoulStone
-                      ? "Auto · X11 · max. 50"
-                      : LL("Automatikus könyvolvasás", "Automatic book reading"),
-                  allowed))
+  if (all.Button({852, 546, 362, 58},
+                 readerMode207 == ReadFrom::SoulStone
+                     ? "Auto · X11 · max. 50"
+                     : LL("Automatikus könyvolvasás", "Automatic book reading"),
+                 id, allowed))
     readerAutoSubmitted207 = growth.SendReader207(selected->id, readerMode207, false);
   Text({852, 612, 362, 62},
        LL("Max. 50 olvasás indításonként. Aktív maximum: X11. A szerver tárgyakat fogyaszthat.",
@@ -236,7 +237,8 @@ void SkillReader::PassiveReader207(const QzSkill* selected) {
                              "No suitable passive book in your main inventory, or the skill reached its "
                              "ceiling.")),
        18, Anchor::UpperLeft);
-  if (PagedButton({852, 516, 362, 64}, LL("Passzív könyv olvasása · 1 db", "Read passive book · one item"),
+  if (once.Button({852, 516, 362, 64}, LL("Passzív könyv olvasása · 1 db", "Read passive book · one item"),
+                  selected ? selected->id : 0,
                   book && !growth.Waits() && !game.offline && game.items->chosen->InventorySelectionCanAct()))
     growth.ReadPassive(*selected, *book);
 }

@@ -4,6 +4,7 @@
 
 #include "development/skill_rules.h"
 #include "ui/choice_list.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 class SkillGrowth;
@@ -43,5 +44,6 @@ class SkillReader {
   bool readerAutoSubmitted207 = false;  // for the selected skill, which then isn't read again
   ChoiceList list;
   Vec2 readerDetails207{0};
-  int readerSerial = 0;  // of the server's last wish to open it
+  Confirmation<int> once, all;  // for a skill: one book or stone is used up, or as many as there are
+  int readerSerial = 0;         // of the server's last wish to open it
 };

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr double serverAnswers = 0.7;  // s
+constexpr double reading = 1;          // s; sooner nothing can be confirmed
 
 void Press(QzMorvGame& game, std::string_view hungarian, std::string_view english) {
   GuiProbe screen(game.GetEngine());
@@ -36,12 +37,15 @@ const Moment moments[] = {
     {"character", [](QzMorvGame&) { OpenPanel("Karakter"); }},
     {"character-skills", [](QzMorvGame&) { OpenPanel("Képességek"); }, 0.2},
     {"character-quick-slot", [](QzMorvGame& game) { Press(game, "Gyorspanel…", "Quick bar…"); }},
-    {"character-books", [](QzMorvGame& game) { game.development->OpenReader207(ReadFrom::Book); }},
+    {"character-books", [](QzMorvGame& game) { game.development->OpenReader207(ReadFrom::Book); }, reading},
     {"character-book-read", [](QzMorvGame& game) { Press(game, "Egyszeri olvasás", "Read once"); },
      serverAnswers},
     {"character-passive", [](QzMorvGame& game) { Press(game, "Passzív képességek", "Passive skills"); }},
-    {"character-soul-stones", [](QzMorvGame& game) { game.development->OpenReader207(ReadFrom::SoulStone); }},
+    {"character-soul-stones", [](QzMorvGame& game) { game.development->OpenReader207(ReadFrom::SoulStone); },
+     reading},
     {"character-branches", [](QzMorvGame&) { OpenPanel("Szakágválasztás"); }},
+    {"character-branch-chosen",
+     [](QzMorvGame& game) { Press(game, "Ezt a szakágat választom", "Choose this branch"); }, reading},
     {"character-rank",
      [](QzMorvGame& game) {
        Grow(game);

@@ -51,6 +51,7 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        game.offline = true;
        game.state->notice.clear();
+       game.state->character.statPoints = 1200;  // more than are counted
      }},
     {"hud-map", [](QzMorvGame&) { OpenPanel("Térkép"); }},
     {"hud-night",

@@ -11,6 +11,7 @@
 #include "session/inventory_document.h"
 #include "session/skills_document.h"
 #include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 
 namespace {
 
@@ -28,6 +29,10 @@ struct Reader : InTheVillage {
     game.items->use->UseChosen();
     Frames(2);
   }
+  void Confirm(std::string_view button) {  // once it could be read
+    Seconds(1);
+    Press(button);
+  }
   const std::string& Told() const { return game.ui->messageText; }
 };
 
@@ -39,7 +44,7 @@ TEST(Reading, RaisesASkillSoonerOrLater) {
   const int level = client.Level(spinningSword);
   int read = 0;
   while (client.Level(spinningSword) == level && read < books) {
-    client.Press("Egyszeri olvasás");
+    client.Confirm("Egyszeri olvasás");
     client.Press("Egyszeri olvasás");  // a hasty player
     client.Seconds(1.5);
     EXPECT_EQ(client.Owned(skillBook), books - ++read);
@@ -51,15 +56,14 @@ TEST(Reading, GoesOnByItselfUntilTheBooksAreUsedUp) {
   Reader client;
   client.UseFromTheBags(skillBook);
   const int level = client.Level(spinningSword);
-  client.Press("Automatikus könyvolvasás");
-  client.Seconds(1);
-  client.Press("Automatikus könyvolvasás");
+  client.Confirm("Automatikus könyvolvasás");
+  client.Confirm("Automatikus könyvolvasás");
   EXPECT_TRUE(client.Until([&] { return client.Told().starts_with("Sikerült!"); }));
   EXPECT_EQ(client.Owned(skillBook), 0);
   EXPECT_GT(client.Level(spinningSword), level);
 
   client.Press("Kardörvény");
-  client.Press("Egyszeri olvasás");
+  client.Confirm("Egyszeri olvasás");
   EXPECT_TRUE(client.Told().starts_with("A fejlesztés nem indult el.")) << "there is no book";
 }
 
@@ -68,7 +72,7 @@ TEST(Reading, TellsThatNoAnswerComes) {
   int asked = 0;
   client.server->OnAction("skill_reader207", [&](auto) { return ++asked > 0; });
   client.UseFromTheBags(soulStone);
-  client.Press("Egyszeri olvasás");
+  client.Confirm("Egyszeri olvasás");
   client.Seconds(4);
   client.Press("Egyszeri olvasás");
   client.Seconds(5);
@@ -83,12 +87,37 @@ TEST(Reading, TeachesWhatIsntCastFromItsOwnBooks) {
   client.Press("Vezetés");
   while (client.Level(leadership) == 0 && client.Owned(50301) > 0) {
     const int64_t books = client.Owned(50301);
-    client.Press("Passzív könyv olvasása · 1 db");
+    client.Confirm("Passzív könyv olvasása · 1 db");
     client.Press("Passzív könyv olvasása · 1 db");
     client.Seconds(1);
     EXPECT_EQ(client.Owned(50301), books - 1);
   }
   EXPECT_EQ(client.Told(), "Sikerült! Vezetés: 1.");
+}
+
+TEST(Reading, DoesntBeginUnderTheFingerOfWhoFights) {
+  Reader client;
+  QuickSlots& slots = client.game.items->quickSlots;
+  ASSERT_TRUE(slots.BindQuickItem(
+      *std::ranges::find(client.game.inventory->items, soulStone, &QzItemState::vnum), 7));
+  client.Seconds(1);
+  slots.ReadQuick(true);
+  const int64_t stones = client.Owned(soulStone);
+  const auto hammer = [&] {
+    for (int tap = 0; tap < 15; ++tap) {
+      client.engine.input.TouchDown(4, attackButton);
+      client.Seconds(0.1);
+      client.engine.input.TouchUp(4);
+      client.Seconds(0.2);
+    }
+  };
+  hammer();
+  slots.UseQuick(*slots.At(7));
+  hammer();
+  EXPECT_EQ(client.game.panel, "");
+  client.Seconds(4);
+  EXPECT_EQ(client.game.panel, "PC képességfejlesztés") << "once that is over";
+  EXPECT_EQ(client.Owned(soulStone), stones);
 }
 
 }  // namespace

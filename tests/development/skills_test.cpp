@@ -6,6 +6,7 @@
 #include "session/skills_document.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 
 namespace {
 
@@ -50,6 +51,18 @@ TEST(SkillsPage, PutsASkillWithinReach) {
   EXPECT_TRUE(client.Shows("Használat")) << "back to the skills";
 }
 
+TEST(PointShortcuts, LeadToTheirOwnPage) {
+  InTheVillage client;
+  client.Seconds(0.5);
+  const std::pair<const char*, const char*> presses[] = {
+      {"Státusz", "Karakter"}, {"Képesség", "Képességek"}, {"Státusz", "Karakter"}, {"Státusz", ""}};
+  for (const auto& [button, panel] : presses) {
+    client.Press(button);
+    client.Frames(2);
+    EXPECT_EQ(client.game.panel, panel) << button;
+  }
+}
+
 TEST(BranchChoice, IsForPlayersOfLevelFive) {
   struct Case {
     int race, level, group;
@@ -70,8 +83,12 @@ TEST(BranchChoice, IsOfferedOnceAndConfirmed) {
   skills.training = {.canSelect = true, .branches = {{.group = 1, .skills = {1, 2}}, {.group = 2}}};
   client.session->Says("skills", skills);
   client.world.level = 5;
+  client.engine.input.TouchDown(3, attackButton);
   client.Tell();
   client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "") << "the player's hands aren't free";
+  client.engine.input.TouchUp(3);
+  client.Seconds(5);
   ASSERT_EQ(client.game.panel, "Szakágválasztás");
   client.Press(Key::Escape);
   client.Seconds(1);
@@ -88,6 +105,9 @@ TEST(BranchChoice, IsOfferedOnceAndConfirmed) {
   for (const bool accepts : {false, true}) {
     client.session->Says("systemAction", accepts);
     client.Press("Ezt a szakágat választom");
+    client.Press("Megerősítés");
+    EXPECT_FALSE(client.game.ui->messageText.starts_with("Választás elküldve")) << "that was hasty";
+    client.Seconds(1);
     client.Press("Megerősítés");
     EXPECT_EQ(client.game.ui->messageText.starts_with("Választás elküldve"), accepts);
   }
