@@ -80,6 +80,7 @@ std::string PracticeLessons::Greet() {
 
 std::string PracticeLessons::Take(int step) {
   if (const std::string away = Greet(); !away.empty()) return away;
+  journal.told = world.Now();
   if (pupil->phase == Lesson && step == Next) {
     if (Left(reading) > 0) return "not_ready";
     pupil->since = world.Now();
@@ -117,7 +118,6 @@ QzJournalYonah PracticeLessons::Tell() const {
   auto yonahs = journal.Begin<QzJournalYonah>(world.Now());
   yonahs.openSerial = opened;
   if (!yonahs.ready) return yonahs;
-  yonahs.age = 0;  // she speaks up whenever something changes
   yonahs.phase = pupil->phase;
   yonahs.page = pupil->page;
   yonahs.question = pupil->question;

@@ -24,7 +24,7 @@ void Confirm(QzMorvGame& game) {
 const Moment moments[] = {
     {"journals-waiting", [](QzMorvGame&) { OpenPanel(Quests::nursery); }},
     {"journals-nursery", [](QzMorvGame&) {}, serverAnswers},
-    {"journals-review", [](QzMorvGame& game) { Press(game, "Choose this one"); }},
+    {"journals-review", [](QzMorvGame& game) { Press(game, "Choose this one"); }, 1},
     {"journals-sent", [](QzMorvGame& game) { Confirm(game); }},
     {"journals-confirmed", [](QzMorvGame&) {}, serverAnswers},
     {"journals-companion", [](QzMorvGame& game) { Press(game, "Back to the journal"); }, serverAnswers},

@@ -52,14 +52,14 @@ PanelRow DragonNursery::Row() {
             if (dragonCapture) return {};
             const int count = int(DragonChoices(Told()).size());
             return SwipeSurface{.rect = choiceFrame, .pages = count, .turn = [this, count](int step) {
-                                  dragonChoice = QzPanelGesturePolicy::Page(dragonChoice, step, count);
+                                  Show(QzPanelGesturePolicy::Page(dragonChoice, step, count));
                                 }};
           }};
 }
 
 void DragonNursery::ForgetWorld() {
   ReleasePreview();
-  dragonChoice = 0;
+  Show(0);
   dragonCapture = false;
 }
 
@@ -114,6 +114,23 @@ void DragonNursery::DrawViewButton() {
   Text({659, 204, 365, 40}, LL("10 szint + Őrzősárkány", "10 levels + guardian dragon"), 15);
 }
 
+void DragonNursery::Show(int choice) {
+  dragonChoice = choice;
+  dragonSeal = 0;
+}
+
+const QzJournalDragonItem& DragonNursery::Shown(const std::vector<QzJournalDragonItem>& choices) {
+  const int last = int(choices.size()) - 1;
+  if (dragonSeal != 0 && choices[size_t(std::min(dragonChoice, last))].seal != dragonSeal)
+    if (const auto moved = std::ranges::find(choices, dragonSeal, &QzJournalDragonItem::seal);
+        moved != choices.end())
+      dragonChoice = int(moved - choices.begin());
+  dragonChoice = std::min(dragonChoice, last);
+  const QzJournalDragonItem& shown = choices[size_t(dragonChoice)];
+  dragonSeal = shown.seal;
+  return shown;
+}
+
 // ---- The nursery
 
 void DragonNursery::DrawNursery() {
@@ -122,10 +139,8 @@ void DragonNursery::DrawNursery() {
     return Text({282, 260, 742, 80},
                 LL("A szerver még nem küldött elérhető sárkányfajt.", "The server offers no dragons yet."),
                 20);
-  const int count = int(choices.size());
-  dragonChoice = std::clamp(dragonChoice, 0, count - 1);
-  const QzJournalDragonItem& shown = choices[size_t(dragonChoice)];
-  DrawChoice(shown, count);
+  const QzJournalDragonItem& shown = Shown(choices);
+  DrawChoice(shown, int(choices.size()));
   DrawCompanion();
   DrawTasks();
   DrawButtons(shown);
@@ -147,9 +162,9 @@ void DragonNursery::DrawChoice(const QzJournalDragonItem& shown, int count) {
             "This dragon can't be shown yet.\nAll else works without its picture."),
          15, Anchor::MiddleCenter);
   if (UiButtonV158({296, 507, 150, 36}, LL("‹ Előző", "‹ Previous"), Theme().button))
-    dragonChoice = (dragonChoice + count - 1) % count;
+    Show((dragonChoice + count - 1) % count);
   if (UiButtonV158({459, 507, 154, 36}, LL("Következő ›", "Next ›"), Theme().button))
-    dragonChoice = (dragonChoice + 1) % count;
+    Show((dragonChoice + 1) % count);
 }
 
 void DragonNursery::DrawCompanion() const {

@@ -24,6 +24,8 @@ class DragonNursery {
  private:
   std::string DragonName(int seal) const;
   const QzJournalDragon& Told() const;
+  void Show(int choice);
+  const QzJournalDragonItem& Shown(const std::vector<QzJournalDragonItem>& choices);
   void DragonJournalGUI();
   void DrawViewButton();
 
@@ -39,6 +41,7 @@ class DragonNursery {
   QzMorvGame& game;
   Journals& journals;
   RacePreview figure;
-  int dragonChoice = 0;  // that is shown
+  int dragonChoice = 0;  // the shown dragon's place among the choices
+  int dragonSeal = 0;    // and its seal, since others come and go; 0: whichever stands there
   bool dragonCapture = false;
 };

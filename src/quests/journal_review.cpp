@@ -7,7 +7,6 @@
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
-#include "ui/hasty.h"
 #include "ui/ui.h"
 
 namespace {
@@ -36,9 +35,8 @@ void JournalReview::Prepare(Journal of, std::string action, std::vector<int32_t>
   if (!key) return;
   const int64_t epoch = game.state->worldEpoch;
   more.insert(more.begin(), {LowBits(epoch), journals.SerialOf(journal)});
-  shownAt = game.GetEngine().clock.Now();
   plan.emplace(game.state->main->id, epoch, std::move(action), std::move(more), *key, std::move(description),
-               shownAt);
+               game.GetEngine().clock.Now());
   OpenPanel(panel);
 }
 
@@ -78,13 +76,12 @@ PanelRow JournalReview::Row() {
 }
 
 void JournalReview::JournalReviewGUI() {
-  Text({282, 165, 742, 260},
-       plan ? std::string_view(plan->Description())
-            : LL("Nincs jóváhagyható művelet.", "There is nothing to confirm."),
-       20, Anchor::UpperLeft);
+  const std::string change =
+      plan ? plan->Description()
+           : std::string(LL("Nincs jóváhagyható művelet.", "There is nothing to confirm."));
+  Text({282, 165, 742, 260}, change, 20, Anchor::UpperLeft);
   Text({282, 437, 742, 66}, StateText(), 16);
-  const bool meant = game.GetEngine().clock.Now() >= shownAt + hasty;
-  if (PagedButton({282, 523, 742, 48}, LL("Jóváhagyom", "Confirm"), meant && CanSend())) Send();
+  if (confirmation.Button({282, 523, 742, 48}, LL("Jóváhagyom", "Confirm"), change, CanSend())) Send();
   if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a naplóhoz", "Back to the journal"), Theme().button))
     OpenPanel(JournalPanel(plan ? journal : Journal::Dragon));
 }

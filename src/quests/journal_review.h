@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "session/reviewed_system_action.h"
+#include "ui/confirmation.h"
 
 class Journals;
 class QzMorvGame;
@@ -36,5 +37,5 @@ class JournalReview {
   Journals& journals;
   Journal journal = Journal::Dragon;  // that the plan belongs to
   std::optional<QzReviewedSystemAction> plan;
-  double shownAt = 0;  // s
+  Confirmation<std::string> confirmation;  // of its description
 };

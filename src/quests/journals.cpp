@@ -15,6 +15,12 @@ namespace {
 constexpr int schema = 1;
 constexpr int processing = 1, unconfirmed = 2, confirmed = 3;  // phases of a request
 constexpr double pollPause = 3, patience = 10;                 // s
+constexpr double growsOld = 20;                                // s; soon nothing can be done with it
+
+// What the player asks for there is to be elsewhere.
+bool LeadsAway(std::string_view action) {
+  return action == "journal_dragon_capture" || action == "journal_dragon_return";
+}
 
 struct Page {
   std::string_view panel, status;  // what asks for its state
@@ -29,9 +35,9 @@ const Page& PageOf(Journal journal) { return pages[size_t(journal)]; }
 std::string_view JournalPanel(Journal journal) { return PageOf(journal).panel; }
 
 void Journals::ForgetWorld() {
-  giftOpened = yonahOpened = 0;
+  giftOpened = 0;
   journalReadClock = nextJournalPoll = 0;
-  sent.reset();
+  if (leadsAway) request.Forget();
   review.Drop();
 }
 
@@ -58,14 +64,23 @@ void Journals::ProgressionPoll() {
   const double now = journalReadClock = game.GetEngine().clock.Now();
   const QzProgressionSnapshot& told = Told();
   if (told.schema != schema || !game.state || told.worldEpoch != game.state->worldEpoch) return;
-  if (told.gift.openSerial > std::exchange(giftOpened, std::max(giftOpened, told.gift.openSerial)))
-    OpenPanel(JournalPanel(Journal::Gift));
-  if (told.yonah.openSerial > yonahOpened) OpenPanel(JournalPanel(Journal::Yonah));
-  TellResult();
+  OpenWished();
+  ObserveAnswer();
   if (review.Pending() || now < nextJournalPoll) return;
   nextJournalPoll = now + pollPause;
   if (game.panel == JournalPanel(Journal::Dragon) && !told.dragon.reading) Ask(Journal::Dragon);
   if (game.panel == JournalPanel(Journal::Gift) && !told.gift.reading) Ask(Journal::Gift);
+  if (game.panel == JournalPanel(Journal::Yonah) && told.yonah.ready && told.yonah.age >= growsOld)
+    Ask(Journal::Yonah);
+}
+
+void Journals::OpenWished() {
+  const QzProgressionSnapshot& told = Told();
+  yonahOpened = std::min(yonahOpened, told.yonah.openSerial);  // another session counts anew
+  if (!HandsFree()) return;
+  if (told.gift.openSerial > std::exchange(giftOpened, told.gift.openSerial))
+    OpenPanel(JournalPanel(Journal::Gift));
+  if (told.yonah.openSerial > yonahOpened) OpenPanel(JournalPanel(Journal::Yonah));
 }
 
 void Journals::Opened(Journal journal) {
@@ -84,28 +99,26 @@ bool Journals::Ask(Journal journal) {
 
 bool Journals::Change(Journal journal, const std::string& action, const std::vector<int32_t>& arguments) {
   if (!game.session->SystemAction(action, arguments)) return false;
-  sent = {journal, Told().request.serial, SerialOf(journal), game.GetEngine().clock.Now()};
+  changed = journal;
+  before = Told().request.serial;
+  leadsAway = LeadsAway(action);
+  request.Begin(game, {.patience = patience, .uncertain = std::string(JournalError("timeout"))});
   return true;
 }
 
-bool Journals::Unheard() const {
-  return sent && Told().request.serial == sent->request && SerialOf(sent->journal) == sent->serial;
-}
+bool Journals::Unheard() const { return request.Waiting() && Told().request.serial == before; }
 
-void Journals::TellResult() {
-  if (!sent) return;
-  if (Unheard()) {
-    if (game.GetEngine().clock.Now() < sent->at + patience) return;
-    review.Drop();
-    SetMessage(JournalError("timeout"));
-  } else if (Told().request.phase == processing) {
-    return;
-  } else {
-    const Notice result = NoticeOf(sent->journal);
-    // Yonah's next words are the answer.
-    SetMessage(sent->journal == Journal::Yonah && !result.alert ? "" : result.text);
-  }
-  sent.reset();
+void Journals::ObserveAnswer() {
+  using Answer = ServerRequest::Answer;
+  const bool answered = !Unheard() && Told().request.phase != processing;
+  const Notice notice = answered ? NoticeOf(changed) : Notice();
+  const bool spoken = changed == Journal::Yonah && !notice.alert;  // her next words are the answer
+  const auto result = request.Observe(game,
+                                      !answered      ? Answer::None
+                                      : notice.alert ? Answer::Refused
+                                                     : Answer::Confirmed,
+                                      spoken ? std::string_view() : notice.text);
+  if (result == ServerRequest::Result::Uncertain) review.Drop();
 }
 
 // ---- What the panels share

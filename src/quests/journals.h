@@ -1,9 +1,9 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "game/server_request.h"
 #include "quests/journal_review.h"
 #include "quests/progression_policy.h"
 
@@ -48,15 +48,14 @@ class Journals {
   JournalReview review;
 
  private:
-  struct Sent {
-    Journal journal;
-    int request, serial;  // of the journals then
-    double at;            // s
-  };
-  void TellResult();
+  void ObserveAnswer();
+  void OpenWished();
 
   QzMorvGame& game;
-  std::optional<Sent> sent;                          // until its result was told
+  ServerRequest request;                             // of the last change
+  Journal changed = Journal::Gift;                   // by it
+  int before = 0;                                    // serial of the one that the journals told of then
+  bool leadsAway = false;                            // into another world
   int giftOpened = 0, yonahOpened = 0;               // the server's last wishes to open them
   double journalReadClock = 0, nextJournalPoll = 0;  // s
 };

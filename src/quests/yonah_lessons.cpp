@@ -165,6 +165,8 @@ void YonahLessons::DrawQuestion() {
        Phrase(LL("Helyes válaszok: {} / 5 · Hibák: {} / 3", "Right answers: {} / 5 · Mistakes: {} / 3"),
               told.correct, told.mistakes),
        16);
+  // A second tap isn't meant for the next question.
+  const gui::Item question({0, 0, 1280, 720}, told.correct + told.mistakes);
   YonahButton(1, LL("Igaz", "True"), left, 557);
   YonahButton(2, LL("Hamis", "False"), right, 557);
 }

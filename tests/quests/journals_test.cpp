@@ -4,12 +4,15 @@
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
 #include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_use.h"
 #include "quests/quests.h"
 #include "session/systems_document.h"
+#include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 #include "ui/panels.h"
 
 namespace {
@@ -34,6 +37,15 @@ struct Keeper : InTheVillage {
     Seconds(1);
     Press("Jóváhagyom");
     Seconds(2);
+  }
+  void DoubleTap(std::string_view button) {
+    const Vec2 pixel = screen.FindControl(button)->seen.Center();
+    for (int tap = 0; tap < 2; ++tap) {
+      engine.input.TouchDown(0, {pixel.x, 720 - pixel.y});
+      Seconds(0.1);
+      engine.input.TouchUp(0);
+      Seconds(0.15);
+    }
   }
   void Change(std::string_view button) {  // and back to the journal
     Press(button);
@@ -68,14 +80,13 @@ TEST(Journals, AChangeIsReviewedSentOnceAndAnswered) {
   Keeper client;
   client.OpenNursery();
   EXPECT_TRUE(client.Shows("Nincs aktív társ. Válassz saját pecsétet!"));
-  client.Press("Őt választom");
-  client.Frames(2);
-  client.Press("Jóváhagyom");
+  client.DoubleTap("Őt választom");
+  EXPECT_TRUE(client.Shows("Jóváhagyom")) << "it leads there, and not back at once";
+  client.DoubleTap("Jóváhagyom");
   client.Seconds(2);
   EXPECT_FALSE(client.Dragon().owned) << "that was too soon to be meant";
   client.Press("Jóváhagyom");
-  client.Frames(2);
-  EXPECT_TRUE(client.Shows("Elküldve; szerveres igazolásra várunk."));
+  EXPECT_EQ(client.game.ui->messageText, "Elküldve; szerveres igazolásra várunk.");
   client.Press("Jóváhagyom");
   client.Seconds(2);
   EXPECT_EQ(client.game.systems->journals.request.serial, 1) << "it was sent twice";
@@ -100,6 +111,60 @@ TEST(Journals, WhatNobodyAnswersIsNotSentAgain) {
             "Nem érkezett teljes szerverválasz. Frissítsd az adatokat; nincs automatikus ismétlés.");
   client.Change("Őt választom");
   EXPECT_EQ(sent, 2);
+}
+
+TEST(Journals, ALateAnswerIsToldForWhatItIs) {
+  Keeper client;
+  client.OpenNursery();
+  client.server->lateness = 4;
+  client.Seconds(0.5);
+  client.server->Get<PracticeInventory>().Change(
+      [](PracticeBelongings& own) { own.TakeAll(emberDragon, 1); });
+  client.Press("Őt választom");
+  client.Confirm();
+  EXPECT_TRUE(client.Shows("Elküldve; szerveres igazolásra várunk."));
+  client.Seconds(4);
+  EXPECT_EQ(client.game.ui->messageText,
+            "A feladat vagy a várakozási idő még nem teljesült. Frissítsd a naplót.");
+  client.Seconds(10);
+  EXPECT_FALSE(client.Dragon().owned);
+}
+
+TEST(Journals, TheShownDragonStaysWhileOthersComeAndGo) {
+  Keeper client;
+  client.OpenNursery();
+  client.Press("Következő ›");
+  client.Frames(2);
+  ASSERT_TRUE(client.Shows("Jégsárkány"));
+  client.server->Get<PracticeInventory>().Change(
+      [](PracticeBelongings& own) { own.Add(PracticeItemState(170022)); });  // whose number is lower
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Jégsárkány"));
+  client.Press("‹ Előző");
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Parázssárkány"));
+}
+
+TEST(Journals, OpenOnceWhenTheServerWishesItAndTheHandsAreFree) {
+  Playing client;
+  QzSystems systems{.journals = {.schema = 1, .worldEpoch = 7, .yonah = {.openSerial = 2}}};
+  systems.social224.emplace();
+  systems.community226.emplace();
+  client.engine.input.TouchDown(3, attackButton);
+  client.session->Says("systems", systems);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "");
+  client.engine.input.TouchUp(3);
+  client.Seconds(5);
+  EXPECT_EQ(client.game.panel, "Yonah precizitása");
+  client.Press(Key::Escape);
+
+  client.world.worldEpoch = systems.journals.worldEpoch = 8;
+  client.session->Says("systems", systems);
+  client.Tell();
+  client.Until([&] { return client.game.WorldShows(); });
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "") << "in another world it doesn't come back";
 }
 
 TEST(Journals, APlanEndsWhenTheBagsChangeOrAfterHalfAMinute) {
@@ -174,7 +239,7 @@ TEST(Journals, YonahTeachesWhoStandsNearHer) {
   client.Press("Tovább");
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Műhelytanulmány · 1 / 5")) << "it isn't read yet";
-  client.Seconds(10);
+  client.Seconds(45);  // a slow reader
   client.Press("Tovább");
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Műhelytanulmány · 2 / 5"));
