@@ -1,5 +1,7 @@
 #include "platform/platform.h"
 
+#include "game/game.h"
+#include "hud/hud.h"
 #include "platform/account_actions.h"
 #include "platform/combat_mode.h"
 #include "platform/device_screen.h"
@@ -50,4 +52,5 @@ void Platform::Poll() {
 void Platform::Rest() {
   power->SetMobilePowerPaused(true);
   settings->LeaveDesk246();
+  if (game.hud->Arranging()) game.hud->layout.SaveLayout();  // the phone may end the application
 }

@@ -141,13 +141,14 @@ void SettingsDesk::DrawFooter(const QzSettingsLayout246& at) const {
   const SettingsCategory& category = SettingsCategories()[size_t(optionTab)];
   const SettingsPage& page = category.pages[size_t(PageNow())];
   const Rect& r = at.Footer;
+  const Preferences& preferences = game.GetEngine().preferences;
   Block246({r.x, r.y, r.width, 1}, PcUiPalette().Edge);
   Text246({r.x, r.y, 0.65f * r.width, r.height},
           Phrase("{}   /   {}", LL(category.hungarian, category.english), LL(page.hungarian, page.english)),
           16, Soft246);
   Text246({r.Right() - 278, r.y, 278, r.height},
-          prefsAt246 || game.GetEngine().preferences.Unsaved()
-              ? LL("Módosítás mentése…", "Saving changes…")
-              : LL("Mentés ezen a készüléken", "Saved on this device"),
+          prefsAt246              ? LL("Módosítás mentése…", "Saving changes…")
+          : preferences.Refused() ? LL("Nem menthető. Betelt a tárhely?", "Can't save. Is the storage full?")
+                                  : LL("Mentés ezen a készüléken", "Saved on this device"),
           16, Soft246, false, true);
 }

@@ -59,6 +59,15 @@ TEST(LayoutEditor, SetsSizeAndFade) {
   EXPECT_EQ(again.Opacity("attack"), 0);
 }
 
+TEST(LayoutEditor, KeepsWhatIsSetWhenThePhoneEndsTheApplication) {
+  Editing client;
+  client.screen.Drag({581, 102}, {760, 102});
+  client.game.OnPause(true);
+  HudLayout again;
+  again.Load();
+  EXPECT_EQ(again.HudRect("attack"), client.game.hud->HudRect("attack"));
+}
+
 TEST(LayoutEditor, OffersButtonsThatOnlyShowAtTimes) {
   Playing client;
   for (const auto& [panel, offered] : {std::pair("", false), {"Elrendezés", true}}) {

@@ -94,10 +94,11 @@ bool Preferences::Save() {
     for (const auto& [key, value] : values) saved.preferences.push_back({key, value});
     WriteNewFile(pending, WriteRecord(saved));
     ReplaceFile(file, pending, damaged ? "" : file + backupEnding);  // a damaged file is no backup
-    damaged = unsaved = false;
+    damaged = unsaved = refused = false;
     return true;
   } catch (const std::exception& failure) {
     LogWarning("PREFERENCES_NOT_SAVED " + std::string(failure.what()));
+    refused = true;
     return false;
   }
 }

@@ -34,6 +34,7 @@ class Preferences {
   // values stay in memory.
   bool Save();
   bool Unsaved() const { return unsaved; }
+  bool Refused() const { return refused; }  // by the disk, the last time
 
  private:
   const PreferenceValue& Find(std::string_view key) const;
@@ -42,6 +43,6 @@ class Preferences {
 
   std::string file;
   std::map<std::string, PreferenceValue, std::less<>> values;
-  bool unsaved = false;
+  bool unsaved = false, refused = false;
   bool damaged = false;  // the file on the disk; the backup then holds the last good values
 };
