@@ -407,14 +407,14 @@ void SaveScreens(Album& album, const OpenEngine& openEngine) {
     }
 }
 
-// What a player sees who stands in the world.
+// What a player sees who stands in the world; in each part a new one, so that it shows the same alone.
 struct Playing {
   std::string_view part;
   std::span<const Moment> (*moments)();
 };
 constexpr Playing playing[] = {
     {"items", ItemMoments},  {"shop", ShopMoments},           {"journals", JournalMoments},
-    {"chat", ChatMoments},   {"settings", SettingsMoments},   {"settings", ArrangingMoments},
+    {"chat", ChatMoments},   {"settings", SettingsMoments},   {"layout", ArrangingMoments},
     {"trade", TradeMoments}, {"character", CharacterMoments}, {"hud", HudMoments},
 };
 
@@ -436,14 +436,14 @@ void SaveGallery(const GalleryWish& wish, const OpenEngine& openEngine,
     return engine;
   };
   if (album.HasPart("screens")) SaveScreens(album, open);
-  if (std::ranges::any_of(playing, [&](const Playing& one) { return album.HasPart(one.part); }))
+  for (const auto& [part, moments] : playing)
     for (const Handset& handset : album.handsets) {
+      if (!album.HasPart(part)) continue;
       const std::unique_ptr<Engine> engine = open(handset.size);
       engine->input.SetSafeArea(handset.safe);
       QzMorvGame& game = enter(*engine);
       WaitForWorld(game);
-      for (const auto& [part, moments] : playing)
-        if (album.HasPart(part)) SaveMoments(game, moments(), album, handset.name);
+      SaveMoments(game, moments(), album, handset.name);
     }
   const IVec2 size = album.handsets.front().size;
   if (album.HasPart("world")) SaveWorldPictures(*open(size), album);

@@ -6,7 +6,6 @@
 #include "gallery/album.h"
 #include "game/game.h"
 #include "ui/kit.h"
-#include "ui/panels.h"
 
 void Press(const QzMorvGame& game, std::string_view text) {
   GuiProbe screen(game.GetEngine());
@@ -36,6 +35,4 @@ void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album
     if (album.WantsOnly(name)) return;
     engine.input.ReleaseAll();
   }
-  TryCloseJourneyPanel();
-  game.offline = false;  // the server tells again what there is
 }

@@ -13,7 +13,6 @@ struct Moment {
   double wait = 0;  // s, such as for the server's answer
 };
 
-// At the end no panel is open.
 void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album, const std::string& handset);
 
 // What players do in them. Each begins in English.
