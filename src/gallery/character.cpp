@@ -44,8 +44,6 @@ const Moment moments[] = {
     {"character-soul-stones", [](QzMorvGame& game) { game.development->OpenReader207(ReadFrom::SoulStone); },
      reading},
     {"character-branches", [](QzMorvGame&) { OpenPanel("Szakágválasztás"); }},
-    {"character-branch-chosen",
-     [](QzMorvGame& game) { Press(game, "Ezt a szakágat választom", "Choose this branch"); }, reading},
     {"character-rank",
      [](QzMorvGame& game) {
        Grow(game);
