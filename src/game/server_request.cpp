@@ -9,7 +9,10 @@ namespace {
 
 using Result = ServerRequest::Result;
 
-int64_t Player(const QzMorvGame& game) { return game.state && game.state->main ? game.state->main->id : 0; }
+// The same in each world; 0: none is in one.
+int64_t Player(const QzMorvGame& game) {
+  return game.state && game.state->main ? game.state->main->playerId : 0;
+}
 int64_t Epoch(const QzMorvGame& game) { return game.state ? game.state->worldEpoch : 0; }
 
 std::string_view Or(const std::string& own, std::string_view usual) {
@@ -46,6 +49,7 @@ void ServerRequest::Heard(const QzMorvGame& game) {
 
 Result ServerRequest::Observe(const QzMorvGame& game, Answer answer, std::string_view said) {
   if (!asked) return Result::Nothing;
+  if (Player(game) == 0 && asked->player != 0) return Result::Waiting;  // on the way to another world
   Result result = Result::Waiting;
   if (Player(game) != asked->player || Epoch(game) != asked->epoch)
     result = Result::Ended;
@@ -56,7 +60,8 @@ Result ServerRequest::Observe(const QzMorvGame& game, Answer answer, std::string
   else if (answer == Answer::Uncertain || game.GetEngine().clock.Now() >= asked->until)
     result = Result::Uncertain;
   if (result == Result::Waiting) return result;
-  const Terms terms = std::exchange(asked, std::nullopt)->terms;
+  const auto [terms, player, epoch, until] = *std::exchange(asked, std::nullopt);
+  if (Player(game) != player) return result;  // it doesn't concern whoever plays now
   const bool ownWords = said.empty() || result == Result::Ended;
   if (const std::string_view words = ownWords ? Words(result, terms) : said; !words.empty())
     SetMessage(words);

@@ -28,8 +28,8 @@ class ServerRequest {
   void Begin(const QzMorvGame& game, Terms terms);
   bool Waiting() const { return asked.has_value(); }
   void Heard(const QzMorvGame& game);  // the server is at it, and gets as much time again
-  // Each result but `Waiting` comes once. `Nothing`: nobody waits. `said`: the server's own words about it,
-  // which the player reads instead of the terms'.
+  // Each result but `Waiting` comes once, and is told unless another player has come. `Nothing`: nobody
+  // waits. `said`: the server's own words about it, which the player reads instead of the terms'.
   Result Observe(const QzMorvGame& game, Answer answer, std::string_view said = {});
   void Forget() { asked.reset(); }  // and nothing is told
 

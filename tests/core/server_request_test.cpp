@@ -1,0 +1,53 @@
+#include "game/server_request.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/logged_in.h"
+#include "ui/kit.h"
+
+namespace {
+
+using Answer = ServerRequest::Answer;
+using Result = ServerRequest::Result;
+
+std::string World(int epoch, int player) {
+  return R"({"stage": "playing", "worldEpoch": )" + std::to_string(epoch) +
+         R"(, "main": {"id": 3, "playerId": )" + std::to_string(player) + R"(, "x": 969600, "y": 274800}})";
+}
+
+TEST(ServerRequest, TellsThePlayerOnceHowItEnded) {
+  struct Case {
+    const char* what;
+    double late;  // s
+    std::string state;
+    Answer answer;
+    Result result;
+    bool told;
+  };
+  const Case cases[] = {
+      {"done", 1, World(7, 9), Answer::Confirmed, Result::Confirmed, true},
+      {"refused", 1, World(7, 9), Answer::Refused, Result::Refused, true},
+      {"not yet", 1, World(7, 9), Answer::None, Result::Waiting, false},
+      {"never", 9, World(7, 9), Answer::None, Result::Uncertain, true},
+      {"on the way to another world", 1, R"({"stage": "world-loading", "worldEpoch": 8})", Answer::None,
+       Result::Waiting, false},
+      {"there", 1, World(8, 9), Answer::Confirmed, Result::Ended, true},
+      {"another character plays", 1, World(8, 10), Answer::None, Result::Ended, false},
+  };
+  LoggedIn client(World(7, 9));
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.what);
+    client.Adopt(World(7, 9));
+    ServerRequest request;
+    request.Begin(client.game, {.patience = 8, .confirmed = "Kész."});
+    client.Adopt(c.state);
+    client.Seconds(c.late);
+    client.game.ui->messageText.clear();
+    EXPECT_EQ(request.Observe(client.game, c.answer), c.result);
+    EXPECT_EQ(!client.game.ui->messageText.empty(), c.told) << client.game.ui->messageText;
+    EXPECT_EQ(request.Observe(client.game, c.answer),
+              c.result == Result::Waiting ? Result::Waiting : Result::Nothing);
+  }
+}
+
+}  // namespace
