@@ -25,6 +25,12 @@ namespace {
 constexpr int longestName = 24, jobs = 4;
 constexpr LinearColor choiceColor{0.02f, 0.04f, 0.05f, 0.93f}, chosenMark{1, 0.77f, 0.36f, 1};
 
+// Above the main button, as large as it has room.
+void Hint(std::string_view text) {
+  constexpr Rect place{48, 526, 272, 28};
+  HarborText248(place, text, static_cast<float>(FittingSize(text, place.width, 16)), hint248);
+}
+
 }  // namespace
 
 // ---- Open and closed
@@ -52,6 +58,7 @@ void CharacterCreation::ResetCreationUI() {
 void CharacterCreation::DropPlan() {
   if (creationPlan && creationPlan->Sent) game.entry->signIn->EndWait();
   creationPlan.reset();
+  confirmation.Forget();
 }
 
 bool CharacterCreation::Waiting() const {
@@ -180,7 +187,7 @@ void CharacterCreation::PcEntryCreationGUI() {
 
 void CharacterCreation::DrawName() {
   const std::string_view hint = LL("Karakter neve", "Character name");
-  HarborText248({48, 157, 272, 23}, hint, 13, hint248);
+  HarborText248({48, 157, 272, 23}, hint, 16, hint248);
   if (!TypedField(QzPcEntryLayout::CreateName, creationName, LL("Koppints, és írd be", "Tap to type it")))
     return;
   game.platform->ConfigureMobileScreen();
@@ -203,7 +210,7 @@ void CharacterCreation::DrawClasses() {
     const int race = QzCharacterCreationPlan::RaceFor(job, creationFemale);
     EntryBoard(r, false);
     Classic("portrait:" + std::to_string(race), {r.x + 24, r.y + 5, 54, 54});
-    HarborText248({r.x + 5, r.y + 65, r.width - 10, 29}, SelectionClass(race), 13, hint248, false,
+    HarborText248({r.x + 5, r.y + 65, r.width - 10, 29}, SelectionClass(race), 16, hint248, false,
                   Anchor::MiddleCenter);
     if (job == creationJob) Fill({r.x, r.y, 3, r.height}, chosenMark);
     if (UiHitAreaV158(r)) creationJob = job;
@@ -230,29 +237,24 @@ void CharacterCreation::DrawReview() {
     hint = LL("Név: 2–24 betű, szám vagy _", "Name: 2–24 letters, digits or _");
   else if (characters.previews->Complete())
     hint = LL("✓ A választásaid ellenőrizhetők", "✓ Ready to review your choices");
-  HarborText248({48, 526, 272, 28}, hint, 13, hint248);
-  const gui::Keep keep;
-  gui::enabled = gui::enabled && QzCharacterCreationPlan::CanReview(game.Stage(), creationSlot, Occupied(),
-                                                                    creationName, static_cast<int>(Mount()),
-                                                                    starterBodies[creationBodyIndex],
-                                                                    starterHairs[creationHairIndex]);
-  if (EntryButton(QzPcEntryLayout::CreateEnter, LL("ELLENŐRZÉS", "REVIEW CHOICES"), true)) Review();
+  Hint(hint);
+  const bool complete = QzCharacterCreationPlan::CanReview(
+      game.Stage(), creationSlot, Occupied(), creationName, static_cast<int>(Mount()),
+      starterBodies[creationBodyIndex], starterHairs[creationHairIndex]);
+  if (EntryMainButton(QzPcEntryLayout::CreateEnter, LL("ELLENŐRZÉS", "REVIEW CHOICES"), complete)) Review();
 }
 
 // The second step
 void CharacterCreation::DrawPlan() {
   const QzCharacterCreationPlan& plan = *creationPlan;
-  HarborText248({48, 526, 272, 28},
-                plan.Sent
-                    ? LL("A szerver visszaigazolására várunk…", "Waiting for server confirmation…")
-                    : LL("A jobb oldali választásokat kapod meg.", "The choices on the right will be sent."),
-                13, hint248);
+  Hint(plan.Sent ? LL("A szerver visszaigazolására várunk…", "Waiting for server confirmation…")
+                 : LL("A jobb oldali választásokat kapod meg.", "The choices on the right will be sent."));
   EntryBoard({887, 105, 346, 118}, false);
   std::string choices = plan.Name + " · " + std::string(SelectionClass(plan.Race));
   for (const int item : {plan.Body, plan.Hair, plan.Mount}) choices += '\n' + game.items->ItemName(item);
   HarborText248({901, 114, 318, 101}, choices, 16, pearl248, false, Anchor::MiddleLeft, true);
 
-  const gui::Keep keep;
-  gui::enabled = gui::enabled && plan.CanSend(game.Stage(), RosterKey(game.state->characters), Occupied());
-  if (EntryButton(QzPcEntryLayout::CreateEnter, LL("LÉTREHOZÁS", "CREATE CHARACTER"), true)) Send();
+  if (confirmation.Button(QzPcEntryLayout::CreateEnter, LL("LÉTREHOZÁS", "CREATE CHARACTER"), plan,
+                          plan.CanSend(game.Stage(), RosterKey(game.state->characters), Occupied())))
+    Send();
 }

@@ -7,6 +7,8 @@
 #include "engine/input/screen_keyboard.h"
 #include "entry/creation_plan.h"
 #include "session/starter_choices.h"
+#include "ui/confirmation.h"
+#include "ui/entry_art.h"
 
 class Characters;
 class QzMorvGame;
@@ -56,5 +58,6 @@ class CharacterCreation {
   std::string creationName;
   std::unique_ptr<ScreenKeyboard> creationKeyboard;     // while it is typed
   std::optional<QzCharacterCreationPlan> creationPlan;  // none: it is still being chosen
-  int createBaseline235 = 0;                            // the server's last attempt before this one
+  Confirmation<QzCharacterCreationPlan> confirmation{EntryMainButton};
+  int createBaseline235 = 0;  // the server's last attempt before this one
 };

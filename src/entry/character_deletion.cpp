@@ -18,7 +18,6 @@
 namespace {
 
 constexpr int codeLength = 7;
-constexpr double patience = 15;  // s until the server tells that it is at it
 constexpr LinearColor dimmed{0, 0, 0, 0.85f};
 
 std::string_view CodeOf(const ScreenKeyboard* keyboard) {
@@ -28,7 +27,7 @@ std::string_view CodeOf(const ScreenKeyboard* keyboard) {
 }  // namespace
 
 bool CharacterDeletion::Locked() const {
-  return awaited.id != 0 || (game.state && QzCharacterDeletion::Locked(game.state->deletion));
+  return request.Waiting() || (game.state && QzCharacterDeletion::Locked(game.state->deletion));
 }
 
 std::string_view CharacterDeletion::Progress() const {
@@ -46,11 +45,12 @@ void CharacterDeletion::PcDeleteOpen(const QzCharacterSlot& character) {
 void CharacterDeletion::ResetDeleteReview() {
   deleteKeyboard.reset();
   reviewed.reset();
+  confirmation.Forget();
 }
 
 void CharacterDeletion::Forget() {
   ResetDeleteReview();
-  awaited = {};
+  request.Forget();
 }
 
 const QzCharacterSlot* CharacterDeletion::Current() const {
@@ -60,32 +60,37 @@ const QzCharacterSlot* CharacterDeletion::Current() const {
 
 void CharacterDeletion::Poll() {
   if (QzSnapshotPolicy::SignsIn(game.Stage())) return;  // nobody will tell how it ended
-  if (QzCharacterDeletion::Locked(game.state->deletion))
-    awaited = game.state->deletion;
-  else if (awaited.id != 0 && QzSelection233::Ready(game.state.get()))
-    TellOutcome();
+  if (QzCharacterDeletion::Locked(game.state->deletion)) {
+    Await(game.state->deletion);
+  } else if (QzSelection233::Ready(game.state.get())) {
+    const ServerRequest::Answer answer = Answer();
+    const bool refused = answer == ServerRequest::Answer::Refused;
+    request.Observe(game, answer, refused ? game.state->message : "");
+  }
   if (Locked()) return;
   if (reviewed && !Current()) ResetDeleteReview();
   if (deleteKeyboard && deleteKeyboard->GetStatus() == ScreenKeyboard::Status::Cancelled)
     deleteKeyboard.reset();
 }
 
+void CharacterDeletion::Await(const QzDeletionState& deletion) {
+  awaited = deletion;
+  if (request.Waiting()) return request.Heard(game);
+  request.Begin(
+      game, {.patience = 15,
+             .confirmed = std::string(LL("A karakter törlődött.", "The character was deleted.")),
+             .refused = std::string(LL("A karakter nem törlődött. Ellenőrizd a kódot, és próbáld újra.",
+                                       "The character was not deleted. Check the code and try again.")),
+             .uncertain = std::string(LL(
+                 "A törlésre nem jött válasz. Később nézd meg, megvan-e még a karakter.",
+                 "The deletion was not answered. Look again later whether the character is still there."))});
+}
+
 // At first the server may tell nothing of a request, and the list is still the one from before.
-void CharacterDeletion::TellOutcome() {
+ServerRequest::Answer CharacterDeletion::Answer() const {
   const QzCharacterSlot* character = characters.InSlot(awaited.slot);
-  const bool there = character && character->id == awaited.id, begun = !awaited.status.empty();
-  if (there && !begun && game.GetEngine().clock.Now() - askedAt < patience) return;
-  awaited = {};
-  if (!there)
-    SetMessage(LL("A karakter törlődött.", "The character was deleted."));
-  else if (!begun)
-    SetMessage(LL("A törlésre nem jött válasz. Később nézd meg, megvan-e még a karakter.",
-                  "The deletion was not answered. Look again later whether the character is still there."));
-  else if (!game.state->message.empty())
-    SetMessage(game.state->message);
-  else
-    SetMessage(LL("A karakter nem törlődött. Ellenőrizd a kódot, és próbáld újra.",
-                  "The character was not deleted. Check the code and try again."));
+  if (!character || character->id != awaited.id) return ServerRequest::Answer::Confirmed;
+  return awaited.status.empty() ? ServerRequest::Answer::None : ServerRequest::Answer::Refused;
 }
 
 void CharacterDeletion::PcDeleteGUI() {
@@ -131,9 +136,9 @@ void CharacterDeletion::DrawCode() {
   }
   const std::string_view code = CodeOf(deleteKeyboard.get());
   const std::span bytes(reinterpret_cast<const uint8_t*>(code.data()), code.size());
-  gui::enabled = gui::enabled && !game.offline && QzCharacterDeletion::ValidCode(bytes);
-  if (EntryButton({380, 461, 520, 48},
-                  Phrase(LL("VÉGLEG TÖRLÖM: {}", "PERMANENTLY DELETE: {}"), reviewed->name), true))
+  if (confirmation.Button({380, 461, 520, 48},
+                          Phrase(LL("VÉGLEG TÖRLÖM: {}", "PERMANENTLY DELETE: {}"), reviewed->name),
+                          reviewed->id, !game.offline && QzCharacterDeletion::ValidCode(bytes)))
     Delete();
 }
 
@@ -145,6 +150,5 @@ void CharacterDeletion::Delete() {
     return SetMessage(LL("A törlés nem indult el. Ellenőrizd a karakterlistát és a kódot.",
                          "Deletion was not sent. Check the roster and code."));
   SetMessage(LL("Kérés elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."));
-  awaited = {.slot = reviewed->slot, .id = reviewed->id};
-  askedAt = game.GetEngine().clock.Now();
+  Await({.slot = reviewed->slot, .id = reviewed->id});
 }

@@ -4,7 +4,10 @@
 #include <string>
 
 #include "engine/input/screen_keyboard.h"
+#include "game/server_request.h"
 #include "session/world_document.h"
+#include "ui/confirmation.h"
+#include "ui/entry_art.h"
 
 class Characters;
 class QzMorvGame;
@@ -28,14 +31,16 @@ class CharacterDeletion {
 
  private:
   const QzCharacterSlot* Current() const;  // the character under review; none: it is gone, or another one
-  void TellOutcome();
+  void Await(const QzDeletionState& deletion);
+  ServerRequest::Answer Answer() const;
   void DrawCode();
   void Delete();
 
   QzMorvGame& game;
   Characters& characters;
-  std::optional<QzCharacterSlot> reviewed;         // as it was when the dialog opened
-  std::unique_ptr<ScreenKeyboard> deleteKeyboard;  // holds the code, also once it is closed
-  QzDeletionState awaited;  // until its outcome is known; no id: none. The server gives it a status.
-  double askedAt = 0;       // s
+  std::optional<QzCharacterSlot> reviewed;              // as it was when the dialog opened
+  std::unique_ptr<ScreenKeyboard> deleteKeyboard;       // holds the code, also once it is closed
+  Confirmation<int64_t> confirmation{EntryMainButton};  // of the character's number
+  ServerRequest request;
+  QzDeletionState awaited;  // the last one that was asked for. The server gives it a status.
 };

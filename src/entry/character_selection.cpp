@@ -137,7 +137,8 @@ void CharacterSelection::DrawCharacter(const QzSelectionLayout225& layout, const
 
 void CharacterSelection::DrawDetails(const QzSelectionLayout225& layout,
                                      const QzCharacterSlot& character) const {
-  HarborText248(layout.At(40, 318, 296, 36), std::string(LL("Céh: ", "Guild: ")) + character.guild, 17,
+  HarborText248(layout.At(40, 318, 296, 36),
+                std::string(LL("Céh: ", "Guild: ")) + (character.guild.empty() ? "—" : character.guild), 17,
                 pearl248);
   HarborText248(layout.At(40, 356, 296, 36),
                 Phrase(LL("Játékidő: {} h {} min", "Play time: {} h {} min"), character.playMinutes / 60,

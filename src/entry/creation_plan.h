@@ -17,6 +17,7 @@ struct QzCharacterCreationPlan {
   std::string Roster;              // the list's key
   bool Sent = false;
 
+  bool operator==(const QzCharacterCreationPlan&) const = default;
   bool Valid() const;  // the server may take it
   bool CanSend(std::string_view stage, std::string_view roster, bool occupied) const;
 

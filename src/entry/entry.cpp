@@ -76,6 +76,8 @@ bool Entry::SigningIn() const {
 void Entry::PcEntryGUI() {
   const bool choosing = characters->Shown();
   if (!choosing && !SigningIn()) return game.bootDisplay->PcEntryLoadingV139();
+  const gui::Keep keep;
+  gui::deliberate = true;  // a screen may come while one still taps at the last one
   const Rect full = FullCanvas();
   gui::Fill(full, ground);
   if (Texture* picture = EntryImage("background"))

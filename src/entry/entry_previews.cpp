@@ -196,7 +196,7 @@ void EntryPreviews::DrawNewCharacter() {
                 Phrase("{} · {} / {}", game.items->ItemName(creation.Mount()), creation.MountNumber() + 1,
                        starterMounts.size()),
                 23, pearl248, true, Anchor::UpperCenter, true);
-  HarborText248({943, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
+  HarborText248({943, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 16,
                 pearl248, false, Anchor::MiddleCenter, true);
   const Rect area = SelectionModelAreaV141();
   HarborText248({area.x, 104, area.width, 40}, SelectionClass(creation.Race()), 29, pearl248, false,
@@ -212,7 +212,7 @@ void EntryPreviews::StarterMountExpandedGUI() {
                 Anchor::MiddleCenter);
   DrawMount(QzPcEntryLayout::MountExpanded, mount.zoom, false);
   HarborText248({489, 598, 728, 34},
-                LL("Húzd körbe a modellt · csippentés: nagyítás", "Drag to rotate · pinch to zoom"), 13,
+                LL("Húzd körbe a modellt · csippentés: nagyítás", "Drag to rotate · pinch to zoom"), 16,
                 pearl248, false, Anchor::MiddleCenter, true);
   if (EntryButton(QzPcEntryLayout::MountExpandedClose, "×")) starterMountExpanded = false;
 }

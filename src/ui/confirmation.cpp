@@ -24,7 +24,7 @@ bool Reading::Done() const {
 
 bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {
   const gui::Item thisVersion(rect, version);  // a press on another one doesn't end here
-  return PagedButton({0, 0, rect.width, rect.height}, caption, allowed);
+  return draw({0, 0, rect.width, rect.height}, caption, allowed);
 }
 
 void TellChange() {

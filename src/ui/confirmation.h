@@ -9,6 +9,9 @@
 // How long the player has had something in view.
 class Reading {
  public:
+  using Draw = bool (*)(const Rect& rect, std::string_view caption, bool allowed);
+  Reading(Draw draw) : draw(draw) {}
+
   void Look(bool same);  // in each pass that shows it; false: it isn't what it was in the last one
   void Again();          // from the beginning
   bool Done() const;     // long enough, and still in view
@@ -16,6 +19,7 @@ class Reading {
   bool Button(const Rect& rect, std::string_view caption, bool allowed);
 
  private:
+  Draw draw;
   double since = 0;  // s
   int frame = -1;    // in which it was last seen
   int version = 0;   // of what is seen
@@ -43,6 +47,8 @@ void TellChange();  // that what the player was about to confirm is another one 
 template <std::equality_comparable Offer>
 class Confirmation {
  public:
+  Confirmation(Reading::Draw draw = PagedButton) : reading(draw) {}  // which draws the button
+
   bool Button(const Rect& rect, std::string_view caption, const Offer& offer, bool allowed = true) {
     Look(offer, reading.Done());
     return Confirm(rect, caption, allowed);

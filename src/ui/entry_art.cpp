@@ -91,6 +91,12 @@ bool EntryButton(const Rect& rect, std::string_view text, bool primary) {
   return UiButtonV158(rect, text, style);
 }
 
+bool EntryMainButton(const Rect& rect, std::string_view text, bool allowed) {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && allowed;
+  return EntryButton(rect, text, true);
+}
+
 void EntryBoard(const Rect& r, bool centred) {
   if (Texture* art = EntryImage(centred ? "panel_center" : "panel_side")) gui::Picture(r, art);
   gui::Fill({r.x + 1, r.y + 1, r.width - 2, r.height - 2}, boardColor);

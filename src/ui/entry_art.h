@@ -13,6 +13,7 @@ Texture* PcLogoV139();
 // Dark, with as much of it lit from the left as is done; without `ratio` it stays dark.
 void DrawPcLogoV139(std::optional<float> ratio = {});
 bool EntryButton(const Rect& rect, std::string_view text, bool primary = false);
+bool EntryMainButton(const Rect& rect, std::string_view text, bool allowed);
 void EntryBoard(const Rect& rect, bool centred);  // what dialogs stand on
 void EntryPanel225(const Rect& rect);             // what pages of text stand on
 

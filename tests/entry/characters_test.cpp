@@ -46,6 +46,7 @@ TEST(Characters, ANewOneIsMadeAndEntersTheWorld) {
   player.Press("Sámán");
   player.Name("Zsófi");
   player.Press("ELLENŐRZÉS");
+  player.Seconds(1);
   player.Press("LÉTREHOZÁS");
   ASSERT_TRUE(player.Until([&] { return player.Shows("Belépés a világba"); }));
   EXPECT_TRUE(player.Shows("Sámán  ·  Szint: 1"));
@@ -92,6 +93,7 @@ TEST(Characters, TheWayBackLeadsToTheSignIn) {
   player.Seconds(1);
   player.Press("Karakter törlése…");
   player.TypeCode("1234567");
+  player.Seconds(1);
   player.Press("VÉGLEG TÖRLÖM: Vándor");
   player.Press("Vissza a bejelentkezéshez");
   player.Frames(1);
@@ -104,6 +106,7 @@ TEST(Characters, ATakenNameLeavesTheOtherChoices) {
   player.Press("Sura");
   player.Name("vándor");
   player.Press("ELLENŐRZÉS");
+  player.Seconds(1);
   player.Press("LÉTREHOZÁS");
   ASSERT_TRUE(player.Until([&] { return player.Shows("Ez a név már foglalt."); }));
   EXPECT_TRUE(player.Shows("vándor"));
@@ -116,10 +119,12 @@ TEST(Characters, ADeletionTellsHowItEnded) {
   Choosing player;
   player.Press("Karakter törlése…");
   player.TypeCode("7654321");
+  player.Seconds(1);
   player.Press("VÉGLEG TÖRLÖM: Vándor");
   EXPECT_TRUE(player.Shows("Vissza a bejelentkezéshez")) << "nothing else can be done now";
   ASSERT_TRUE(player.Until([&] { return player.Shows("Hibás törlőkód. A gyakorlófiókoké: 1234567"); }));
   player.TypeCode("1234567");
+  player.Seconds(1);
   player.Press("VÉGLEG TÖRLÖM: Vándor");
   EXPECT_TRUE(player.Until([&] { return player.Shows("A karakter törlődött."); }));
   EXPECT_TRUE(player.Shows("Itt kezdődik a kalandod"));
@@ -129,6 +134,7 @@ TEST(Characters, ADeletionNeedsItsCode) {
   Choosing player;
   player.Press("Karakter törlése…");
   player.TypeCode("123456");
+  player.Seconds(1);
   player.Press("VÉGLEG TÖRLÖM: Vándor");
   EXPECT_TRUE(player.Shows("Mégse · a karakter marad"));
   player.engine.SetPaused(true);
@@ -176,6 +182,7 @@ TEST(Characters, ASlowServerIsNotTakenForOneThatRefusesToDelete) {
   client.screen.Tap({640, 411});
   client.screen.Type("1234567");
   client.Press(Key::Return);
+  client.Seconds(1);
   client.Press("VÉGLEG TÖRLÖM: Lili");
   client.Seconds(5);
   EXPECT_TRUE(client.Shows("Kérés elküldve; szerverválaszra várunk."));
@@ -288,6 +295,7 @@ TEST(Characters, ANewOneThatTheServerForgetsEndsTheSession) {
   client.screen.Type("Zsófi");
   client.Press("Kész");
   client.Press("ELLENŐRZÉS");
+  client.Seconds(1);
   client.Press("LÉTREHOZÁS");
   client.Seconds(39);
   EXPECT_TRUE(client.Shows("A szerver visszaigazolására várunk…"));

@@ -136,6 +136,7 @@ void GuiContext::Repaint() {
 void GuiContext::BeginHook() {
   ++hook;
   gui::enabled = true;
+  gui::deliberate = false;
   gui::color = gui::contentColor = gui::backgroundColor = {};
   gui::depth = 0;
   regions.clear();
@@ -198,13 +199,18 @@ bool GuiContext::Press(int id, const Rect& rect) {
 bool GuiContext::PressButton(int id, const Rect& rect) {
   const bool free = event == gui::Event::MouseDown && hot == 0;
   const bool pressed = Press(id, rect);
-  if (free && hot == id && !Seen(id, rect)) hot = nobody;
+  if (!free || hot != id) return pressed;
+  if (Seen(id, rect))
+    meantAt = engine.clock.Now();
+  else
+    hot = nobody;
   return pressed;
 }
 
 bool GuiContext::Seen(int id, const Rect& rect) const {
   const double now = engine.clock.Now(), since = buttons.Since(id, now);
-  const bool underFinger = since >= liftedAt && rect.Contains(painter.place.ToUnits(lifted));
+  const bool isNew = since >= (gui::deliberate ? meantAt : liftedAt);
+  const bool underFinger = isNew && rect.Contains(painter.place.ToUnits(lifted));
   return now >= since + glance.usual && (!underFinger || now >= liftedAt + glance.doubleTap);
 }
 
@@ -265,6 +271,7 @@ void BeginHook() {
 
 Keep::Keep()
     : enabled(gui::enabled),
+      deliberate(gui::deliberate),
       color(gui::color),
       contentColor(gui::contentColor),
       backgroundColor(gui::backgroundColor),
@@ -273,6 +280,7 @@ Keep::Keep()
 
 Keep::~Keep() {
   gui::enabled = enabled;
+  gui::deliberate = deliberate;
   gui::color = color;
   gui::contentColor = contentColor;
   gui::backgroundColor = backgroundColor;

@@ -48,6 +48,7 @@ void Use();                   // dealt with: nothing after this sees the event
 
 // Each hook begins with these as they stand here.
 inline bool enabled = true;            // false: controls are pale and can't be pressed
+inline bool deliberate = false;        // true: who taps on presses nothing that came since their last press
 inline LinearColor color{};            // times everything that is drawn
 inline LinearColor contentColor{};     // times texts and images in controls
 inline LinearColor backgroundColor{};  // times the backgrounds of styles
@@ -67,7 +68,7 @@ class Keep {
   Keep& operator=(const Keep&) = delete;
 
  private:
-  bool enabled;
+  bool enabled, deliberate;
   LinearColor color, contentColor, backgroundColor;
   int depth;
   Mat4 matrix;
