@@ -23,6 +23,8 @@ bool Reading::Done() const {
 }
 
 bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {
+  const gui::Keep keep;
+  gui::deliberate = true;                      // who taps on reads nothing
   const gui::Item thisVersion(rect, version);  // a press on another one doesn't end here
   return draw({0, 0, rect.width, rect.height}, caption, allowed);
 }

@@ -82,6 +82,18 @@ TEST(Confirmation, InTwoStepsBeginsAgainWhenTheOfferChangesBetweenThem) {
   EXPECT_EQ(shop.paid, std::vector{300});
 }
 
+TEST(Confirmation, InTwoStepsWaitsForWhoeverTapsOn) {
+  TwoSteps shop;
+  for (int i = 0; i < 60; ++i) {
+    shop.Tap();
+    shop.screen.Seconds(0.1);
+  }
+  EXPECT_TRUE(shop.paid.empty());
+  shop.screen.Seconds(0.5);
+  shop.Tap();
+  EXPECT_EQ(shop.paid, std::vector{200});
+}
+
 TEST(Confirmation, TellsNothingOfWhatPlayersDontSee) {
   TwoSteps shop;
   shop.Tap();
