@@ -197,7 +197,8 @@ void CharacterSelection::DrawSlot(const QzSelectionLayout225& layout, int slot) 
   }
   const gui::Keep keep;
   gui::enabled = gui::enabled && CanChoose();
-  if (!UiHitAreaV158(r)) return;
+  if (!UiHitAreaV158(r, character ? std::string_view(character->name) : LL("Üres hely", "Empty slot")))
+    return;
   character ? ChoosePreviewCharacter(slot) : characters.creation->BeginCreation(slot);
 }
 

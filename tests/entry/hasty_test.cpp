@@ -2,8 +2,12 @@
 
 #include "engine/device/preferences.h"
 #include "entry/creation_layout.h"
+#include "platform/platform.h"
+#include "platform/settings_desk.h"
 #include "session/world_document.h"
 #include "tests/support/at_the_harbour.h"
+#include "tests/support/in_the_village.h"
+#include "ui/panels.h"
 
 namespace {
 
@@ -127,6 +131,32 @@ TEST(HastyTaps, PressNothingThatComesUnderTheFinger) {
       }
       EXPECT_EQ(player.engine.preferences.GetInt("Qz.Login.Channel", 0), 3) << what;
     }
+}
+
+TEST(HastyTaps, SigningOutKeepsTheChannel) {
+  InTheVillage player;
+  player.engine.preferences.SetInt("Qz.Login.Channel", 5);
+  player.game.LeaveLoginSession();
+  player.Seconds(1);
+  player.Press("Elfogadom a játékszabályzatot");
+  LogIn(*player.game.session);
+  player.Seconds(1);
+  player.Press("Belépés a világba");
+  ASSERT_TRUE(player.Until([&] { return player.game.WorldShows(); }));
+  player.game.platform->settings->Page246(SettingsDesk::gameplay, 2);
+  OpenPanel("Beállítások");
+  player.Seconds(0.4);
+  player.Press("Kijelentkezés");
+  player.Seconds(1);
+  const Vec2 place = player.screen.FindControl("Folytatás")->seen.Center();
+  for (int i = 0; i < 15; ++i) {
+    player.engine.input.TouchDown(0, {place.x, 720 - place.y});
+    player.Frames(3);
+    player.engine.input.TouchUp(0);
+    player.Frames(3);
+  }
+  EXPECT_TRUE(player.Shows("Belépés a játékba"));
+  EXPECT_EQ(player.engine.preferences.GetInt("Qz.Login.Channel", 0), 5);
 }
 
 }  // namespace
