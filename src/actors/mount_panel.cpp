@@ -89,11 +89,12 @@ void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
   const int race = fact ? fact->mountRace : 0;
   const bool dragon = Quests::IsJournalDragonSeal(seal.vnum);
   const Rect name{row.x, row.y, row.width - buttonWidth - 8, row.height};
-  SystemRowText(name, game.items->ItemName(seal.vnum), "", "", seal.vnum, race == mountPreviewRace);
-  if (UiHitAreaV158(name)) {
+  const std::string called = game.items->ItemName(seal.vnum);
+  SystemRowText(name, called, "", "", seal.vnum, race == mountPreviewRace);
+  if (UiHitAreaV158(name, called)) {
     mountPreviewRace = race;
-    requests.MountFeedback(LL("Az előnézet nem szállít fel; használd a Felülök gombot.",
-                              "This only shows the mount. Press Ride to mount it."));
+    requests.Note(LL("Az előnézet nem szállít fel; használd a Felülök gombot.",
+                     "This only shows the mount. Press Ride to mount it."));
   }
   const Rect button{name.Right() + 8, row.y + 8, buttonWidth, row.height - 16};
   const std::string_view does = dragon             ? LL("Nevelde", "Nursery")

@@ -11,39 +11,47 @@
 #include "session/read_panel.h"
 #include "session/session.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
-constexpr double longestWait = 8, doubleTap = 0.42;  // s
+constexpr double doubleTap = 0.42;  // s
 }
 
 bool MountRequests::Rides() const {
   return game.state && game.state->main && game.state->main->mountVnum != 0;
 }
 
-void MountRequests::MountFeedback(std::string_view text) {
-  SetMessage(mountFeedback = text);
+void MountRequests::Note(std::string_view text) {
+  mountFeedback = text;
   LogInfo("QZ_V063_MOUNT_STATUS " + mountFeedback);
 }
 
+void MountRequests::MountFeedback(std::string_view text) {
+  SetMessage(text);
+  Note(text);
+}
+
 bool MountRequests::MountRequestAllowed() {
-  if (!game.offline && !active && game.Stage() == "playing" && game.state && game.state->main) return true;
+  if (!game.offline && !Active() && game.Stage() == "playing" && game.state && game.state->main) return true;
   MountFeedback(game.offline
                     ? LL("A kapcsolat nélküli nézet csak modellpróba; lovagolni a Halvanor világában lehet.",
                          "Offline you can only look at models. You can ride in the world of Halvanor.")
-                : active ? LL("Az előző lovaglási kérés szerveres válaszára várunk.",
-                              "We are still waiting for the server's answer to your last request.")
-                         : LL("A lovagláshoz meg kell várni a pálya és a karakter betöltését.",
-                              "Wait until the world and your character are loaded."));
+                : Active() ? LL("Az előző lovaglási kérés szerveres válaszára várunk.",
+                                "We are still waiting for the server's answer to your last request.")
+                           : LL("A lovagláshoz meg kell várni a pálya és a karakter betöltését.",
+                                "Wait until the world and your character are loaded."));
   return false;
 }
 
 void MountRequests::MarkMountRequest() {
-  active = true;
   mountBefore = game.state->main->mountVnum;
-  actor = game.state->main->id;
-  epoch = game.state->worldEpoch;
-  until = game.GetEngine().clock.Now() + longestWait;
+  request.Begin(
+      game, {.uncertain = std::string(LL(
+                 "Nem érkezett felszállási/leszállási állapotváltozás. A pecsét kérését nem ismételtem meg "
+                 "automatikusan. Ellenőrizd a tiltott pályát, átváltozást és szerverüzeneteket.",
+                 "The server didn't answer, and the request isn't repeated by itself. You may be where "
+                 "nobody rides, or transformed; look for messages of the server."))});
 }
 
 bool MountRequests::RequestDismount() {
@@ -59,7 +67,7 @@ bool MountRequests::RequestDismount() {
     return false;
   }
   MarkMountRequest();
-  MountFeedback(
+  Note(
       LL("Leszállást kértünk; szerveres állapotváltozásra várunk.", "Getting down. Waiting for the server."));
   return true;
 }
@@ -91,8 +99,8 @@ bool MountRequests::UseMountSeal(const QzItemState& seal) {
     return false;
   }
   MarkMountRequest();
-  MountFeedback(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
-                   "The seal is used. Waiting for the server to let you mount."));
+  Note(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
+          "The seal is used. Waiting for the server to let you mount."));
   return true;
 }
 
@@ -106,34 +114,26 @@ void MountRequests::TapOwnMount() {
   RequestDismount();
 }
 
-int MountRequests::SecondsLeft() const {
-  return std::max(0, static_cast<int>(std::ceil(until - game.GetEngine().clock.Now())));
-}
+int MountRequests::SecondsLeft() const { return static_cast<int>(std::ceil(request.Left(game))); }
 
+// A message would lie over the mount on which the player sits now.
 void MountRequests::MountUsePoll() {
-  if (!active) return;
-  const QzWorldSnapshot* state = game.state.get();
-  if (game.Stage() != "playing" || !state || !state->main || state->main->id != actor ||
-      state->worldEpoch != epoch)
-    return ResetMountRequest();
-  if (state->main->mountVnum != mountBefore) {
-    active = false;
-    MountFeedback(
-        Rides() ? LL("A szerver visszaigazolta a felszállást. A hátasmodell betöltése folyamatban lehet.",
-                     "You are in the saddle. Your mount may still be loading.")
-                : LL("A szerver visszaigazolta a leszállást.", "You are on your feet again."));
-  } else if (game.GetEngine().clock.Now() > until) {
-    active = false;
-    MountFeedback(
-        LL("Nem érkezett felszállási/leszállási állapotváltozás. A pecsét kérését nem ismételtem meg "
-           "automatikusan. Ellenőrizd a tiltott pályát, átváltozást és szerverüzeneteket.",
-           "The server didn't answer, and the request isn't repeated by itself. You may be where nobody "
-           "rides, or transformed; look for messages of the server."));
-  }
+  using Result = ServerRequest::Result;
+  if (!Active()) return;
+  if (game.Stage() != "playing" || !game.state || !game.state->main) return ResetMountRequest();
+  const bool changed = game.state->main->mountVnum != mountBefore;
+  const Result result =
+      request.Observe(game, changed ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
+  if (result == Result::Confirmed)
+    Note(Rides() ? LL("A szerver visszaigazolta a felszállást. A hátasmodell betöltése folyamatban lehet.",
+                      "You are in the saddle. Your mount may still be loading.")
+                 : LL("A szerver visszaigazolta a leszállást.", "You are on your feet again."));
+  else if (result != Result::Waiting)
+    Note(game.ui->messageText);
 }
 
 void MountRequests::ResetMountRequest() {
-  active = false;
+  request.Forget();
   tapped = -1;
   mountFeedback.clear();
 }

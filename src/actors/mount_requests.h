@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "game/server_request.h"
+
 class QzMorvGame;
 struct QzItemState;
 
@@ -18,10 +20,11 @@ class MountRequests {
   void MountUsePoll();  // each frame
   void ResetMountRequest();
 
-  bool Active() const { return active; }
+  bool Active() const { return request.Waiting(); }
   int SecondsLeft() const;
   const std::string& Feedback() const { return mountFeedback; }
-  void MountFeedback(std::string_view text);
+  void Note(std::string_view text);           // only for who looks at the mounts
+  void MountFeedback(std::string_view text);  // for everybody
   bool Rides() const;
 
  private:
@@ -29,10 +32,8 @@ class MountRequests {
   void MarkMountRequest();
 
   QzMorvGame& game;
-  bool active = false;
-  int64_t epoch = 0, actor = 0;  // whose it is
+  ServerRequest request;
   int64_t mountBefore = 0;
-  double until = 0;    // s
   double tapped = -1;  // s; -1: not lately
   std::string mountFeedback;
 };

@@ -5,6 +5,7 @@
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
 #include "engine/text/pattern.h"
+#include "session/character_policy.h"
 #include "session/inventory_document.h"
 
 namespace {
@@ -32,6 +33,12 @@ std::string WithoutLabels(std::string_view text, bool english) {
 
 std::string NameOf(int64_t item, bool english) {
   const PracticeItem* known = FindPracticeItem(item);
+  const auto starter = [item](std::string_view kind) {
+    return QzStarterChoices::Contains(kind, static_cast<int>(item));
+  };
+  if (starter("body")) return english ? "Outfit" : "Öltözet";
+  if (starter("hair")) return english ? "Hairstyle" : "Frizura";
+  if (starter("mount")) return english ? "Calls a mount" : "Hátast hív";
   if (!known) return Noun("IN", english) + ' ' + std::to_string(item);
   return known->Name(english ? known->english : known->hungarian, item);
 }

@@ -76,23 +76,25 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        game.items->inspection->InspectItem(QzItemInspection::Inventory(game, *Find(game, vest)));
      }},
-    {"items-sheet", [](QzMorvGame& game) { game.items->sheet->SelectItem(*Find(game, potion)); }},
+    {"items-sheet", [](QzMorvGame& game) { game.items->sheet->SelectItem(*Find(game, potion)); }, toRead},
     {"items-move",
      [](QzMorvGame& game) {
        game.items->moves->BeginInventoryMove(*Find(game, potion), QzInventorySlots::pageCells, 100);
      }},
-    {"items-many", [](QzMorvGame& game) { game.items->use->BeginBulkUseV149(*Find(game, chest)); }},
+    {"items-many", [](QzMorvGame& game) { game.items->use->BeginBulkUseV149(*Find(game, chest)); }, toRead},
     {"items-roll",
      [](QzMorvGame& game) {
        OpenPanel("Leltár");
        game.items->apply->ApplyInventoryItemV149(*Find(game, roll), Find(game, sword));
        OpenPanel("Leltár");
-     }},
+     },
+     toRead},
     {"items-tool", [](QzMorvGame& game) { game.items->apply->ArmBonusV159(*Find(game, stone)); }},
     {"items-tool-review",
      [](QzMorvGame& game) {
        game.items->apply->ApplyInventoryItemV149(*Find(game, stone), Find(game, sword));
-     }},
+     },
+     toRead},
     {"items-tool-in-bags",
      [](QzMorvGame& game) {
        game.items->apply->OtherTarget();
@@ -101,12 +103,15 @@ const Moment moments[] = {
     {"items-tool-in-bags-review",
      [](QzMorvGame& game) {
        game.items->apply->ApplyInventoryItemV149(*Find(game, stone), Find(game, sword));
-     }},
+     },
+     toRead},
     {"items-tool-beside-one-page",
      [](QzMorvGame& game) {
        game.items->apply->OtherTarget();
        game.items->pages->inventoryLarge207 = true;
      }},
+    {"items-stones", [](QzMorvGame& game) { game.items->apply->BeginStoneFor207(*Find(game, sword)); }},
+    {"items-stones-review", [](QzMorvGame& game) { Press(game, "Stone of strength"); }, toRead},
     {"items-drop", [](QzMorvGame& game) { game.items->drop->BeginDrop(*Find(game, potion), 5); },
      serverAnswers},
     {"items-smith", [](QzMorvGame& game) { game.items->refining->BeginRefine(*Find(game, sword)); }},

@@ -1,5 +1,7 @@
 #include "game/server_request.h"
 
+#include <algorithm>
+
 #include "engine/engine.h"
 #include "game/game.h"
 #include "session/world_document.h"
@@ -45,6 +47,10 @@ void ServerRequest::Begin(const QzMorvGame& game, Terms terms) {
 
 void ServerRequest::Heard(const QzMorvGame& game) {
   if (asked) asked->until = game.GetEngine().clock.Now() + asked->terms.patience;
+}
+
+double ServerRequest::Left(const QzMorvGame& game) const {
+  return asked ? std::max(0.0, asked->until - game.GetEngine().clock.Now()) : 0;
 }
 
 Result ServerRequest::Observe(const QzMorvGame& game, Answer answer, std::string_view said) {

@@ -31,7 +31,8 @@ class ServerRequest {
   // Each result but `Waiting` comes once, and is told unless another player has come. `Nothing`: nobody
   // waits. `said`: the server's own words about it, which the player reads instead of the terms'.
   Result Observe(const QzMorvGame& game, Answer answer, std::string_view said = {});
-  void Forget() { asked.reset(); }  // and nothing is told
+  double Left(const QzMorvGame& game) const;  // s until it is uncertain
+  void Forget() { asked.reset(); }            // and nothing is told
 
  private:
   struct Asked {

@@ -1,6 +1,5 @@
 #include "inventory/bonus_apply.h"
 
-#include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/chosen_item.h"
@@ -23,11 +22,6 @@ constexpr double patience = 3;  // s
 // What fits is only known once everything in the bags is.
 bool BonusApply::CanAct() const {
   return game.items->chosen->InventorySelectionCanAct() && game.items->belongings->FactsSettled();
-}
-
-bool BonusApply::Pending() const {
-  return Find(bonusPendingSourceV159) && Find(bonusPendingTargetV159) &&
-         game.GetEngine().clock.Now() < bonusPendingUntilV159;
 }
 
 // The bags show themselves where it can be used; elsewhere a window does.
@@ -74,6 +68,7 @@ void BonusApply::ApplyInventoryItemV149(const QzItemState& tool, const QzItemSta
   const QzItemSelection chosen(game, *item);
   if (BonusSourceV159() != &tool && !ArmBonusV159(tool)) return;
   target = chosen;
+  confirmation.Forget();
   bonusPlanV159 = plan;
   SetMessage(Phrase(LL("Cél kiválasztva: {}. Ellenőrizd és hagyd jóvá az 1 db bónusztárgy használatát.",
                        "Target selected: {}. Review and confirm using one bonus item."),
@@ -93,9 +88,19 @@ bool BonusApply::BonusTapV159(const QzItemState* item) {
   return true;
 }
 
-// The choice goes on in its own window and in the bags.
+// The choice goes on in its own window and in the bags. A weapon that has changed may need another roll.
 void BonusApply::PollBonusApplyV159() {
   if (game.panel != panel && game.panel != inventoryPanel) CancelBonusChoiceV159();
+  const QzItemState* tool = BonusSourceV159();
+  if (!Reviewing() || Target() || !tool || !QzBonusApplyV159::WeaponRoll(tool->vnum)) return;
+  OtherTarget();
+  SetMessage(LL("A fegyver megváltozott. Válaszd ki újra.", "The weapon has changed. Select it again."));
+}
+
+// The server has, once either of the two isn't what it was.
+void BonusApply::ReadDocuments() {
+  const bool same = Find(bonusPendingSourceV159) && Find(bonusPendingTargetV159);
+  request.Observe(game, same ? ServerRequest::Answer::None : ServerRequest::Answer::Confirmed);
 }
 
 bool BonusApply::Fresh() const {
@@ -104,8 +109,12 @@ bool BonusApply::Fresh() const {
          QzBonusApplyV159::CanTarget(game.items->Known(tool), game.items->Known(item));
 }
 
-bool BonusApply::Confirm(int slot) {
-  if (!Fresh() || Pending()) return false;
+bool BonusApply::ConfirmButton(const Rect& rect, std::string_view caption, bool ready, int slot) {
+  if (!ready || !source || !target) return PagedButton(rect, caption, false);
+  return confirmation.Button(rect, caption, {*source, *target}, Fresh() && !Pending()) && Send(slot);
+}
+
+bool BonusApply::Send(int slot) {
   const QzItemState &tool = *BonusSourceV159(), &item = *Target();
   const int32_t epoch = LowBits(game.state->worldEpoch), revision = game.inventory->revision;
   const bool roll = QzBonusApplyV159::WeaponRoll(tool.vnum);
@@ -124,7 +133,7 @@ bool BonusApply::Confirm(int slot) {
   if (QzStoneApplyV193::Stone(game.items->Known(&tool))) game.ui->questions.PlaySystemSoundV158(stoneSound);
   bonusPendingSourceV159 = source;
   bonusPendingTargetV159 = target;
-  bonusPendingUntilV159 = game.GetEngine().clock.Now() + patience;
+  request.Begin(game, {.patience = patience});
   CancelBonusChoiceV159();
   SetMessage(roll ? LL("Forgatás elküldve. A bónuszt és a tárgyfogyást a szerver igazolja vissza.",
                        "Roll sent. The server confirms bonuses and consumption.")
@@ -137,10 +146,4 @@ void BonusApply::CancelBonusChoiceV159() {
   source.reset();
   stoneTarget207.reset();
   target.reset();
-}
-
-void BonusApply::ForgetWorld() {
-  CancelBonusChoiceV159();
-  bonusPendingSourceV159.reset();
-  bonusPendingTargetV159.reset();
 }

@@ -1,7 +1,11 @@
 #pragma once
 #include <optional>
+#include <string_view>
+#include <utility>
 
+#include "game/server_request.h"
 #include "inventory/item_selection.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 
@@ -15,7 +19,9 @@ class BonusApply {
   void BeginStoneFor207(const QzItemState& target);
   void ApplyInventoryItemV149(const QzItemState& tool, const QzItemState* target);  // none: an empty cell
   bool BonusTapV159(const QzItemState* item);  // on a cell of the bags; false: no tool waits for it
-  bool Confirm(int slot = 4);                  // which bonus a roll replaces; true: it was sent
+  // Below what the player reads of both; `ready`: there is something to read. `slot`: the bonus that a roll
+  // replaces. True: it was sent.
+  bool ConfirmButton(const Rect& rect, std::string_view caption, bool ready, int slot = 4);
   void OtherTarget() { target.reset(); }
   void CancelBonusChoiceV159();
 
@@ -24,12 +30,12 @@ class BonusApply {
   const QzItemState* Target() const { return Find(target); }                       // that the player reviews
   bool ForStone() const { return stoneTarget207.has_value(); }
   bool Reviewing() const { return target.has_value(); }
-  bool Fresh() const;    // the review can still be confirmed
-  bool Pending() const;  // the server hasn't answered the last one
+  bool Fresh() const;                                 // the review can still be confirmed
+  bool Pending() const { return request.Waiting(); }  // the server hasn't answered the last one
   int Plan() const { return bonusPlanV159; }
 
   void PollBonusApplyV159();  // each frame
-  void ForgetWorld();
+  void ReadDocuments();       // has the server answered?
 
  private:
   using Selection = std::optional<QzItemSelection>;
@@ -37,10 +43,12 @@ class BonusApply {
     return selection ? selection->Find(game) : nullptr;
   }
   bool CanAct() const;
+  bool Send(int slot);
 
   QzMorvGame& game;
   Selection source, stoneTarget207, target;
-  int bonusPlanV159 = -1;  // of the roll that is reviewed
-  Selection bonusPendingSourceV159, bonusPendingTargetV159;
-  double bonusPendingUntilV159 = 0;  // s
+  int bonusPlanV159 = -1;                                                  // of the roll that is reviewed
+  Confirmation<std::pair<QzItemSelection, QzItemSelection>> confirmation;  // of the tool and its target
+  ServerRequest request;
+  Selection bonusPendingSourceV159, bonusPendingTargetV159;  // that it is about
 };

@@ -75,15 +75,13 @@ void BonusCard::ReviewRoll(const Rect& r) const {
                             "All five normal slots are full. Choose slot 4 or 5 to replace. Other bonuses "
                             "are retained.")),
        16, Anchor::UpperLeft);
-  const bool allowed = apply.Fresh() && !apply.Pending();
-  if (PagedButton({r.x, 482, r.width, 48},
-                  plan > 0 ? LL("Forgatás · 1 db", "Roll · 1 item")
-                           : LL("4. hely cseréje · 1 db", "Replace slot 4 · 1 item"),
-                  allowed))
-    apply.Confirm(4);
-  else if (plan == 0 && PagedButton({r.x, 538, r.width, 48},
-                                    LL("5. hely cseréje · 1 db", "Replace slot 5 · one item"), allowed))
-    apply.Confirm(5);
+  if (!apply.ConfirmButton({r.x, 482, r.width, 48},
+                           plan > 0 ? LL("Forgatás · 1 db", "Roll · 1 item")
+                                    : LL("4. hely cseréje · 1 db", "Replace slot 4 · 1 item"),
+                           true) &&
+      plan == 0)
+    apply.ConfirmButton({r.x, 538, r.width, 48}, LL("5. hely cseréje · 1 db", "Replace slot 5 · 1 item"),
+                        true, 5);
 }
 
 void BonusCard::BonusReviewGUIV193(const Rect& r, const QzItemState& tool) {
@@ -108,10 +106,9 @@ void BonusCard::BonusReviewGUIV193(const Rect& r, const QzItemState& tool) {
   const std::string_view confirm = !review.ready ? LL("Tulajdonságok betöltése…", "Loading item properties…")
                                    : stone       ? LL("Kő behelyezése · 1 db", "Insert stone · 1 item")
                                            : LL("Bónusz alkalmazása · 1 db", "Apply bonus · 1 item");
-  if (PagedButton({r.x, 536, r.width, 50}, confirm, review.ready && fresh && !apply.Pending()))
-    apply.Confirm();
-  else if (UiButtonV158({r.x, 594, r.width, 48}, LL("Másik felszerelés / vissza", "Other equipment / back"),
-                        Theme().button))
+  if (!apply.ConfirmButton({r.x, 536, r.width, 50}, confirm, review.ready) &&
+      UiButtonV158({r.x, 594, r.width, 48}, LL("Másik felszerelés / vissza", "Other equipment / back"),
+                   Theme().button))
     apply.OtherTarget();
 }
 

@@ -107,7 +107,7 @@ std::vector<const QzItemState*> BonusWindow::Fitting() const {
   for (const QzItemState& item : game.inventory->items) {
     const KnownItem each = game.items->Known(&item);
     const bool fits =
-        apply.ForStone() ? QzBonusApplyV159::CanTarget(each, target)
+        apply.ForStone() ? QzStoneApplyV193::Stone(each) && QzBonusApplyV159::CanTarget(each, target)
                          : QzBonusApplyV159::CanTarget(tool, each) && QzItemActionPolicyV149::Equipment(each);
     if (fits) fitting.push_back(&item);
   }
@@ -122,7 +122,7 @@ bool BonusWindow::DrawChoice(const Rect& card, const QzItemState& item) const {
        apply.ForStone() ? Phrase(LL("{} db · kiválasztás ›", "{} items · select ›"), item.count)
                         : std::string(LL("Kiválasztás ›", "Select ›")),
        17);
-  return UiHitAreaV158(card);
+  return UiHitAreaV158(card, game.items->ItemName(item.vnum));
 }
 
 // ---- The review
@@ -147,15 +147,14 @@ void BonusWindow::ApplyReview207(const QzItemState& tool) {
        stone ? LL("KŐ BEHELYEZÉSE", "INSERT STONE") : LL("BÓNUSZ MÓDOSÍTÁSA", "APPLY BONUS"), 22,
        Anchor::MiddleCenter);
   Text({852, 254, 364, 176}, Warning(stone), 17, Anchor::UpperLeft);
-  const bool choice = apply.Plan() == 0, allowed = ready && apply.Fresh() && !apply.Pending();
+  const bool choice = apply.Plan() == 0;
   const std::string_view confirm = stone    ? LL("Behelyezem a követ · 1 db", "Insert stone · one item")
                                    : choice ? LL("4. hely cseréje · 1 db", "Replace slot 4 · 1 item")
                                             : LL("Alkalmazom · 1 db", "Apply · one item");
-  const bool first = PagedButton({852, 456, 364, 64}, confirm, allowed);
-  const bool second =
-      choice &&
-      PagedButton({852, 532, 364, 54}, LL("5. hely cseréje · 1 db", "Replace slot 5 · one item"), allowed);
-  if ((first || second) && apply.Confirm(second ? 5 : 4)) return Leave();
+  if (apply.ConfirmButton({852, 456, 364, 64}, confirm, ready) ||
+      (choice && apply.ConfirmButton({852, 532, 364, 54},
+                                     LL("5. hely cseréje · 1 db", "Replace slot 5 · 1 item"), ready, 5)))
+    return Leave();
   if (UiButtonV158({852, 612, 364, 54}, LL("Másik felszerelés / vissza", "Other equipment / back"),
                    Theme().button))
     apply.OtherTarget();

@@ -62,17 +62,19 @@ void EffectsPanel::EffectsGUI() {
                          "You have no weapon or armour effects at present.")
                     : LL("A tárgyadatok még betöltődnek…", "Item details are still loading…"),
                 18);
-  list.Draw({282, 290, 742, 340}, {.count = glows.size(), .height = 66},
+  list.Draw({282, 290, 742, 340},
+            {.count = glows.size(), .height = 66, .idOf = [&](size_t i) { return glows[i]->cell; }},
             [&](size_t i, const Rect& r) { DrawGlow(*glows[i], r); });
 }
 
 void EffectsPanel::DrawGlow(const QzItemState& item, const Rect& r) const {
   PremiumCardV194(r, Worn(item));
+  const std::string name = game.items->ItemName(item.vnum);
   game.items->ItemIcon(item.vnum, {r.x + 10, r.y + 7, 52, 52});
-  Text({r.x + 78, r.y + 6, r.width - 90, 30}, game.items->ItemName(item.vnum), 19);
+  Text({r.x + 78, r.y + 6, r.width - 90, 30}, name, 19);
   Text({r.x + 78, r.y + 35, r.width - 90, 25},
        Phrase("{} · {}", KindName(game.items->Fact(item)->sub),
               Worn(item) ? LL("Felszerelve", "Equipped") : LL("Leltárban", "In the inventory")),
        17);
-  if (UiHitAreaV158(r)) game.items->sheet->SelectItem(item);
+  if (UiHitAreaV158(r, name)) game.items->sheet->SelectItem(item);
 }

@@ -98,6 +98,8 @@ void Inventory::ReadDocuments() {
   batches->ReadDocuments();
   drop->ReadDocuments();
   refining->ReadDocuments();
+  apply->ReadDocuments();
+  use->ReadDocuments();
   moves->ReadDocuments();
   quickSlots.ReadDocuments();
 }
@@ -110,7 +112,7 @@ void Inventory::ForgetWorld() {
   drop->ForgetWorld();
   multi->End();
   batches->ForgetWorld();
-  apply->ForgetWorld();
+  apply->CancelBonusChoiceV159();
   refining->ForgetWorld();
   fingers->CancelInventoryDrag();
 }

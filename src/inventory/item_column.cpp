@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr std::string_view mountPanel = "Hátasok";
+constexpr std::string_view mountPanel = "Hátasok", inventoryPanel = "Leltár";
 constexpr Rect wide{848, 96, 370, 590}, narrow{998, 94, 222, 542};
 
 }  // namespace
@@ -88,8 +88,8 @@ std::string_view ItemColumn::UseName(const QzItemState& item) const {
   if (Quests::IsJournalDragonSeal(item.vnum)) return LL("Nevelde", "Nursery");
   if (known && known.fact->mountRace > 0)
     return game.state->main->mountVnum ? LL("Leszállás", "Dismount") : LL("Felülök", "Ride");
-  if (QzItemActionPolicyV149::Applicable(known) && !QzItemActionPolicyV149::Read(item.vnum))
-    return LL("Alkalmazás felszerelésre", "Apply to equipment");
+  if (QzItemActionPolicyV149::Read(item.vnum)) return LL("Képességfejlesztő megnyitása", "Open skill reader");
+  if (QzItemActionPolicyV149::Applicable(known)) return LL("Alkalmazás felszerelésre", "Apply to equipment");
   return QzItemActionPolicyV149::Equipment(known) ? LL("Felveszem", "Equip") : LL("Használat", "Use");
 }
 
@@ -194,6 +194,9 @@ void ItemColumn::PcInventoryHelpV150() const {
          "separate below."),
       16, Anchor::UpperLeft);
   OtherThings({998, 388, 222, 48}, {998, 504, 222, 48});
-  if (Button({998, 446, 222, 48}, LL("Viseletek", "Costumes"), true))
-    game.items->pages->wearSection = BagPages::Costumes;
+  if (!Button({998, 446, 222, 48}, LL("Viseletek", "Costumes"), true)) return;
+  game.items->pages->wearSection = BagPages::Costumes;
+  if (game.panel == inventoryPanel) return;
+  game.items->pages->ShowMainBag();
+  OpenPanel(inventoryPanel);  // what is worn shows only there
 }

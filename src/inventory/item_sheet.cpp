@@ -53,6 +53,7 @@ void ItemSheet::ItemGUI() {
   const TouchLayout layout(body);
   if (item) {
     DrawHead(*item);
+    reading.Look(true);
     UseButtons(*item);
     if (game.panel != panel) return;
     if (item->window == ItemWindow::carried) {
@@ -84,11 +85,18 @@ void ItemSheet::DrawHead(const QzItemState& item) const {
   gui::Space(14);
 }
 
+// For what is done at once: the finger may have been meant for whatever was there before the sheet.
+bool ItemSheet::ButtonOnceRead(std::string_view text) const {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && reading.Done();
+  return LayoutButton(text);
+}
+
 void ItemSheet::UseButtons(const QzItemState& item) {
   const QzItemFact* fact = game.items->Fact(item);
-  if (LayoutButton(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
-                   : fact && fact->mountRace > 0 ? LL("Felszállás / leszállás", "Mount / dismount")
-                                                 : LL("Felvétel / használat", "Equip / use"))) {
+  if (ButtonOnceRead(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
+                     : fact && fact->mountRace > 0 ? LL("Felszállás / leszállás", "Mount / dismount")
+                                                   : LL("Felvétel / használat", "Equip / use"))) {
     game.items->use->UseChosen();  // a mount's seal reads the bags again, and `item` is gone
     if (game.panel == panel) OpenPanel(inventoryPanel);
     return;
@@ -152,6 +160,6 @@ void ItemSheet::QuickButtons(const QzItemState& item) const {
   for (const int first : {0, 4}) {
     const gui::Row row;
     for (int place = first; place < first + 4; ++place)
-      if (LayoutButton(Phrase(LL("{}. hely", "Slot {}"), place + 1))) slots.BindQuickItem(item, place);
+      if (ButtonOnceRead(Phrase(LL("{}. hely", "Slot {}"), place + 1))) slots.BindQuickItem(item, place);
   }
 }

@@ -2,6 +2,9 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
+
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 struct PanelRow;
@@ -18,6 +21,7 @@ class ItemSheet {
  private:
   void ItemGUI();
   void DrawHead(const QzItemState& item) const;
+  bool ButtonOnceRead(std::string_view text) const;
   void UseButtons(const QzItemState& item);
   void AmountButtons(const QzItemState& item);
   void HandOverButton(const QzItemState& item) const;
@@ -27,4 +31,5 @@ class ItemSheet {
 
   QzMorvGame& game;
   std::string moveAmount;  // as the player types it
+  Reading reading;         // of the thing
 };

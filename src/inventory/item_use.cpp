@@ -9,6 +9,7 @@
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
+#include "inventory/item_texts.h"
 #include "quests/quests.h"
 #include "session/session.h"
 #include "session/world_document.h"
@@ -20,8 +21,29 @@ namespace {
 constexpr std::string_view panel = "Tömeges tárgyhasználat", inventoryPanel = "Leltár",
                            mountPanel = "Hátasok";
 constexpr int longestAmount = 6;  // digits
+constexpr double patience = 3;    // s; some things are used and stay as they are
+
+std::string MostOf(const QzItemState& item) {
+  return std::to_string(std::min<int64_t>(item.count, QzItemActionPolicyV149::BulkLimit(item.vnum)));
+}
 
 }  // namespace
+
+void ItemUse::Asked::Observe(const QzMorvGame& game) {
+  const bool same = item && item->Find(game);
+  request.Observe(game, same ? ServerRequest::Answer::None : ServerRequest::Answer::Confirmed);
+}
+
+void ItemUse::ReadDocuments() {
+  one.Observe(game);
+  many.Observe(game);
+}
+
+// What leads to another world was used there.
+void ItemUse::ForgetWorld() {
+  one.request.Forget();
+  bulkIdentityV149.reset();
+}
 
 void ItemUse::UseChosen() {
   const ChosenItem& chosen = *game.items->chosen;
@@ -43,8 +65,17 @@ void ItemUse::UseChosen() {
     game.items->apply->ArmBonusV159(*item);
     return;
   }
+  if (one.request.Waiting() && one.item->Item() == *item)
+    return SetMessage(LL("A korábbi használat szerverválaszára várunk.", "Waiting for the previous use."));
   const bool sent =
       game.session->UseItemChecked(game.inventory->revision, item->window, item->cell, item->vnum);
+  if (sent && !game.items->texts->IsPetSeal(item->vnum)) {
+    one.item.emplace(game, *item);
+    one.request.Begin(game,
+                      {.patience = patience,
+                       .uncertain = std::string(LL("A tárgy nem változott. Nézd meg, mit üzent a szerver.",
+                                                   "The item hasn't changed. See what the server said."))});
+  }
   SetMessage(sent ? LL("Tárgyhasználat elküldve; a változást a szerver igazolja vissza.",
                        "Item use sent; the server confirms the change.")
                   : LL("A tárgy most nem használható. Válaszd ki újra a friss leltárból.",
@@ -65,9 +96,10 @@ void ItemUse::BeginBulkUseV149(const QzItemState& item) {
   if (!game.items->chosen->InventorySelectionCanAct() ||
       !QzItemActionPolicyV149::CanBulk(game.items->Known(&item)))
     return;
+  if (many.request.Waiting())
+    return SetMessage(LL("A korábbi használat szerverválaszára várunk.", "Waiting for the previous use."));
   bulkIdentityV149.emplace(game, item);
-  bulkAmountV149 =
-      std::to_string(std::min<int64_t>(item.count, QzItemActionPolicyV149::BulkLimit(item.vnum)));
+  bulkAmountV149 = MostOf(item);
   bulkSentV149 = false;
   OpenPanel(panel);
 }
@@ -85,12 +117,15 @@ std::optional<int32_t> ItemUse::Amount() const {
 }
 
 void ItemUse::SendBulkUseV149() {
-  const auto amount = Amount();
-  if (!amount) return;
   const QzItemState& item = *Bulk();
   bulkSentV149 =
       game.session->SystemAction("item_bulk_v149", {LowBits(game.state->worldEpoch), game.inventory->revision,
-                                                    item.window, item.cell, LowBits(item.vnum), *amount});
+                                                    item.window, item.cell, LowBits(item.vnum), *Amount()});
+  if (bulkSentV149) {
+    many.item = bulkIdentityV149;
+    many.request.Begin(game, {.confirmed = std::string(LL("A szerver feldolgozza a tömeges használatot.",
+                                                          "The server works on your bulk use."))});
+  }
   SetMessage(bulkSentV149 ? LL("Tömeges használat elküldve.", "Bulk request sent.")
                           : LL("Nem küldhető el. Válaszd ki újra a friss leltárból.",
                                "Cannot send. Select the item again."));
@@ -98,6 +133,14 @@ void ItemUse::SendBulkUseV149() {
 
 PanelRow ItemUse::Row() {
   return {.names = {panel}, .draw = [this] { BulkUseGUIV149(); }};
+}
+
+void ItemUse::ChooseAmount(const QzItemState& item) {
+  Text({282, 294, 250, 44}, LL("Felhasználandó darab", "Quantity to use"), 18);
+  std::string amount = gui::TextField({552, 294, 280, 44}, bulkAmountV149, longestAmount, Theme().input);
+  if (UiButtonV158({842, 294, 182, 44}, "Maximum", Theme().button)) amount = MostOf(item);
+  if (amount != bulkAmountV149) confirmation.Forget();
+  bulkAmountV149 = std::move(amount);
 }
 
 void ItemUse::BulkUseGUIV149() {
@@ -110,13 +153,7 @@ void ItemUse::BulkUseGUIV149() {
        : item       ? Phrase("{} ×{}", name, item->count)
                     : std::string(LL("A tárgy adatai megváltoztak.", "The item changed.")),
        20);
-  if (item && !bulkSentV149) {
-    Text({282, 294, 250, 44}, LL("Felhasználandó darab", "Quantity to use"), 18);
-    bulkAmountV149 = gui::TextField({552, 294, 280, 44}, bulkAmountV149, longestAmount, Theme().input);
-    if (UiButtonV158({842, 294, 182, 44}, "Maximum", Theme().button))
-      bulkAmountV149 =
-          std::to_string(std::min<int64_t>(item->count, QzItemActionPolicyV149::BulkLimit(item->vnum)));
-  }
+  if (item && !bulkSentV149) ChooseAmount(*item);
   Text({282, 360, 742, 108},
        bulkSentV149
            ? LL("A kérés elküldve. A szerver ütemezve dolgozza fel. A megmaradt tárgyak és a jutalmak a "
@@ -128,7 +165,11 @@ void ItemUse::BulkUseGUIV149() {
                 "One request only. Up to 200 chests or 80,000 Life Fruit, matching PC Ctrl+use. The server "
                 "may stop processing, for example when inventory is full."),
        17, Anchor::UpperLeft);
-  if (PagedButton({282, 480, 742, 52}, LL("Jóváhagyom a használatot", "Confirm use"), Amount().has_value()))
+  constexpr Rect button{282, 480, 742, 52};
+  const std::string_view confirm = LL("Jóváhagyom a használatot", "Confirm use");
+  if (const auto amount = Amount(); !amount)
+    PagedButton(button, confirm, false);
+  else if (confirmation.Button(button, confirm, {*bulkIdentityV149, *amount}))
     SendBulkUseV149();
   if (!UiButtonV158({282, 550, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
     return;

@@ -1,8 +1,11 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <utility>
 
+#include "game/server_request.h"
 #include "inventory/item_selection.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 struct PanelRow;
@@ -17,16 +20,26 @@ class ItemUse {
   void BeginBulkUseV149(const QzItemState& item);
 
   PanelRow Row();
-  void ForgetWorld() { bulkIdentityV149.reset(); }
+  void ReadDocuments();  // has the server answered?
+  void ForgetWorld();
 
  private:
+  struct Asked {  // the server, to use this
+    ServerRequest request;
+    std::optional<QzItemSelection> item;
+    void Observe(const QzMorvGame& game);
+  };
+
   const QzItemState* Bulk() const;  // none: it isn't what it was
   std::optional<int32_t> Amount() const;
   void SendBulkUseV149();
+  void ChooseAmount(const QzItemState& item);
   void BulkUseGUIV149();
 
   QzMorvGame& game;
+  Asked one, many;
   std::optional<QzItemSelection> bulkIdentityV149;
   std::string bulkAmountV149;  // as the player types it
   bool bulkSentV149 = false;
+  Confirmation<std::pair<QzItemSelection, int32_t>> confirmation;
 };

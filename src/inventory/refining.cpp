@@ -26,8 +26,8 @@ constexpr int smithRace = 20016;
 constexpr float earshot = 800;                       // cm
 constexpr size_t mostSmiths = 4, mostMaterials = 5;  // that show
 
-constexpr double patience = 5;  // s
-constexpr int accountPage = 2;  // of the settings
+constexpr double offerPatience = 5, workPatience = 15;  // s
+constexpr int accountPage = 2;                          // of the settings
 
 enum Phase { None, Asked, Offered, Verifying, Unproven, Better, Worse, Expired };
 
@@ -88,15 +88,20 @@ void Refining::Forget() {
 void Refining::ForgetWorld() {
   Forget();
   refineSubmitted = former = -1;
-  awaited = false;
+  asked.Forget();
 }
 
 // The player may look at the bags meanwhile.
 void Refining::ReadDocuments() {
-  const int phase = game.systems ? game.systems->refine.phase : None;
-  if (!awaited || phase == Offered || phase == Verifying) return;
-  awaited = false;
-  SetMessage(Told(phase));
+  using Answer = ServerRequest::Answer;
+  if (!game.systems) return;
+  const QzRefineSnapshot& told = game.systems->refine;
+  asked.Observe(game, told.revision != former ? Answer::Confirmed : Answer::None);
+  const bool goesOn = told.phase == Offered || told.phase == Verifying;
+  if (goesOn)
+    work.Observe(game, Answer::None);
+  else
+    work.Observe(game, Answer::Confirmed, Told(told.phase));
 }
 
 std::vector<const QzActorSnapshot*> Refining::Smiths() const {
@@ -128,7 +133,7 @@ std::vector<PanelRow> Refining::Rows() {
 
 bool Refining::RefineRequestFresh() const {
   return refineSelection && !game.offline && game.items->moves->FreshSelection(*refineSelection) &&
-         !game.items->moves->MoveWaits();
+         !game.items->moves->MoveWaits() && !asked.Waiting() && !work.Waiting();
 }
 
 void Refining::AskGUI() {
@@ -192,45 +197,55 @@ void Refining::RequestOffer() {
       LL("Ajánlatkérés elküldve. Még nem történt fejlesztés.", "Offer requested. Nothing was refined yet."));
   refineSelection.reset();
   former = game.systems ? game.systems->refine.revision : -1;
-  askedAt = game.GetEngine().clock.Now();
+  asked.Begin(game, {.patience = offerPatience, .uncertain = std::string(Told(Expired))});
   OpenPanel(offerPanel);
 }
 
 // ---- The offer
 
+// What the server still tells may be from before the player's last answer.
+int Refining::Phase() const {
+  if (!game.systems) return None;
+  const QzRefineSnapshot& told = game.systems->refine;
+  if (told.revision == former) return asked.Waiting() ? Asked : Expired;
+  const bool accepted = refineSubmitted >= 0 && (told.phase == Verifying ||
+                                                 (told.phase == Offered && told.revision == refineSubmitted));
+  if (!accepted) return told.phase;
+  return work.Waiting() ? Verifying : Unproven;
+}
+
+bool Refining::Unanswered() const {
+  const int phase = Phase();
+  return game.systems && game.systems->refine.revision != former && (phase == Asked || phase == Offered);
+}
+
 void Refining::OfferGUI() {
-  const QzRefineSnapshot* offer = game.systems ? &game.systems->refine : nullptr;
-  if (offer && offer->revision == former) return AwaitOffer();
-  if (!offer || offer->phase == None) return NoOffer();
-  std::string title = game.items->ItemName(offer->src);
-  if (offer->result >= 1) title += "  →  " + game.items->ItemName(offer->result);
-  Text({282, 148, 742, 46}, title, 21);
-  if (offer->phase == Offered)
-    Review(*offer);
+  const int phase = Phase();
+  if (phase == None) return NoOffer();
+  const QzRefineSnapshot& offer = game.systems->refine;
+  if (offer.revision != former) {
+    std::string title = game.items->ItemName(offer.src);
+    if (offer.result >= 1) title += "  →  " + game.items->ItemName(offer.result);
+    Text({282, 148, 742, 46}, title, 21);
+  }
+  if (phase == Offered)
+    Review(offer);
   else
-    Text({282, 230, 742, 210}, Told(offer->phase), 20);
-  if (offer->phase == Unproven && game.ui->panels.Find(settingsPanel) &&
+    Text({282, 230, 742, 210}, Told(phase), 20);
+  if (phase == Unproven && game.ui->panels.Find(settingsPanel) &&
       UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out"),
                    Theme().button)) {
     game.platform->settings->Page246(SettingsDesk::gameplay, accountPage);
     return OpenPanel(settingsPanel);
   }
-  if (Unanswered(*offer)) {
-    if (PagedButton({282, 590, 742, 48}, LL("Ajánlat elutasítása · nem fejlesztek", "Decline · don't refine"),
-                    !game.offline) &&
-        Decline(*offer))
-      OpenPanel(inventoryPanel);
-  } else if (UiButtonV158({282, 590, 742, 48}, LL("Leltár megtekintése", "View inventory"), Theme().button)) {
-    OpenPanel(inventoryPanel);
-  }
-}
-
-// What the server still tells is about what was refined before.
-void Refining::AwaitOffer() const {
-  const bool late = game.GetEngine().clock.Now() >= askedAt + patience;
-  Text({282, 230, 742, 210}, Told(late ? Expired : Asked), 20);
-  if (UiButtonV158({282, 590, 742, 48}, LL("Leltár megtekintése", "View inventory"), Theme().button))
-    OpenPanel(inventoryPanel);
+  const bool unanswered = Unanswered();
+  if (!UiButtonV158({282, 590, 742, 48},
+                    unanswered ? LL("Ajánlat elutasítása · nem fejlesztek", "Decline · don't refine")
+                               : LL("Leltár megtekintése", "View inventory"),
+                    Theme().button))
+    return;
+  if (unanswered) Decline();
+  OpenPanel(inventoryPanel);
 }
 
 void Refining::NoOffer() const {
@@ -260,24 +275,23 @@ void Refining::Review(const QzRefineSnapshot& offer) {
   if (offer.materials.empty())
     Text({282, 264, 742, 35},
          LL("Ehhez az ajánlathoz a szerver nem kér alapanyagot.", "This offer needs no materials."), 17);
+  const bool stale = !game.inventory || game.inventory->revision != offer.inventory;
   Text({282, 462, 742, 64},
-       LL("A sikertelen fejlesztés módjától függően a tárgy megsemmisülhet vagy visszaeshet. A kiírt ár és "
-          "alapanyag elveszhet. Nincs automatikus ismétlés.",
-          "When it fails, the item may break or get worse, and price and materials may be lost. Nothing is "
-          "repeated automatically."),
+       stale ? LL("A leltárad közben megváltozott, ezért ez az ajánlat már nem fogadható el. Kérj újat.",
+                  "Your bags have changed, so this offer can't be accepted any more. Ask for a new one.")
+             : LL("A sikertelen fejlesztés módjától függően a tárgy megsemmisülhet vagy visszaeshet. A kiírt "
+                  "ár és alapanyag elveszhet. Nincs automatikus ismétlés.",
+                  "When it fails, the item may break or get worse, and price and materials may be lost. "
+                  "Nothing is repeated automatically."),
        17);
-  if (PagedButton({282, 531, 742, 50}, LL("Jóváhagyom · egyszeri fejlesztés", "Confirm · refine once"),
-                  CanAccept(offer)))
+  if (confirmation.Button({282, 531, 742, 50},
+                          LL("Jóváhagyom · egyszeri fejlesztés", "Confirm · refine once"), offer,
+                          !stale && CanPay(offer)))
     Accept(offer);
 }
 
-bool Refining::Unanswered(const QzRefineSnapshot& offer) const {
-  return (offer.phase == Asked || offer.phase == Offered) && offer.revision != refineSubmitted;
-}
-
-bool Refining::CanAccept(const QzRefineSnapshot& offer) const {
-  return !game.offline && game.inventory && game.inventory->revision == offer.inventory &&
-         Unanswered(offer) && game.state->gold >= offer.cost &&
+bool Refining::CanPay(const QzRefineSnapshot& offer) const {
+  return !game.offline && game.state->gold >= offer.cost &&
          std::ranges::all_of(offer.materials, [](const auto& each) { return each.owned >= each.count; }) &&
          game.items->Icon(offer.result);
 }
@@ -289,26 +303,28 @@ void Refining::Accept(const QzRefineSnapshot& offer) {
         LL("Az ajánlat megváltozott vagy lejárt. Ne ismételd meg automatikusan; ellenőrizd a friss adatokat.",
            "The offer has changed or expired. Don't repeat it; check the current data."));
   refineSubmitted = offer.revision;
-  awaited = true;
+  work.Begin(game, {.patience = workPatience, .uncertain = std::string(Told(Unproven))});
   game.audio->refine.Sent(game.state->main->id, game.state->worldEpoch, offer, game.GetEngine().clock.Now());
   SetMessage(LL("Fejlesztési kérés elküldve; a szerveres tárgy- és pénzváltozásra várunk.",
                 "Request sent; awaiting server confirmation."));
 }
 
-bool Refining::Decline(const QzRefineSnapshot& offer) {
-  if (game.offline || !game.session->SystemAction("refine_cancel", {offer.revision})) {
-    SetMessage(LL("Az ajánlat most nem zárható le; várd meg a szerverválaszt.",
-                  "The offer can't be closed now; wait for the server's answer."));
-    return false;
-  }
-  refineSubmitted = offer.revision;
-  return true;
+// Should the server not close it, nothing was refined, and the player can look at it again.
+void Refining::Decline() {
+  const int revision = game.systems->refine.revision;
+  if (game.session->SystemAction("refine_cancel", {revision}))
+    former = revision;
+  else
+    SetMessage(
+        LL("A szerver most nem zárta le az ajánlatot. Semmit sem fejlesztettünk; később újra "
+           "megnézheted.",
+           "The server didn't close the offer. Nothing was refined; you can look at it again later."));
 }
 
 bool Refining::CloseRefinePanel() {
-  const QzRefineSnapshot* offer = game.systems ? &game.systems->refine : nullptr;
-  if (!offer || offer->phase == None || offer->phase > Unproven) return true;
-  if (Unanswered(*offer)) return Decline(*offer);
+  if (Unanswered()) Decline();
+  const int phase = Phase();
+  if (phase != Verifying && phase != Unproven) return true;
   SetMessage(
       LL("A fejlesztési művelet még nincs lezárva. A leltárt megtekintheted; bizonytalan válasznál "
          "jelentkezz ki és vissza.",

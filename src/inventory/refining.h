@@ -2,12 +2,14 @@
 #include <optional>
 #include <vector>
 
+#include "game/server_request.h"
 #include "inventory/transfer_plan.h"
+#include "session/systems_document.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 struct PanelRow;
 struct QzActorSnapshot;
-struct QzRefineSnapshot;
 
 // Has a weapon or armour made better by a smith who stands near. He makes an offer first, and works only once
 // the player has confirmed it. Each offer is answered once.
@@ -30,21 +32,21 @@ class Refining {
   void ChooseSmith();
   void RequestOffer();
 
+  int Phase() const;        // of the offer that the server tells, and of what the player has answered
+  bool Unanswered() const;  // by the player, who can still decline it
   void OfferGUI();
-  void AwaitOffer() const;
   void NoOffer() const;
   void Review(const QzRefineSnapshot& offer);
-  bool Unanswered(const QzRefineSnapshot& offer) const;  // by the player
-  bool CanAccept(const QzRefineSnapshot& offer) const;
+  bool CanPay(const QzRefineSnapshot& offer) const;
   void Accept(const QzRefineSnapshot& offer);
-  bool Decline(const QzRefineSnapshot& offer);
+  void Decline();
   bool CloseRefinePanel();
 
   QzMorvGame& game;
   std::optional<QzInventoryTransferPlan::Selection> refineSelection;  // what is to be made better
   int64_t refineNpc = 0;
-  int refineSubmitted = -1;  // the offer that was answered
-  bool awaited = false;      // how the work ends isn't told yet
-  int former = -1;           // offer, that was there when another was asked for
-  double askedAt = 0;        // s
+  int former = -1;           // offer, that was declined, or there when another was asked for
+  int refineSubmitted = -1;  // the offer that was accepted
+  ServerRequest asked, work;
+  Confirmation<QzRefineSnapshot> confirmation;
 };

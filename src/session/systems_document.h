@@ -197,6 +197,7 @@ struct QzRefineMaterial {
   int64_t vnum = 0;
   int64_t count = 0;  // needed
   int64_t owned = 0;
+  bool operator==(const QzRefineMaterial&) const = default;
 };
 
 struct QzRefineSnapshot {
@@ -210,6 +211,7 @@ struct QzRefineSnapshot {
   int64_t src = 0, result = 0;
   int64_t cost = 0;
   std::vector<QzRefineMaterial> materials;
+  bool operator==(const QzRefineSnapshot&) const = default;
 };
 
 struct QzCubeRecipe {

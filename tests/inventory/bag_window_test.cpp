@@ -129,6 +129,7 @@ TEST(Bags, ShowWhatAToolFitsAndLetItBeConfirmedThere) {
   client.TapItem(letter);
   EXPECT_TRUE(client.Shows("Eszköz kiválasztva")) << "it doesn't fit there";
   client.TapItem(13);
+  client.Seconds(1);
   client.Press("Bónusz alkalmazása · 1 db");
   EXPECT_TRUE(client.Until([&] { return client.Find(bonusScroll)->count == 4; }));
   client.TapItem(bonusScroll);

@@ -26,7 +26,7 @@ TEST(Deeds, ASealCallsItsMountOnce) {
       OpenPanel("Hátasok");
     else
       client.own.sheet->SelectItem(client.Find(horseSeal));
-    client.Press(amongMounts ? "Felülök" : "Felszállás / leszállás");
+    client.Confirm(amongMounts ? "Felülök" : "Felszállás / leszállás");
     client.own.chosen->CaptureItem(client.Find(horseSeal));
     client.own.use->UseChosen();  // a hasty player
     client.Seconds(3);
@@ -162,7 +162,7 @@ TEST(Deeds, AReviewTellsThatItIsOutdated) {
 TEST(Deeds, WhatIsReadIsntSwallowed) {
   Owner client;
   client.own.sheet->SelectItem(client.Find(soulStone));
-  client.Press("Felvétel / használat");
+  client.Confirm("Felvétel / használat");
   EXPECT_EQ(client.game.panel, "PC képességfejlesztés");
   client.Seconds(1);
   EXPECT_TRUE(client.Has(soulStone));
@@ -171,10 +171,10 @@ TEST(Deeds, WhatIsReadIsntSwallowed) {
 TEST(Deeds, ManyChestsAreOpenedAtOnce) {
   Owner client;
   client.own.use->BeginBulkUseV149(client.Find(ironChest));
-  client.Press("Jóváhagyom a használatot");
+  client.Confirm("Jóváhagyom a használatot");
   client.Seconds(1);
   EXPECT_EQ(client.Find(ironChest).count, 50);
-  client.Press("Jóváhagyom a használatot");
+  client.Confirm("Jóváhagyom a használatot");
   client.Seconds(1);
   EXPECT_EQ(client.Find(ironChest).count, 50) << "only once";
 }
@@ -189,7 +189,7 @@ TEST(Deeds, StonesGoIntoSockets) {
   EXPECT_EQ(client.game.panel, "Tárgy módosítása");
   client.Frames(1);
   client.Press("Viharkard+3");
-  client.Press("Behelyezem a követ · 1 db");
+  client.Confirm("Behelyezem a követ · 1 db");
   EXPECT_EQ(client.game.panel, "Leltár");
   client.own.apply->ApplyInventoryItemV149(client.Find(strengthStone), &client.Find(13));
   EXPECT_EQ(client.game.panel, "Leltár") << "the server hasn't answered yet";
@@ -206,7 +206,7 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
   client.Press("Fejlesztési ajánlat lekérése");
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("Viharkard+3  →  Viharkard+4"));
-  client.Press("Jóváhagyom · egyszeri fejlesztés");
+  client.Confirm("Jóváhagyom · egyszeri fejlesztés");
   client.Seconds(0.5);
   client.Press(Key::Escape);
   EXPECT_EQ(client.game.panel, "Tárgyfejlesztés") << "he is still at it";

@@ -23,11 +23,6 @@ void GiveAway(Owner& client) {
   client.own.batches->BeginMulti244(kind);
 }
 
-bool MayPress(const Owner& client, std::string_view button) {
-  const GuiItem* control = client.screen.FindControl(button);
-  return control && control->enabled;
-}
-
 TEST(GivingAway, TakesOnlyWhatCouldBeReadAndIsStillSo) {
   struct Case {
     std::string_view button;
@@ -58,13 +53,13 @@ TEST(GivingAway, TakesOnlyWhatCouldBeReadAndIsStillSo) {
     c.open(client);
     client.Until([&] { return client.screen.FindControl(c.button); });
     client.Seconds(0.5);
-    EXPECT_FALSE(MayPress(client, c.button)) << "it has just come up: " << c.button;
+    EXPECT_FALSE(client.MayPress(c.button)) << "it has just come up: " << c.button;
     client.Seconds(0.5);
-    EXPECT_TRUE(MayPress(client, c.button)) << c.button;
+    EXPECT_TRUE(client.MayPress(c.button)) << c.button;
     const QzItemState potion = client.Find(smallPotion);
     client.game.session->UseItemChecked(client.game.inventory->revision, 1, potion.cell, potion.vnum);
     client.Seconds(2);
-    EXPECT_EQ(MayPress(client, c.button), !c.ofTheseBags) << "the bags have changed: " << c.button;
+    EXPECT_EQ(client.MayPress(c.button), !c.ofTheseBags) << "the bags have changed: " << c.button;
   }
 }
 
@@ -104,7 +99,7 @@ TEST(QuickDesk, SendsNothingMoreAfterSilence) {
   client.Press("Smaragdvért+6");
   client.Seconds(12);  // the toast is gone by then
   EXPECT_TRUE(client.Shows("Nem érkezett visszaigazolás. Ne ismételd meg; újrabelépés után ellenőrizd."));
-  EXPECT_FALSE(MayPress(client, "Csere jóváhagyása"));
+  EXPECT_FALSE(client.MayPress("Csere jóváhagyása"));
 }
 
 TEST(QuickDesk, TakesNothingElseWhenTheBagsChangeUnderTheFinger) {

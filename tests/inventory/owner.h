@@ -27,6 +27,10 @@ struct Owner : InTheVillage {
     Seconds(1);
     Client::Press(text);
   }
+  bool MayPress(std::string_view button) const {
+    const GuiItem* control = screen.FindControl(button);
+    return control && control->enabled;
+  }
   const std::string& Told() const { return game.ui->messageText; }
 
   Inventory& own = *game.items;
