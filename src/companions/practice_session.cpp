@@ -51,7 +51,15 @@ std::string PracticeSession::Late(std::string_view document, std::string text) {
   auto& sent = underWay[std::string(document)];
   if (sent.empty() || std::isfinite(lateness)) sent.push_back({world.Now(), std::move(text)});
   while (sent.size() > 1 && sent[1].time + lateness <= world.Now()) sent.pop_front();
-  return sent.front().text;
+  return document == "tick" && Playing() ? WithWantedTarget(sent.front().text) : sent.front().text;
+}
+
+// The module itself knows whom it has asked for.
+std::string PracticeSession::WithWantedTarget(const std::string& text) const {
+  auto state = ReadRecord<QzWorldSnapshot>(text);
+  if (state->targetVid == world.Targeted()) return text;
+  state->pendingTargetVid = world.Targeted();
+  return WriteRecord(*state);
 }
 
 void PracticeSession::AddEntry() {

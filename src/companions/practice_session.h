@@ -84,6 +84,7 @@ class PracticeSession : public LocalModule {
   std::string Skills() const;
   void GoTo(std::string newStage, std::string newMessage = "");
   std::string Late(std::string_view document, std::string text);
+  std::string WithWantedTarget(const std::string& world) const;
 
   const std::string first;
   Timetable office;  // the accounts' requests; they go on when the player has left

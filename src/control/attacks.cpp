@@ -30,7 +30,8 @@ void Attacks::PollHeldAttackV138() {
   const bool held =
       (control.ManualAttackPressed() || control.autoAttack.Running()) && !control.ManualMoveDemandV135();
   const int64_t target = held ? control.targets.CombatTarget241() : 0;
-  const bool strikes = held && (target || !control.selection.ExplicitPeer257()) && BowReady231();
+  const bool strikes =
+      held && !WalksFirst() && (target || !control.selection.ExplicitPeer257()) && BowReady231();
   if (!strikes && !heldInputSentV138) return;
   heldInputSentV138 = strikes;
   game.session->SystemAction("melee_hold_v138", {LowBits(game.state->worldEpoch), strikes, LowBits(target)});
@@ -72,6 +73,7 @@ void Attacks::BeginTapCombatV182(int64_t target) {
   if (game.state->main->dead || game.control->farm.Requested()) return;
   attackApproachTarget = target;
   tapCombatV182 = true;
+  game.control->StopLockedRun();
 }
 
 // To the player, or to the character that acts by itself.
@@ -79,17 +81,18 @@ bool Attacks::Allowed() const {
   return game.control->ManualWorldAllowed() || game.control->automation.Acts();
 }
 
-// A rider who holds the attack strikes from where the mount stands.
-bool Attacks::HoldsOnFoot() const {
-  return game.control->ManualAttackPressed() && game.state->main->mountVnum == 0;
+int64_t Attacks::Wanted() const {
+  const int64_t peer = game.control->selection.ExplicitPeer257();
+  return peer ? peer : game.control->targets.Wanted();
 }
 
-bool Attacks::MayApproach(int64_t id, bool held) const {
+// A rider who holds the attack strikes from where the mount stands.
+bool Attacks::MayApproach(int64_t id) const {
   const Control& control = *game.control;
   const Actor* target = game.actors->Find(id);
   if (!target) return false;
   return QzCombatApproachPolicy::CanApproach(
-      {.held = held,
+      {.held = control.ManualAttackPressed() ? game.state->main->mountVnum == 0 : tapCombatV182,
        .enabled = Allowed(),
        .manualMovement = control.ManualMoveDemandV135(),
        .farm = control.farm.Requested(),
@@ -101,13 +104,19 @@ bool Attacks::MayApproach(int64_t id, bool held) const {
        .reach = control.weapon.AttackReachFor231(id)});
 }
 
+// A blade strikes whoever is near; arrows are for the one that was chosen.
+bool Attacks::WalksFirst() const {
+  const Control& control = *game.control;
+  const int64_t wanted = Wanted(), target = control.targets.CombatTarget241();
+  const bool strikes =
+      target && (target == wanted || (control.ManualAttackPressed() && !control.weapon.ManualBow244()));
+  return !strikes && MayApproach(wanted);
+}
+
 Vec3 Attacks::CombatApproachDirection() {
   if (!attackApproachTarget) return Vec3(0);
-  const Control& control = *game.control;
-  const int64_t peer = control.selection.ExplicitPeer257();
-  const bool wanted = attackApproachTarget == (peer ? peer : control.targets.Wanted());
   if (tapCombatV182 && InReach(attackApproachTarget)) return Vec3(0);  // it is struck from here
-  if (!wanted || !MayApproach(attackApproachTarget, tapCombatV182 || HoldsOnFoot())) {
+  if (attackApproachTarget != Wanted() || !MayApproach(attackApproachTarget)) {
     attackApproachTarget = 0;
     return Vec3(0);
   }
@@ -154,16 +163,12 @@ void Attacks::PerformAttack() {
   if (control.ManualMoveDemandV135() || !Allowed() || game.state->main->dead ||
       control.selection.SelectedNpc() || now - lastAttack < InputInterval())
     return;
-  const int64_t peer = control.selection.ExplicitPeer257();
-  const int64_t wanted = peer ? peer : control.targets.Wanted(), target = control.targets.CombatTarget241();
-  // A blade strikes whoever is near; arrows are for the one that was chosen.
-  const bool strikes =
-      target && (target == wanted || (control.ManualAttackPressed() && !control.weapon.ManualBow244()));
-  if (!strikes && MayApproach(wanted, HoldsOnFoot())) {
-    attackApproachTarget = wanted;
+  if (WalksFirst()) {
+    attackApproachTarget = Wanted();
     lastAttack = now;
     return;
   }
+  const int64_t peer = control.selection.ExplicitPeer257(), target = control.targets.CombatTarget241();
   if (peer && (target != peer || !control.casting.PollSkillTerrain(false))) return;
   if (!BowReady231() || !control.CommitAttackOriginV138()) return;
   lastAttack = now;

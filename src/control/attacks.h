@@ -26,8 +26,9 @@ class Attacks {
 
  private:
   bool Allowed() const;
-  bool HoldsOnFoot() const;
-  bool MayApproach(int64_t target, bool held) const;
+  int64_t Wanted() const;   // whom the player has selected or fights
+  bool WalksFirst() const;  // who is wanted is out of reach, and can be walked up to
+  bool MayApproach(int64_t target) const;
   bool InReach(int64_t target) const;
   float InputInterval() const;
   void Hindered(std::string_view why);

@@ -24,7 +24,7 @@ int64_t AutoAttack::Target() const {
   if (!wanted.On() || !control.automation.AutoPanelAllowedV155() || control.ManualMoveDemandV135() ||
       control.selection.SelectedNpc() || control.selection.SocialActorV166() || control.farm.Requested())
     return 0;
-  const Actor* actor = game.actors->Find(game.state->targetVid);
+  const Actor* actor = game.actors->Find(control.targets.Wanted());
   return actor && QzAutomationPolicy::Eligible(game.state->main->id, actor->state) ? actor->state.id : 0;
 }
 

@@ -49,6 +49,7 @@ void Control::PlacePlayer() {
 void Control::ForgetWorld() {
   LetGo();
   farm.Forget();
+  casting.ForgetWorld();
   ground.Forget();
   selection.Forget();
 }
@@ -135,6 +136,7 @@ Vec2 Control::ServerPlace() const { return movement->ServerPlace(); }
 float Control::Facing() const { return movement->localFacing; }
 bool Control::Walking() const { return movement->localMoving; }
 void Control::Turn(float degrees) { movement->localFacing = degrees - std::floor(degrees / 360) * 360; }
+void Control::StopLockedRun() { touches->StopLockedRun(); }
 void Control::PutPlayer(Vec2 serverPlace, float facing) {
   movement->SnapTo(serverPlace.x, serverPlace.y);
   movement->localFacing = facing;

@@ -70,6 +70,7 @@ class Control : public Room {
   Vec2 ServerPlace() const;  // where the player is by now, in centimetres of the server's world
   float Facing() const;      // the player's, degrees
   void Turn(float degrees);
+  void StopLockedRun();
   void PutPlayer(Vec2 serverPlace, float facing);  // where the server says
   bool CommitAttackOriginV138();                   // whether the server knows where the player strikes from
   bool Walking() const;                            // in this frame

@@ -7,6 +7,7 @@
 #include "actors/actors.h"
 #include "control/npc_talk.h"
 #include "game/game.h"
+#include "hud/hud.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 #include "world/map.h"
@@ -59,7 +60,7 @@ void NearbyNpcs::DrawRow(const Neighbour& neighbour, float y) {
   const QzActorSnapshot& npc = *neighbour.npc;
   const Vec2 place = game.map->Local(npc.x, npc.y);
   SystemRowText(
-      {282, y, 484, 46}, Phrase("{} · {} m", npc.name, Number(neighbour.away / 100, 1)),
+      {282, y, 484, 46}, Phrase("{} · {} m", game.hud->ActorName(npc), Number(neighbour.away / 100, 1)),
       Phrase(LL("Térképpont: {}, {}", "On the map: {}, {}"), RoundHalfEven(place.x), RoundHalfEven(place.y)));
   if (!PagedButton({774, y, 250, 46}, LL("Beszélgetés", "Talk"), MayTalk(game, npc))) return;
   if (RequestTalk(game, npc)) {

@@ -107,9 +107,8 @@ void SkillCasting::PresentAcceptedSkillCast(int skill, int before) {
   if (!after) return;
   const QzSkills& skills = *game.skills;
   if (*after <= before || skills.castId != skill) {
-    unanswered = {skill, before, skills.worldEpoch};
-    return SetMessage(LL("Képességváltás elküldve; szerverválaszra várunk.",
-                         "Skill request sent; waiting for the server."));
+    unanswered = {skill, before};
+    return SetMessage("Képességváltás elküldve; szerverválaszra várunk.");
   }
   game.control->PutPlayer({skills.actionX, skills.actionY}, skills.actionAngle);
   Present(skill, before);
@@ -119,8 +118,8 @@ void SkillCasting::PresentAcceptedSkillCast(int skill, int before) {
 void SkillCasting::PresentLateCast() {
   const QzSkills* skills = game.skills.get();
   if (!unanswered || !skills || skills->castSerial <= unanswered->before) return;
-  const auto [skill, before, epoch] = *std::exchange(unanswered, std::nullopt);
-  if (skills->castId == skill && skills->worldEpoch == epoch) Present(skill, before);
+  const auto [skill, before] = *std::exchange(unanswered, std::nullopt);
+  if (skills->castId == skill) Present(skill, before);
 }
 
 void SkillCasting::Present(int skill, int before) const {

@@ -17,6 +17,7 @@ class SkillCasting {
   // `request` asks the server in its own way. False: it refused, and the player isn't told yet.
   bool Ask(int skill, const std::function<bool()>& request);
   void PresentLateCast();  // with each document
+  void ForgetWorld() { unanswered.reset(); }
 
  private:
   std::optional<int> ReadSkillCastSerial();  // how many casts it has counted; none: the player reads why
@@ -31,7 +32,6 @@ class SkillCasting {
 
   struct Request {
     int skill, before;
-    int64_t worldEpoch;
   };
   std::optional<Request> unanswered;  // the newest one, which the server hasn't counted yet
 };

@@ -68,6 +68,10 @@ void Stick::Release() {
   joystick = {0, 0};
 }
 
+void Stick::Unlock() {
+  if (Locked()) Reset();
+}
+
 void Stick::Reset() {
   runLatch.Reset();
   Release();

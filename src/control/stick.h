@@ -23,6 +23,7 @@ class Stick {
   void Steer(const Touch& touch, Vec2 point, bool mayLock = true);
   void LetLostFingerGo(const Input& input);  // one that is gone without a word
   void UseKeys(Vec2 keys);                   // and the lock, when there are none
+  void Unlock();
   void Reset();
 
   void Draw() const;

@@ -20,6 +20,7 @@ class TouchControls {
   void CarriedControlsGUI();  // over an open panel
   void PanelControlsChanged(std::string_view next);
   void ResetTouchControls();
+  void StopLockedRun() { stick.Unlock(); }
 
   Vec2 Joystick() const { return stick.joystick; }
   bool AttackHeld();                  // the button or its key

@@ -18,7 +18,7 @@
 #include "world/world_projection.h"
 
 namespace {
-constexpr float reach = 150;  // m
+constexpr float reach = 150, inside = 0.01f;  // m
 constexpr uint32_t solid = ~(1u << unpickedLayer | 1u << cameraObstacleLayer);
 }  // namespace
 
@@ -43,10 +43,19 @@ void WorldPicking::Fight(int64_t target) {
   game.control->attacks.BeginTapCombatV182(target);
 }
 
+// On foot the player's own figure is in nobody's way.
 const Actor* WorldPicking::ActorAt(Vec2 pixel) const {
-  const auto hit = game.GetEngine().physics.CastRay(QzWorldProjection::Ray(*game.view, pixel), reach, solid,
-                                                    Triggers::Hit);
+  Ray ray = QzWorldProjection::Ray(*game.view, pixel);
+  const Actor* actor = Next(ray);
+  const bool passes = actor && actor->state.id == game.state->main->id && actor->state.mountVnum == 0;
+  return passes ? Next(ray) : actor;
+}
+
+// Whom the ray meets first. It goes on from inside.
+const Actor* WorldPicking::Next(Ray& ray) const {
+  const auto hit = game.GetEngine().physics.CastRay(ray, reach, solid, Triggers::Hit);
   if (!hit) return nullptr;
+  ray.origin = hit->point + ray.direction * inside;
   const Node& node = hit->collider->GetNode();
   const auto& actors = game.actors->All();
   const auto found = std::ranges::find_if(

@@ -14,6 +14,7 @@ class WorldPicking {
 
  private:
   void Fight(int64_t target);
+  const Actor* Next(Ray& ray) const;
 
   QzMorvGame& game;
 };

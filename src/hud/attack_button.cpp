@@ -32,7 +32,7 @@ void AttackButton::Draw() const {
   if (game.state->main->dead)
     RestartGUI(r);
   else
-    PremiumAttackArt(r, game.control->ManualAttackPressed());
+    PremiumAttackArt(r, game.control->ManualAttackPressed() || game.control->autoAttack.Running());
 }
 
 void AttackButton::PremiumAttackArt(const Rect& r, bool pressed) const {

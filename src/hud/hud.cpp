@@ -125,21 +125,21 @@ int64_t Hud::UiTargetVid() const {
   const Selection& selection = game.control->selection;
   if (const int64_t npc = selection.SelectedNpc()) return npc;
   if (const int64_t player = selection.ExplicitPeer257()) return player;
-  return game.state ? game.state->targetVid : 0;
+  return game.state ? game.control->targets.Wanted() : 0;
 }
 
 bool Hud::Arranging() const { return game.panel == "Elrendezés"; }
 
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
-  const float opacity = layout.Opacity(element);
+  const bool dead = game.state->main->dead, rises = dead && element == "attack";  // all that the dead can do
+  const float opacity = rises ? 1 : layout.Opacity(element);
   if (gui::Repainting() && opacity > leastOpacity) shown.push_back(box);
   if (Arranging()) {
     const std::optional<Rect> moves = layout.Movable(element);
     if (gui::Repainting() && moves) movable.push_back({std::string(element), *moves});
     return {element, std::max(opacity, leastWhileArranging), false};
   }
-  const bool usable = !game.state->main->dead || element == "attack";  // the dead only rise
-  return {element, opacity, usable && opacity > 0};
+  return {element, opacity, (!dead || rises) && opacity > 0};
 }
 
 bool Hud::Shown(std::string_view element) const { return layout.Opacity(element) > leastOpacity; }

@@ -49,7 +49,7 @@ struct Arena : LoggedIn {
   }
 
   void Tap(int64_t id) {
-    world.pendingTargetVid = id;  // as the server is going to say
+    if (Find(id).type != ActorType::npc) world.pendingTargetVid = id;  // as the server is going to say
     session->Says("tick", world);
     TapOn(*this, id);
   }

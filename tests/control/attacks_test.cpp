@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/preferences.h"
 #include "session/inventory_document.h"
 #include "tests/control/arena.h"
 
@@ -46,6 +47,47 @@ TEST(Attacks, NothingIsHeldOnceTheHandLetsGo) {
     client.Seconds(0.3);
     EXPECT_EQ(client.LastAction("melee_hold_v138"), "") << what;
     EXPECT_EQ(client.LastAction("melee_combo"), "") << what;
+  }
+}
+
+TEST(Attacks, ATapOnSomebodyFartherLeadsThere) {
+  const std::pair<const char*, std::function<void(Arena&)>> ways[] = {
+      {"from the air that the button strikes",
+       [](Arena& c) {
+         c.Find(dog).dead = true;
+         c.Tell();
+         c.engine.input.TouchDown(1, attackButton);
+       }},
+      {"from automatic attack",
+       [](Arena& c) {
+         c.engine.preferences.SetInt("Qz.AutoAttack.Character.1", 1);
+         c.world.main->playerId = 1;
+         c.world.targetVid = dog;
+         c.Tell();
+       }},
+      {"from a locked run", [](Arena& c) {
+         c.engine.input.TouchDown(1, stickMiddle);
+         c.Frames(1);
+         c.engine.input.TouchMove(1, stickMiddle - Vec2(40, 0));
+         c.Frames(1);
+         c.engine.input.TouchMove(1, stickMiddle + Vec2(0, 195));
+         c.Frames(1);
+         c.engine.input.TouchUp(1);
+         c.Frames(1);
+         EXPECT_TRUE(c.Shows("Rögzítve"));
+       }}};
+  for (const auto& [what, begin] : ways) {
+    Arena client;
+    begin(client);
+    client.Frames(2);
+    client.Tap(otherDog);
+    const auto away = [&] { return client.game.control->targets.Away(*client.game.actors->Find(otherDog)); };
+    const float before = away();
+    client.Seconds(0.4);
+    EXPECT_LT(away(), before - 1) << what;
+    EXPECT_FALSE(client.game.control->ManualMoveDemandV135()) << what;
+    const std::string held = client.LastAction("melee_hold_v138");
+    EXPECT_TRUE(held.empty() || held.starts_with("[7 0")) << what << ": " << held;
   }
 }
 

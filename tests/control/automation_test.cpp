@@ -68,6 +68,16 @@ TEST(Automation, TheTargetIsStruckUntilItFallsUnlessThePlayerSteers) {
   EXPECT_FALSE(client.game.control->autoAttack.Running());
 }
 
+TEST(Automation, DoesNotWaitUntilTheServerConfirmsItsTarget) {
+  Arena client;
+  client.engine.preferences.SetInt("Qz.AutoAttack.Character.1", 1);
+  client.world.main->playerId = 1;
+  client.world.pendingTargetVid = dog;
+  client.Tell();
+  client.Frames(2);
+  EXPECT_EQ(client.LastAction("melee_combo"), "[7 4])");
+}
+
 TEST(Automation, FarmingEndsWithTheLastStoneOrWhenThePlayerSteers) {
   Hunter client;
   AutoFarm& farm = client.game.control->farm;

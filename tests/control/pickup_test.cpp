@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t smallPotion = 1'101'001;
+constexpr int64_t smallPotion = 1'101'001, arrow = 8000;
 
 // A player in the practice village, where things lie as the test wants.
 struct Collector : LoggedIn {
@@ -46,6 +46,20 @@ TEST(Pickup, ThingsOnTheGroundAreTappedByTheirNames) {
   client.Tell();
   client.Press("Kis gyógyital");
   EXPECT_EQ(client.Asked(R"("ground_pickup", [7 5 1101001])"), 1);
+}
+
+TEST(Pickup, WhatIsNearHasItsNameBeforeWhatIsFar) {
+  Collector client;
+  const auto lies = [&](int64_t vnum, float away) {
+    client.world.groundItems.push_back({.id = int64_t(client.world.groundItems.size()) + 1,
+                                        .vnum = vnum,
+                                        .x = villageX,
+                                        .y = villageY + away});
+  };
+  for (int i = 0; i < 12; ++i) lies(smallPotion, 400);
+  lies(arrow, 150);
+  client.Tell();
+  EXPECT_TRUE(client.Shows("Acélhegyű nyíl"));
 }
 
 TEST(Pickup, ANameMayMoveUnderTheFinger) {

@@ -35,6 +35,22 @@ TEST(Selection, OneTapsOnWhomOneWants) {
   EXPECT_TRUE(client.game.control->Walking()) << "towards the dog";
 }
 
+TEST(Selection, TheOwnFigureHidesNobodyUnlessItRides) {
+  Arena client;
+  client.game.control->Look(client.game.control->Yaw(), 12);
+  client.Frames(2);
+  const auto seen = [&] {
+    const Vec3 chest = client.game.actors->Own()->node->Position() + Vec3(0, 1, 0);
+    const Actor* actor =
+        client.game.control->ActorAt(Vec2(QzWorldProjection::ScreenPoint(*client.game.view, chest)));
+    return actor ? actor->state.id : 0;
+  };
+  EXPECT_EQ(seen(), dog);
+  client.world.main->mountVnum = 20110;
+  client.Tell();
+  EXPECT_EQ(seen(), own);
+}
+
 TEST(Selection, EndsWithWhoIsSelected) {
   const std::pair<const char*, std::function<void(Arena&)>> ends[] = {
       {"she dies", [](Arena& c) { c.Find(lili).dead = true; }},
@@ -70,6 +86,15 @@ TEST(Selection, OnlyWhoHasAcceptedADuelIsStruck) {
   client.engine.input.TouchDown(1, attackButton);
   client.Frames(1);
   EXPECT_EQ(client.LastAction("melee_combo"), "[7 7])");
+}
+
+TEST(NearbyNpcs, AreListedByTheNamesThatStandOverThem) {
+  Arena client;
+  OpenPanel("Közeli NPC-k");
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Kovács · 3,6 m"));
+  client.Press("Beszélgetés");
+  EXPECT_EQ(client.LastAction("npc_interact"), "[7 6 20016])");
 }
 
 }  // namespace
