@@ -3,7 +3,7 @@
 
 class QzMorvGame;
 
-// The player dies, and rises again when the server allows it.
+// The player dies, which closes whatever is open, and rises again when the server allows it.
 class OwnDeath {
  public:
   explicit OwnDeath(QzMorvGame& game) : game(game) {}
@@ -16,4 +16,5 @@ class OwnDeath {
   QzMorvGame& game;
   int64_t deathOwnerV171 = 0, deathEpochV171 = 0;
   bool ownDeadV171 = false;
+  double diedAt = 0;  // s
 };

@@ -82,11 +82,12 @@ bool TouchControls::AttackHeld() {
 
 // What begins with a finger on a control. False: it is on none.
 bool TouchControls::Take(const Touch& touch, Vec2 point) {
-  return game.ui->overlays.Covered(point) || stick.Take(touch, point) || BeginHeldInput229(touch, point);
+  if (game.ui->overlays.Covered(point)) return true;
+  return !game.state->main->dead && (stick.Take(touch, point) || BeginHeldInput229(touch, point));
 }
 
 bool TouchControls::BeginHeldInput229(const Touch& touch, Vec2 point) {
-  if (game.state->main->dead || !game.hud->Shown("attack") || !game.hud->AttackHit(point)) return false;
+  if (!game.hud->Shown("attack") || !game.hud->AttackHit(point)) return false;
   const Selection& selection = game.control->selection;
   if (const int64_t peer = selection.ExplicitPeer257(); peer && !selection.LegalPeer257(peer)) {
     SetMessage(LL("Ez a játékos most nem támadható. A párbajt mindkét félnek el kell fogadnia.",
@@ -143,13 +144,15 @@ void TouchControls::UsePointer() {
     camera.distance = QzCameraZoomPolicy::Clamp(camera.distance - mouse.wheel);
 }
 
-// A finger that the world or its controls have is none of the interface's, which hears the next one.
+// A finger that the world or its controls have is none of the interface's, which hears the next one. Of the
+// dead it only hears who is about to rise.
 void TouchControls::Begin(const Touch& touch, Vec2 point) {
-  if (game.ui->overlays.Covered(point)) return;
+  const bool dead = game.state->main->dead;
+  if (game.ui->overlays.Covered(point) || (dead && game.hud->AttackHit(point))) return;
   const bool onControl = Take(touch, point) || buttons.Begin(touch, point);
-  if (!onControl && !WorldPoint(point)) return;
-  if (!onControl) fingers.Take(touch, point);
-  game.GetEngine().input.Claim(touch.finger);
+  const bool onWorld = !onControl && WorldPoint(point);
+  if (onWorld) fingers.Take(touch, point);
+  if (onControl || onWorld || dead) game.GetEngine().input.Claim(touch.finger);
 }
 
 void TouchControls::UseTouch(const Touch& touch) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "control/control.h"
 #include "core/update_check.h"
 #include "core/update_room.h"
 #include "core/world_load.h"
@@ -32,10 +33,8 @@ void JourneyKeys::JourneyKeyboardPoll() {
     return;
   }
   if (typed || typing) return;
-  const bool world = game.WorldShows();
-  if (world && game.state->main->dead) return;  // no panel is drawn then
   if (input.Pressed(Key::Escape)) return JourneyBack();
-  if (!world) return;
+  if (!game.WorldShows() || game.state->main->dead) return;
   for (const PanelName& known : PanelNames())
     if (known.key != Key::Count && input.Pressed(known.key) &&
         (game.panel.empty() || game.panel == known.Opens()))
@@ -44,6 +43,7 @@ void JourneyKeys::JourneyKeyboardPoll() {
 
 void JourneyKeys::JourneyBack() {
   if (game.updateCheck->reviewScreen248) return game.updateRoom->GoBack();
+  if (game.WorldShows() && game.state->main->dead) return game.control->death.RequestPlayerRestartV171();
   using Action = QzJourneyPresentation::BackAction;
   Characters& characters = *game.entry->characters;
   const Action action = QzJourneyPresentation::Back(

@@ -9,7 +9,8 @@ class JourneyKeys {
   explicit JourneyKeys(QzMorvGame& game) : game(game) {}
 
   void JourneyKeyboardPoll();  // each frame
-  void JourneyBack();          // closes what lies uppermost; in the world with nothing open: the settings
+  // Closes what lies uppermost; in the world with nothing open: the settings. The dead rise.
+  void JourneyBack();
 
  private:
   bool Typing() const;

@@ -59,7 +59,7 @@ std::string Overlays::Context() const {
 // In the picture the topmost comes last, and gets the player's presses first.
 void Overlays::Draw(bool overPanels) const {
   const auto draw = [&](const Row& row) {
-    if (!row.draw || (row.place < Overlay::Panel) != overPanels || !row.there()) return;
+    if (!row.draw || (row.place < Overlay::Panel) != overPanels || !There(row)) return;
     const DrawnOverlay here(row.place);
     const gui::Keep keep;
     gui::enabled = gui::enabled && !AllCovered();

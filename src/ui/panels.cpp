@@ -34,6 +34,13 @@ void DrawStandardWindow(const PanelRow* row) {
     TouchLayout body(emptyBody);
 }
 
+void ForgetPanel() {
+  PanelRouter& router = Router();
+  for (const auto& forget : router.whenClosed) forget();
+  router.panel.clear();
+  ResetPanelGesture();
+}
+
 }  // namespace
 
 const PanelRow* PanelRouter::Find(std::string_view name) const {
@@ -78,15 +85,18 @@ void TogglePanel(std::string_view requested) {
 }
 
 bool TryCloseJourneyPanel() {
-  PanelRouter& router = Router();
-  if (const PanelRow* row = router.Row()) {
+  if (const PanelRow* row = Router().Row()) {
     if (row->back && row->back()) return true;
     if (row->closed && !row->closed()) return false;
   }
-  for (const auto& forget : router.whenClosed) forget();
-  router.panel.clear();
-  ResetPanelGesture();
+  ForgetPanel();
   return true;
+}
+
+void DropPanel() {
+  if (Router().panel.empty()) return;
+  if (const PanelRow* row = Router().Row(); row && row->closed) row->closed();
+  ForgetPanel();
 }
 
 Rect PanelBounds() {
@@ -97,7 +107,7 @@ Rect PanelBounds() {
 bool Modal() {
   const UiKit& kit = UiKit::Now();
   if (kit.questions.Loading() || kit.overlays.HoldPlayer() || kit.questions.HoldsThePlayer()) return true;
-  if (kit.panels.panel.empty()) return false;
+  if (kit.panels.panel.empty() || kit.overlays.off) return false;
   const PanelRow* row = kit.panels.Row();
   return !row || row->coversHud || kit.GetEngine().input.VisibleKeyboard();
 }

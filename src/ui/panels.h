@@ -50,6 +50,7 @@ void PanelGUI();  // draws the open panel
 void OpenPanel(std::string_view name);
 void TogglePanel(std::string_view name);
 bool TryCloseJourneyPanel();  // Back; false: the panel refused, and stays
+void DropPanel();             // at once, and whatever it says
 Rect PanelBounds();
 bool Modal();                  // something takes the player's input from the world
 bool PanelCovers(Vec2 point);  // the open one lies there

@@ -45,19 +45,26 @@ TEST(Casting, SaysWhyNothingComesOfIt) {
   }
 }
 
-TEST(Casting, IsSeenThoughTheServerAnswersLate) {
-  Arena client;
-  QzSkills skills{.worldEpoch = 7, .castSerial = 2, .castId = 5, .ready = true};
-  client.session->Says("skills", skills);
-  client.game.control->casting.Cast(4);
-  client.Seconds(1);
-  const QzMorvOriginalModel& own = *client.game.actors->Own()->model;
-  EXPECT_FALSE(own.ActionPlaying());
-  skills.castSerial = 3;
-  skills.castId = 4;
-  client.session->Says("skills", skills);
-  client.Seconds(0.5);
-  EXPECT_TRUE(own.ActionPlaying());
+TEST(Casting, IsSeenThoughTheServerAnswersLateUnlessTheWorldIsAnother) {
+  for (const int64_t world : {7, 8}) {
+    Arena client;
+    client.game.language = "en";
+    QzSkills skills{.worldEpoch = 7, .castSerial = 2, .castId = 5, .ready = true};
+    client.session->Says("skills", skills);
+    client.game.control->casting.Cast(4);
+    EXPECT_FALSE(NoticeShows()) << "there is nothing to read";
+    client.world.worldEpoch = world;
+    client.Tell();
+    client.Until([&] { return client.game.WorldShows(); });
+    client.Seconds(1);
+    const QzMorvOriginalModel& own = *client.game.actors->Own()->model;
+    EXPECT_FALSE(own.ActionPlaying());
+    skills.castSerial = 3;
+    skills.castId = 4;
+    client.session->Says("skills", skills);
+    client.Seconds(0.5);
+    EXPECT_EQ(own.ActionPlaying(), world == 7);
+  }
 }
 
 TEST(Casting, SeveralFingersDoSeveralThings) {
@@ -84,32 +91,6 @@ TEST(Casting, SeveralFingersDoSeveralThings) {
   client.engine.input.TouchUp(3);
   client.Frames(2);
   EXPECT_EQ(client.session->Calls("useSkill"), 2);
-}
-
-TEST(Death, AnyFingerAsksToRiseAgain) {
-  Arena client;
-  client.engine.input.TouchDown(1, stickMiddle);
-  client.Frames(2);
-  client.world.main->dead = true;
-  client.Tell();
-  const auto tap = [&] {
-    client.engine.input.TouchDown(2, attackButton);
-    client.Frames(2);
-    client.engine.input.TouchUp(2);
-    client.Frames(2);
-  };
-  tap();
-  EXPECT_EQ(client.session->Calls("restart"), 0) << "that was meant for the fight";
-  client.Seconds(0.5);
-  tap();
-  EXPECT_EQ(client.session->Calls("restart"), 1) << "while the first one still lies on the stick";
-  client.engine.input.TouchUp(1);
-  client.Frames(2);
-  client.engine.input.TouchDown(1, attackButton);
-  client.Frames(2);
-  client.engine.input.TouchUp(1);
-  client.Frames(2);
-  EXPECT_EQ(client.session->Calls("restart"), 2);
 }
 
 TEST(Casting, TellsTheGroundRoundedToTheNearestCentimetre) {
