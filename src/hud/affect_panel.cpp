@@ -12,6 +12,8 @@
 
 namespace {
 
+using Result = ServerRequest::Result;
+
 constexpr std::string_view AffectPanel241 = "Aktív bónusz";
 constexpr double patience = 5.5;  // s
 
@@ -22,76 +24,71 @@ Rect Detail() {
   return {center.x - width / 2, center.y - height / 2, width, height};
 }
 
+std::string_view Denied() {
+  return LL("A szerver nem engedélyezte a kikapcsolást. A bónuszt nem távolítottuk el.",
+            "The server denied cancellation. The bonus was not removed.");
+}
+
+std::string_view Unconfirmed() {
+  return LL("Még nincs törlési visszaigazolás. A hatás megmaradt; újra megpróbálhatod.",
+            "No removal confirmation yet. The effect is retained; you may retry.");
+}
+
 }  // namespace
 
 void AffectPanel::OpenAffect241(const QzAffect& affect) {
-  type = affect.type;
-  apply = affect.apply;
-  value = affect.value;
+  shown = {affect.type, affect.apply, affect.value};
   owner = game.state->main->playerId;
   epoch = game.state->worldEpoch;
-  confirms = false;
-  request = {};
+  ending.Forget();
+  outcome = Result::Nothing;
   OpenPanel(AffectPanel241);
 }
 
 void AffectPanel::AffectPoll241() {
+  if (request.Waiting()) outcome = request.Observe(game, Answer());
   if (game.panel != AffectPanel241) return;
   const bool same = game.Stage() == "playing" && game.state && game.state->main &&
                     game.state->main->playerId == owner && game.state->worldEpoch == epoch;
-  if (!same) {
-    TryCloseJourneyPanel();
-    return;
-  }
-  const QzAffect* affect = SelectedAffect241();
-  if (!affect || std::exchange(value, affect->value) == affect->value) return;
-  confirms = false;
-  request = {};
+  if (!same) TryCloseJourneyPanel();
 }
 
-const QzAffect* AffectPanel::SelectedAffect241() const {
-  const auto found = std::ranges::find_if(game.state->affects, [this](const QzAffect& affect) {
-    return affect.type == type && affect.apply == apply && affect.remainingMs != 0;
+const QzAffect* AffectPanel::Find(const Bonus& bonus) const {
+  const auto found = std::ranges::find_if(game.state->affects, [&](const QzAffect& affect) {
+    return affect.type == bonus.type && affect.apply == bonus.apply && affect.remainingMs != 0;
   });
   return found == game.state->affects.end() ? nullptr : &*found;
 }
 
-std::string_view AffectPanel::Status() const {
-  if (!request || !game.systems || game.systems == request->knownBefore) return {};
-  const QzAffectCancel241& answer = game.systems->affect241;
-  const bool meant =
-      answer.type == type && answer.apply == apply && LowBits(answer.worldEpoch) == LowBits(epoch);
-  return meant ? std::string_view(answer.status) : std::string_view();
-}
-
-bool AffectPanel::Waiting() const {
-  const std::string_view status = Status();
-  return request && status != "denied" && status != "timeout" &&
-         game.GetEngine().clock.Now() - request->sentAt < patience;
+ServerRequest::Answer AffectPanel::Answer() const {
+  using enum ServerRequest::Answer;
+  if (!game.state || !game.systems) return None;
+  if (!Find(asked)) return Confirmed;
+  const QzAffectCancel241& told = game.systems->affect241;
+  const bool meant = told.serial != serialBefore && told.type == asked.type && told.apply == asked.apply &&
+                     LowBits(told.worldEpoch) == LowBits(game.state->worldEpoch);
+  if (meant && told.status == "denied") return Refused;
+  return meant && told.status == "timeout" ? Uncertain : None;
 }
 
 std::string_view AffectPanel::StateText(const QzAffect* affect) const {
   if (!affect)
     return LL("Ez a hatás már nem aktív. A szerver frissítette a bónuszokat.",
               "This effect is no longer active. The server updated your bonuses.");
-  if (Status() == "denied")
-    return LL("A szerver nem engedélyezte a kikapcsolást. A bónuszt nem távolítottuk el.",
-              "The server denied cancellation. The bonus was not removed.");
-  if (Waiting())
+  if (request.Waiting())
     return LL("Kikapcsolás elküldve · szerveres visszaigazolásra várunk…",
               "Cancellation sent · waiting for server confirmation…");
-  if (request)
-    return LL("Még nincs törlési visszaigazolás. A hatás megmaradt; újra megpróbálhatod.",
-              "No removal confirmation yet. The effect is retained; you may retry.");
+  if (ending.Reviewed())
+    return LL("Biztosan kikapcsolod? A hátralévő idő elvész, az elfogyasztott ital nem jár vissza.",
+              "Deactivate this bonus? Remaining time is lost and the consumed potion is not returned.");
+  if (outcome == Result::Refused) return Denied();
+  if (outcome == Result::Uncertain) return Unconfirmed();
   if (!QzCombatPolicy241::CanCancel(*affect))
     return LL(
         "Ezt a hatást a PC-s szabályok szerint sem lehet itt megszüntetni. A megfelelő tárggyal vagy "
         "rendszerrel kapcsolható, illetve az idő lejártával szűnik meg.",
         "PC rules do not allow removing this effect here. Use its item or system, or wait for it to "
         "expire.");
-  if (confirms)
-    return LL("Biztosan kikapcsolod? A hátralévő idő elvész, az elfogyasztott ital nem jár vissza.",
-              "Deactivate this bonus? Remaining time is lost and the consumed potion is not returned.");
   return LL("A bónusz neve, értéke és hátralévő ideje a szervertől kapott adatokból származik.",
             "The bonus, value and remaining time come from the server.");
 }
@@ -109,19 +106,19 @@ void AffectPanel::AffectGUI241() {
     TryCloseJourneyPanel();
     return;
   }
-  const QzAffect* affect = SelectedAffect241();
-  if (affect) DrawAffect(*affect, r);
+  const QzAffect* affect = Find(shown);
+  if (affect) {
+    shown.value = affect->value;
+    DrawAffect(*affect, r);
+  }
   Txt238({r.x + 26, r.y + 231, r.width - 52, std::max(55.0f, r.height - 310)}, StateText(affect), 17,
          faded238, Anchor::UpperLeft);
-  const bool allowed = affect && QzCombatPolicy241::CanCancel(*affect) && !Waiting() && !game.offline &&
-                       !game.state->main->dead;
+  const bool allowed = affect && QzCombatPolicy241::CanCancel(*affect) && !request.Waiting() && !game.offline;
   const float top = r.Bottom() - 70, half = 0.55f * r.width;
-  if (SystemTab({r.x + 24, top, half - 30, 48},
-                confirms ? LL("Igen, kikapcsolom", "Confirm deactivation")
-                         : LL("Bónusz kikapcsolása", "Deactivate bonus"),
-                confirms, allowed))
-    return Cancel(*affect);
-  if (SystemTab({r.x + half, top, r.width - half - 24, 48}, LL("Bezárás", "Close"), false))
+  if (ending.Button({r.x + 24, top, half - 30, 48}, LL("Bónusz kikapcsolása", "Deactivate bonus"),
+                    LL("Igen, kikapcsolom", "Confirm deactivation"), shown, allowed))
+    return Cancel(shown);
+  if (PagedButton({r.x + half, top, r.width - half - 24, 48}, LL("Bezárás", "Close"), true))
     TryCloseJourneyPanel();
 }
 
@@ -132,15 +129,14 @@ void AffectPanel::DrawAffect(const QzAffect& affect, const Rect& r) const {
          Anchor::UpperLeft);
 }
 
-// Asks first.
-void AffectPanel::Cancel(const QzAffect& affect) {
-  request = {};
-  confirms = !confirms;
-  if (confirms) return;
-  if (game.session->SystemAction("affect_cancel241",
-                                 {LowBits(epoch), affect.type, affect.apply, LowBits(affect.value)}))
-    request = {.sentAt = game.GetEngine().clock.Now(), .knownBefore = game.systems};
-  else
-    SetMessage(LL("A kikapcsolás most nem küldhető. A bónusz változatlan maradt.",
-                  "Cancellation cannot be sent now. The bonus remains unchanged."));
+void AffectPanel::Cancel(const Bonus& bonus) {
+  if (!game.session->SystemAction("affect_cancel241",
+                                  {LowBits(epoch), bonus.type, bonus.apply, LowBits(bonus.value)}))
+    return SetMessage(LL("A kikapcsolás most nem küldhető. A bónusz változatlan maradt.",
+                         "Cancellation cannot be sent now. The bonus remains unchanged."));
+  asked = bonus;
+  serialBefore = game.systems ? game.systems->affect241.serial : 0;
+  request.Begin(
+      game,
+      {.patience = patience, .refused = std::string(Denied()), .uncertain = std::string(Unconfirmed())});
 }

@@ -1,14 +1,13 @@
 #pragma once
-#include <memory>
-#include <optional>
 #include <string_view>
 
+#include "game/server_request.h"
 #include "session/world_document.h"
+#include "ui/confirmation.h"
 #include "ui/panels.h"
 
 class AffectLooks;
 class QzMorvGame;
-struct QzSystems;
 
 // Tells about one affect, and ends it for those who want that. The server decides, and may never answer.
 class AffectPanel {
@@ -20,24 +19,27 @@ class AffectPanel {
   PanelRow Panel();      // "Aktív bónusz"
 
  private:
-  struct Request {
-    double sentAt;                                 // s
-    std::shared_ptr<const QzSystems> knownBefore;  // the server's answer stands in a newer one
+  struct Bonus {
+    int type = 0, apply = 0;
+    int64_t value = 0;
+    bool operator==(const Bonus&) const = default;
   };
 
-  const QzAffect* SelectedAffect241() const;  // none: it has ended
-  std::string_view Status() const;            // of the request, by the server; empty: not told
-  bool Waiting() const;
+  const QzAffect* Find(const Bonus& bonus) const;  // none: it has ended
+  ServerRequest::Answer Answer() const;
   std::string_view StateText(const QzAffect* affect) const;
   void AffectGUI241();
   void DrawAffect(const QzAffect& affect, const Rect& frame) const;
-  void Cancel(const QzAffect& affect);
+  void Cancel(const Bonus& bonus);
 
   QzMorvGame& game;
   AffectLooks& looks;
-  int type = 0, apply = 0;
-  int64_t value = 0;             // when it was last seen
+  Bonus shown;
   int64_t owner = 0, epoch = 0;  // the player and the world that it belongs to
-  bool confirms = false;         // the player is asked once more
-  std::optional<Request> request;
+  Confirmation<Bonus> ending;
+
+  ServerRequest request;
+  Bonus asked;           // to be ended
+  int serialBefore = 0;  // of the server's answer to the request before
+  ServerRequest::Result outcome = ServerRequest::Result::Nothing;
 };

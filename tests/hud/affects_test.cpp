@@ -2,6 +2,7 @@
 
 #include "hud/affect_looks.h"
 #include "hud/affect_rules.h"
+#include "session/systems_document.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
 
@@ -38,6 +39,15 @@ TEST(Affects, PassOverRowsThatAreNone) {
 }
 
 struct Affected : Playing {
+  void Answers(int serial) {
+    QzSystems systems{.revision = serial,
+                      .affect241 = {.type = 531, .apply = 12, .worldEpoch = 7, .serial = serial}};
+    systems.affect241.status = "denied";
+    systems.social224.emplace();
+    systems.community226.emplace();
+    session->Says("systems", systems);
+    Seconds(0.5);
+  }
   size_t Icons() const {
     return size_t(std::ranges::count_if(screen.Items(), [](const GuiItem& item) {
       return item.kind == GuiItem::Kind::Button && item.rect.width == 40 && item.rect.height == 40;
@@ -68,6 +78,7 @@ TEST(Affects, EndWhenThePlayerWantsIt) {
   const auto sent = [&] {
     return std::ranges::count(client.session->calls, "systemAction(\"affect_cancel241\", [7 531 12 5])");
   };
+  client.Seconds(1);
   EXPECT_EQ(sent(), 0) << "the player is asked first";
   client.Press("Igen, kikapcsolom");
   EXPECT_EQ(sent(), 1);
@@ -76,6 +87,18 @@ TEST(Affects, EndWhenThePlayerWantsIt) {
   EXPECT_FALSE(client.Shows("Igen, kikapcsolom")) << "while the server thinks";
   client.Seconds(6);
   EXPECT_TRUE(client.Shows("Még nincs törlési visszaigazolás. A hatás megmaradt; újra megpróbálhatod."));
+
+  client.Press("Bónusz kikapcsolása");
+  client.Seconds(1);
+  client.Press("Igen, kikapcsolom");
+  client.Answers(1);
+  EXPECT_TRUE(client.Shows("A szerver nem engedélyezte a kikapcsolást. A bónuszt nem távolítottuk el."));
+  client.Press("Bónusz kikapcsolása");
+  client.Seconds(1);
+  client.Press("Igen, kikapcsolom");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Kikapcsolás elküldve · szerveres visszaigazolásra várunk…"))
+      << "the answer was to the former request";
   client.world.affects.pop_back();
   client.Tell();
   EXPECT_TRUE(client.Shows("Ez a hatás már nem aktív. A szerver frissítette a bónuszokat."));
@@ -90,6 +113,7 @@ TEST(Affects, TheVillageEndsDrinksAndNothingElse) {
   const auto end = [&](int place) {
     client.screen.Tap({32 + 44.0f * float(place), 32});
     client.Press("Bónusz kikapcsolása");
+    client.Seconds(1);
     if (client.Shows("Igen, kikapcsolom")) client.Press("Igen, kikapcsolom");
     client.Seconds(1);
   };
