@@ -81,7 +81,7 @@ void Hud::DrawLabels() {
 void Hud::DrawHud() {
   Control& control = *game.control;
   buttons.PcBottomBarGUI();
-  target->Draw(affects->ActiveAffectsHUD());
+  const Rect plate = target->Draw(affects->ActiveAffectsHUD());
   minimap->MiniMapHUD();
   control.autoAttack.AutoAttackGUI();
   control.pickup.AutoPickupGUI();
@@ -93,14 +93,16 @@ void Hud::DrawHud() {
   experience.ExperienceHUD();
   dismount.MountContextGUI();
   quickBar.QuickHUD();
-  DrawNotice();
+  DrawNotice(plate.Bottom());
 }
 
 std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}; }
 
-void Hud::DrawNotice() const {
+void Hud::DrawNotice(float top) const {
   if (game.state->notice.empty()) return;
-  gui::Label(noticePlace, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
+  Rect place = noticePlace;
+  place.y = std::max(place.y, top);
+  gui::Label(place, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
 }
 
 std::vector<PanelRow> Hud::Panels() {

@@ -95,7 +95,7 @@ class Hud : public Room {
   const HudButtons buttons;
 
  private:
-  void DrawNotice() const;
+  void DrawNotice(float top) const;  // not above
 
   std::vector<Rect> shown;      // where elements lie in the newest picture
   double lastCursorMotion = 0;  // s

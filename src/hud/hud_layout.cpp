@@ -43,7 +43,7 @@ bool StandsAt(const QzHudEntry& entry, const FormerPlace& place) {
          (!place.onlyMoved || (same(entry.scale, 1) && entry.hidden == 0));
 }
 
-// For the right hand; for the left one everything is mirrored.
+// For the right hand; for the left one the screen is mirrored.
 struct QzControlPreset {
   const char* id;
   Rect box;
@@ -53,7 +53,6 @@ constexpr QzControlPreset controlPreset[] = {
     {"skill1", {943, 468, 72, 72}},    {"skill2", {961, 382, 72, 72}},    {"skill3", {1046, 317, 72, 72}},
     {"skill4", {1136, 317, 72, 72}},   {"skill5", {1200, 399, 72, 72}},   {"pickup", {1227, 551, 45, 45}},
     {"statPlus", {202, 482, 180, 50}}, {"skillPlus", {202, 538, 180, 50}}};
-constexpr float canvasWidth = 1280;
 
 struct QzHudStore {
   std::vector<QzHudEntry> entries;
@@ -138,10 +137,12 @@ void HudLayout::StoreHudPosition(QzHudEntry& entry, Vec2 corner, const Rect& cur
 }
 
 void HudLayout::UseControlPreset(bool leftHanded) {
+  const Rect safe = SafeCanvas();
   for (const auto& [id, box] : controlPreset) {
-    const float scale = box.width / QzPcHudLayout::TryGet(id)->width;
-    hudLayout[id] = {
-        .id = id, .x = leftHanded ? canvasWidth - box.Right() : box.x, .y = box.y, .scale = scale};
+    QzHudEntry& entry = hudLayout[id] = {
+        .id = id, .x = box.x, .y = box.y, .scale = box.width / QzPcHudLayout::TryGet(id)->width};
+    const Rect right = QzAndroidCanvas::Place(id, box, safe);
+    if (leftHanded) StoreHudPosition(entry, {safe.x + safe.Right() - right.Right(), right.y}, right);
   }
   SaveLayout();
 }

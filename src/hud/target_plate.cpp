@@ -73,19 +73,27 @@ void PlayerTargetMeter247(const Rect& area, int64_t percent) {
 
 }  // namespace
 
-void TargetPlate::Draw(const Rect& affects) const {
-  if (const Actor* player = game.control->selection.SocialActorV166())
-    PlayerTargetHUDV166(player->state, affects);
-  else if (const Actor* target = game.actors->Find(game.hud->UiTargetVid()))
-    Target247(target->state, std::max(leastTop, affects.Bottom() + belowAffects));
+Rect TargetPlate::Draw(const Rect& affects) const {
+  const float below = affects.Bottom() + belowAffects;
+  if (const Actor* player = game.control->selection.SocialActorV166()) {
+    const int actions = static_cast<int>(game.social->actions.Actions257(player->state).size());
+    Rect r = QzSocialUiV166::Target(SafeCanvas(), actions, HealthKnown(player->state));
+    if (affects.Overlaps(r)) r.y = below;
+    PlayerTargetHUDV166(player->state, r);
+    return r;
+  }
+  const Actor* target = game.actors->Find(game.hud->UiTargetVid());
+  if (!target) return {};
+  const Rect r = QzClarity247::Target(SafeCanvas(), std::max(leastTop, below));
+  Target247(target->state, r);
+  return r;
 }
 
 bool TargetPlate::HealthKnown(const QzActorSnapshot& target) const {
   return game.state->targetHpKnown && game.state->targetVid == target.id;
 }
 
-void TargetPlate::Target247(const QzActorSnapshot& target, float top) const {
-  const Rect r = QzClarity247::Target(SafeCanvas(), top);
+void TargetPlate::Target247(const QzActorSnapshot& target, const Rect& r) const {
   const HudTint tint = game.hud->PaintHud("target", r);
   if (gui::Repainting()) DrawTarget(target, r);
   if (Action247(QzClarity247::Dismiss(r), "×", 24)) Dismiss();
@@ -118,12 +126,10 @@ void TargetPlate::Dismiss() const {
   control.attacks.Disarm();
 }
 
-void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& affects) const {
+void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& r) const {
   const bool known = HealthKnown(player);
   const std::vector<PlayerActions::Action> actions = game.social->actions.Actions257(player);
   const int count = static_cast<int>(actions.size());
-  Rect r = QzSocialUiV166::Target(SafeCanvas(), count, known);
-  if (affects.Overlaps(r)) r.y = affects.Bottom() + belowAffects;
   const HudTint tint = game.hud->PaintHud("target", r);
   if (gui::Repainting()) {
     SocialFrameV166(r);

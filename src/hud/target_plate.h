@@ -10,13 +10,13 @@ class TargetPlate {
  public:
   explicit TargetPlate(QzMorvGame& game) : game(game) {}
 
-  void Draw(const Rect& affects) const;  // which lie at the top, too
+  Rect Draw(const Rect& affects) const;  // which lie at the top, too; gives where it lies
 
  private:
-  void Target247(const QzActorSnapshot& target, float top) const;
+  void Target247(const QzActorSnapshot& target, const Rect& frame) const;
   void DrawTarget(const QzActorSnapshot& target, const Rect& frame) const;
   void Dismiss() const;
-  void PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& affects) const;
+  void PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& frame) const;
   bool HealthKnown(const QzActorSnapshot& target) const;
 
   QzMorvGame& game;

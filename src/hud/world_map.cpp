@@ -128,7 +128,8 @@ void WorldMap::DrawMap() {
     markers.NearbyMapMarkers(sheet, round, size);
     markers.DrawPlayer(sheet, arrow * size);
   }
-  if (!UiHitAreaV158({0, 0, view.width, view.height}) || fingers.Dragged()) return;
+  const bool pressed = gui::HitArea({0, 0, view.width, view.height});
+  if (!UiAcceptedV158(pressed && !fingers.Dragged() && !UiBlocked())) return;
   const QzActorSnapshot* actor = markers.Nearest(sheet, round, gui::Pointer(), tapReach);
   mapSelection =
       actor ? Describe(game.hud->ActorName(*actor), *actor, game.map->Local(actor->x, actor->y)) : "";

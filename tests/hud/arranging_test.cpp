@@ -76,6 +76,12 @@ TEST(ArrangedHud, SuitsEitherHand) {
   EXPECT_EQ(screen.layout.HudRect("skill5").x, 8);
   EXPECT_EQ(screen.layout.HudRect("pickup").x, 8);
   EXPECT_EQ(screen.layout.HudRect("statPlus").x, 898);
+
+  screen.engine.input.SetScreen({1600, 720});  // 160 units more at either side
+  screen.engine.Frame();
+  screen.layout.UseControlPreset(true);
+  EXPECT_EQ(screen.layout.HudRect("joystick"), Rect(1250, 446, 156, 156));
+  EXPECT_EQ(screen.layout.HudRect("skill5").x, -152);
 }
 
 TEST(ArrangedHud, AFingerPullsElementsNoFurtherThanTheEdge) {

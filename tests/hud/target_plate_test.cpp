@@ -79,6 +79,13 @@ TEST(TargetPlate, ShowsASelectedPlayerInstead) {
   EXPECT_TRUE(client.Shows("Lv.12 Lili"));
   client.Target(lili, 40);
   EXPECT_TRUE(client.Shows("40%"));
+
+  client.world.affects = {{516, 19, 5, 120'000}};  // above her plate
+  client.world.notice = "Vihar közeleg.";
+  client.Tell();
+  const Rect notice = client.screen.FindText("Vihar közeleg.")->rect;
+  for (const char* button : {"Suttogás", "Párbaj"})
+    EXPECT_FALSE(notice.Overlaps(client.screen.FindControl(button)->rect)) << button;
   client.Press("×");
   EXPECT_EQ(client.game.control->selection.ExplicitPeer257(), 0);
 }

@@ -91,8 +91,10 @@ TEST(WorldMap, OpensFromTheMinimapAndTellsWhoIsThere) {
   const std::string told = Phrase("Kovács · NPC · {}, {}", RoundHalfEven(place.x), RoundHalfEven(place.y));
   const Vec2 corner{458.5f, 201};  // of the picture
   const Vec2 onMap = corner + 389.0f * place / client.game.map->WorldSize();
+  const int clicked = client.game.ui->uiClickFrameV158;
   client.screen.Drag(onMap, onMap + Vec2(20, 0));
   EXPECT_FALSE(client.Shows(told)) << "it was pulled";
+  EXPECT_EQ(client.game.ui->uiClickFrameV158, clicked) << "which isn't heard";
   client.screen.Tap(onMap);
   EXPECT_TRUE(client.Shows(told));
   for (int i = 0; i < 5; ++i) client.Press("+");
