@@ -86,10 +86,8 @@ void ItemSheet::DrawHead(const QzItemState& item) const {
 }
 
 // For what is done at once: the finger may have been meant for whatever was there before the sheet.
-bool ItemSheet::ButtonOnceRead(std::string_view text) const {
-  const gui::Keep keep;
-  gui::enabled = gui::enabled && reading.Done();
-  return LayoutButton(text);
+bool ItemSheet::ButtonOnceRead(std::string_view text) {
+  return reading.Button(gui::Place({0, high}), text, reading.Done());
 }
 
 void ItemSheet::UseButtons(const QzItemState& item) {
@@ -152,7 +150,7 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
   game.items->chosen->ChooseMoveV150(*amount);
 }
 
-void ItemSheet::QuickButtons(const QzItemState& item) const {
+void ItemSheet::QuickButtons(const QzItemState& item) {
   QuickSlots& slots = game.items->quickSlots;
   gui::Label(Phrase(LL("Hozzáadás az {} gyorslaphoz", "Add to quick page {}"),
                     QzQuickSlotPolicy::pageNames[slots.quickPage]),

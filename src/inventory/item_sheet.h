@@ -21,12 +21,12 @@ class ItemSheet {
  private:
   void ItemGUI();
   void DrawHead(const QzItemState& item) const;
-  bool ButtonOnceRead(std::string_view text) const;
+  bool ButtonOnceRead(std::string_view text);
   void UseButtons(const QzItemState& item);
   void AmountButtons(const QzItemState& item);
   void HandOverButton(const QzItemState& item) const;
   bool DropButton() const;
-  void QuickButtons(const QzItemState& item) const;
+  void QuickButtons(const QzItemState& item);
   std::optional<int64_t> Amount(const QzItemState& item) const;
 
   QzMorvGame& game;
