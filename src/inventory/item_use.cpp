@@ -71,10 +71,10 @@ void ItemUse::UseChosen() {
       game.session->UseItemChecked(game.inventory->revision, item->window, item->cell, item->vnum);
   if (sent && !game.items->texts->IsPetSeal(item->vnum)) {
     one.item.emplace(game, *item);
-    one.request.Begin(game,
-                      {.patience = patience,
-                       .uncertain = std::string(LL("A tárgy nem változott. Nézd meg, mit üzent a szerver.",
-                                                   "The item hasn't changed. See what the server said."))});
+    one.request.Begin(
+        game, {.patience = patience,
+               .uncertain = std::string(LL("A tárgy még nem változott. Nézd meg, mit üzent a szerver.",
+                                           "The item hasn't changed yet. See what the server said."))});
   }
   SetMessage(sent ? LL("Tárgyhasználat elküldve; a változást a szerver igazolja vissza.",
                        "Item use sent; the server confirms the change.")

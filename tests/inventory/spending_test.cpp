@@ -142,7 +142,7 @@ TEST(Spending, HappensOnceAndEndsWithAWord) {
          client.own.chosen->CaptureItem(client.Find(smallPotion));
          client.own.use->UseChosen();
        },
-       "A tárgy nem változott. Nézd meg, mit üzent a szerver."},
+       "A tárgy még nem változott. Nézd meg, mit üzent a szerver."},
       {"item_bulk_v149",
        [](Owner& client) {
          client.own.use->BeginBulkUseV149(client.Find(ironChest));
