@@ -60,6 +60,7 @@ void SkillsPage::PcSkillsGUIV135() {
         return *found;
     return nullptr;
   };
+  reading.Look(true);
   if (!find()) skillJournalId = !main.empty() ? main[0]->id : !support.empty() ? support[0]->id : 0;
   DrawHeading();
   const int pressed = std::max(DrawMainSkills(main), DrawSupports(support));
@@ -100,7 +101,7 @@ int SkillsPage::DrawMainSkill(const Rect& r, const QzSkill& skill) {
   Text({r.x + 64, r.y + 2, r.width - 70, 44}, game.development->ReaderName207(skill), 17);
   Text({r.x + 64, r.y + 46, 100, 38}, game.hud->skillLooks.Grade(skill) + (skill.active ? " ●" : ""), 18);
   const Rect plus{r.Right() - 48, r.Bottom() - 46, 44, 44};
-  if (PcPanelPlusV135(plus, !skill.canRead && growth.CanRequest(skill))) {
+  if (PcPanelPlusV135(plus, reading.Done() && !skill.canRead && growth.CanRequest(skill))) {
     growth.DevelopSkill(skill.id);
     return skill.id;
   }

@@ -3,6 +3,7 @@
 
 #include "development/branch_choice.h"
 #include "development/skill_binding.h"
+#include "ui/confirmation.h"
 #include "ui/list.h"
 
 class QzMorvGame;
@@ -36,4 +37,5 @@ class SkillsPage {
   BranchChoice branch;
   int skillJournalId = 0;  // that is selected
   ScrollList list;
+  Reading reading;  // of them, before a point is spent
 };

@@ -56,6 +56,7 @@ void StatAllocation::Drop() {
 
 void StatAllocation::StatDevelopmentPollV135() {
   ObserveAnswer();
+  if (game.development->ShowsStats() && !game.ui->overlays.HoldPlayer()) reading.Look(true);
   if (!StatUiAllowedV135()) return Drop();
   FollowPointers();
   if (wanted.empty() && !request.Waiting() && statRepeatV135.Ready(game.GetEngine().clock.Now()))
@@ -67,7 +68,7 @@ void StatAllocation::StatDevelopmentPollV135() {
 bool StatAllocation::Takes(int stat) const {
   const QzCharacterInfo& info = request.Waiting() ? before : game.state->character;
   const int spoken = int(wanted.size()) + request.Waiting();
-  return QzStatAllocationRepeatV135::PointReady(info, stat) && info.statPoints > spoken;
+  return reading.Done() && QzStatAllocationRepeatV135::PointReady(info, stat) && info.statPoints > spoken;
 }
 
 void StatAllocation::Ask() {

@@ -3,6 +3,7 @@
 
 #include "game/server_request.h"
 #include "session/world_document.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 struct Touch;
@@ -43,6 +44,7 @@ class StatAllocation {
   void Ask();
 
   QzMorvGame& game;
+  Reading reading;  // of the window: a finger that comes sooner was meant for what was there before
   QzStatAllocationRepeatV135 statRepeatV135;
   std::vector<int> wanted;  // stats, each for one point
   ServerRequest request;

@@ -28,6 +28,7 @@ void PcPanelValueV135(const Rect& r, std::string_view text) {
 bool PcPanelPlusV135(const Rect& r, bool allowed, bool drawOnly) {
   const gui::Keep keep;
   gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
+  gui::deliberate = true;  // a point is spent for good
   const bool pointed = gui::enabled && r.Contains(gui::Pointer());
   if (!gui::enabled)
     gui::color = {faint * gui::color.r, faint * gui::color.g, faint * gui::color.b, gui::color.a};

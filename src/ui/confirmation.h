@@ -10,7 +10,7 @@
 class Reading {
  public:
   using Draw = bool (*)(const Rect& rect, std::string_view caption, bool allowed);
-  Reading(Draw draw) : draw(draw) {}
+  Reading(Draw draw = PagedButton) : draw(draw) {}
 
   void Look(bool same);  // in each pass that shows it; false: it isn't what it was in the last one
   void Again();          // from the beginning

@@ -13,7 +13,7 @@ namespace {
 struct Learner : InTheVillage {
   Learner() {
     OpenPanel("Képességek");
-    Seconds(0.5);
+    Seconds(1);
   }
   // The button beside a skill's name
   void PressPlus(std::string_view name) {
@@ -37,6 +37,18 @@ TEST(SkillsPage, SpendsPoints) {
   EXPECT_TRUE(client.Shows("Mesterfok: a hozzá tartozó képességkönyv szükséges."));
   client.Press("Könyv / lélekkő");
   EXPECT_EQ(client.game.panel, "PC képességfejlesztés");
+}
+
+TEST(SkillsPage, SpendsNothingForWhoeverTapsOnAsItOpens) {
+  Learner client;
+  const int points = client.game.skills->skillPoints;
+  OpenPanel("");
+  client.Seconds(1);
+  OpenPanel("Képességek");
+  client.Seconds(0.5);
+  client.PressPlus("Hármas vágás");
+  client.Seconds(1);
+  EXPECT_EQ(client.game.skills->skillPoints, points);
 }
 
 TEST(SkillsPage, PutsASkillWithinReach) {

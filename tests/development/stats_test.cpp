@@ -14,7 +14,10 @@ namespace {
 const Vec2 vitality = QzPcCharacterLayoutV135::StatPlus(0).Center();
 
 struct Grower : InTheVillage {
-  Grower() { OpenPanel("Karakter"); }
+  Grower() {
+    OpenPanel("Karakter");
+    Seconds(1);
+  }
   const QzCharacterInfo& Info() const { return game.state->character; }
   void Down(Vec2 point) { engine.input.TouchDown(0, {point.x, 720 - point.y}); }
 };
@@ -28,6 +31,20 @@ TEST(StatPoints, AreSpentByATap) {
   client.Seconds(1);
   EXPECT_EQ(client.Info().stats.vitality, 5);
   EXPECT_EQ(client.Info().statPoints, points - 1);
+}
+
+TEST(StatPoints, ArentSpentByWhoeverTapsOnAsTheWindowOpens) {
+  Grower client;
+  OpenPanel("");
+  client.Seconds(1);
+  const int points = client.Info().statPoints;
+  OpenPanel("Karakter");
+  client.Seconds(0.5);
+  client.Down(vitality);
+  client.Frames(2);
+  client.engine.input.TouchUp(0);
+  client.Seconds(1);
+  EXPECT_EQ(client.Info().statPoints, points);
 }
 
 TEST(StatPoints, FlowWhileTheFingerStays) {
@@ -101,7 +118,7 @@ TEST(StatPoints, AreAskedForAgainOnlyOnceTheServerHasTakenTheLast) {
     info = {.revision = 1, .statPoints = 5, .ready = true, .canAllocate = {true, true, true, true}};
     client.Tell();
     OpenPanel("Karakter");
-    client.Frames(2);
+    client.Seconds(1);
     client.engine.input.TouchDown(0, {vitality.x, 720 - vitality.y});
     client.Seconds(1);
     for (const Told& told : story) {
