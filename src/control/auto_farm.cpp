@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr double confirmation = 8, ending = 3, stopPause = 1, blockedTime = 3;  // s
-constexpr float insideReach = 0.4f, leastReach = 1;                             // m
+constexpr double ending = 3, stopPause = 1, blockedTime = 3;  // s
+constexpr float insideReach = 0.4f, leastReach = 1;           // m
 constexpr int mostCounted = 99999;
 constexpr float arrived = 0.4f, probe = 0.6f;  // m
 
@@ -57,13 +57,19 @@ void AutoFarm::StartAutoFarm(int goal) {
   if (!MayStart() || goal < 1 || goal > mostStones) return;
   if (!game.session->SystemAction("auto_kelvor_start", {LowBits(game.state->worldEpoch), goal}))
     return SetMessage(LL("Most nem indítható.", "Cannot start now."));
-  run = {.requested = true,
-         .startRevision = game.systems ? game.systems->revision : 0,
-         .confirmedUntil = game.GetEngine().clock.Now() + confirmation};
+  run = {.requested = true, .startRevision = game.systems ? game.systems->revision : 0};
+  start.Begin(game, {.uncertain = std::string(LL("A szerver nem igazolta az indítást.",
+                                                 "The server did not confirm the start."))});
   game.control->attacks.Disarm();
 }
 
 void AutoFarm::StopAutoFarm(std::string_view why) {
+  End();
+  SetMessage(why);
+}
+
+void AutoFarm::End() {
+  start.Forget();
   const Progress reached = run.progress;
   run = {.startRevision = run.startRevision,
          .stopPending = !game.offline,
@@ -71,7 +77,6 @@ void AutoFarm::StopAutoFarm(std::string_view why) {
   run.progress = reached;
   run.progress.active = false;
   RetryFarmStop();
-  SetMessage(why);
 }
 
 void AutoFarm::RetryFarmStop() {
@@ -82,6 +87,7 @@ void AutoFarm::RetryFarmStop() {
 }
 
 void AutoFarm::Forget() {
+  start.Forget();
   run = {.stopPending = MayStop() && !game.offline && game.state};  // else the session has ended
   RetryFarmStop();
   revision = -1;
@@ -90,13 +96,19 @@ void AutoFarm::Forget() {
 void AutoFarm::Poll() {
   RetryFarmStop();
   if (game.systems && game.systems->revision != revision) ReadAutoFarm(*game.systems);
+  ObserveStart();
   if (!run.requested) return;
   if (game.state->main->dead)
     StopAutoFarm("A karakter meghalt; a farmolás leállt.");
   else if (game.control->ManualMoveDemandV135())
     StopAutoFarm("Kézi mozgás: automatikus farmolás leállítva.");
-  else if (!run.progress.active && game.GetEngine().clock.Now() > run.confirmedUntil)
-    StopAutoFarm(LL("A szerver nem igazolta az indítást.", "The server did not confirm the start."));
+}
+
+void AutoFarm::ObserveStart() {
+  using enum ServerRequest::Answer;
+  const bool began = run.progress.active || run.progress.code == complete;
+  const auto result = start.Observe(game, began ? Confirmed : run.requested ? None : Refused);
+  if (result == ServerRequest::Result::Uncertain) End();
 }
 
 void AutoFarm::ReadAutoFarm(const QzSystems& systems) {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/math.h"
+#include "game/server_request.h"
 
 class QzMorvGame;
 struct QzActorSnapshot;
@@ -41,6 +42,8 @@ class AutoFarm {
     const QzActorSnapshot* stone;  // none: it is out of sight
   };
 
+  void ObserveStart();
+  void End();
   bool Ending() const;
   void ReadAutoFarm(const QzSystems& systems);
   void RetryFarmStop();
@@ -53,14 +56,14 @@ class AutoFarm {
     Progress progress;
     double since = 0;  // s; when it became active
     bool requested = false;
-    int startRevision = 0;      // of the systems document then; what it told before is of a former run
-    double confirmedUntil = 0;  // s; the server has to begin before
-    bool stopPending = false;   // the server doesn't know yet that it has ended
-    double nextStop = 0;        // s
-    double endsUntil = 0;       // s; by then the server has told that a stopped run has ended
-    int64_t target = 0;         // the stone that the server wants next; 0: it hasn't said
-    Vec2 remote{0};             // its place in the server's world
+    int startRevision = 0;     // of the systems document then; what it told before is of a former run
+    bool stopPending = false;  // the server doesn't know yet that it has ended
+    double nextStop = 0;       // s
+    double endsUntil = 0;      // s; by then the server has told that a stopped run has ended
+    int64_t target = 0;        // the stone that the server wants next; 0: it hasn't said
+    Vec2 remote{0};            // its place in the server's world
     std::optional<double> blockedSince;  // s
   } run;
-  int revision = -1;  // of the systems document that was read last
+  ServerRequest start;  // until the server has begun
+  int revision = -1;    // of the systems document that was read last
 };

@@ -29,9 +29,9 @@ constexpr int64_t stone = 8;
 
 // Farms as far as the test says so.
 struct Farmer : Arena {
-  Farmer() {
+  explicit Farmer(const std::vector<std::string>& answer = {"1", "0", "3", "1"}) {
     farm.StartAutoFarm(3);
-    Says({"1", "0", "3", "1"});
+    if (!answer.empty()) Says(answer);
   }
 
   void Says(std::vector<std::string> state) {
@@ -119,6 +119,20 @@ TEST(Automation, FarmingBeginsAgainOnceTheServerHasEndedIt) {
   client.farm.StopAutoFarm("");
   client.Seconds(3.1);
   EXPECT_TRUE(client.farm.MayStart()) << "it says nothing at all";
+}
+
+TEST(Automation, FarmingThatDoesNotBeginIsTold) {
+  const std::pair<std::vector<std::string>, const char*> answers[] = {
+      {{"0", "0", "3", "-2"}, "A szerver elutasította a kérést. Nem történt változás."},
+      {{"1", "0", "3", "1"}, ""},
+      {{"0", "3", "3", "4"}, ""},  // it was over before anybody saw it
+      {{}, "A szerver nem igazolta az indítást."}};
+  for (const auto& [answer, told] : answers) {
+    Farmer client(answer);
+    client.Seconds(8.1);
+    EXPECT_EQ(client.game.ui->messageText, told);
+    EXPECT_EQ(client.farm.Requested(), answer.size() && answer[0] == "1");
+  }
 }
 
 TEST(Automation, AnotherWorldHearsThatFarmingHasEnded) {
