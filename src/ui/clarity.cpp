@@ -35,12 +35,14 @@ Style& ReadableVitalStyle(int size, Anchor anchor, bool outlined) {
   return style;
 }
 
+// Of bold and of plain letters: the wider, since spaces aren't wider in bold.
 float WidthInEm(std::string_view text) {
   auto& widths = UiKit::Now().clarity.widths;
   const auto known = widths.find(text);
   if (known != widths.end()) return known->second;
   if (widths.size() >= mostWidths) widths.clear();
-  return widths[std::string(text)] = gui::SizeOf(text, {.size = 1, .bold = true}).x;
+  return widths[std::string(text)] =
+             std::max(gui::SizeOf(text, {.size = 1}).x, gui::SizeOf(text, {.size = 1, .bold = true}).x);
 }
 
 }  // namespace

@@ -34,6 +34,17 @@ TEST(Texts, AreShortenedToWhatFits) {
   EXPECT_EQ(LoginEllipsis("Kovácsok", style, 3), "…");
 }
 
+TEST(Texts, GetTheLargestLettersThatHaveRoom) {
+  Screen screen;
+  screen.Show([] {});
+  const std::string experience = Number(1'234'567'890'123'456);
+  for (float width = 60; width < 200; ++width) {
+    const int size = FittingSize(experience, width, 17);
+    for (bool bold : {false, true})
+      EXPECT_LE(gui::SizeOf(experience, {.size = float(size), .bold = bold}).x, width) << bold;
+  }
+}
+
 TEST(Texts, StylesAreMadeOnceAndCaptionsFollowTheTheme) {
   Screen screen;
   screen.Show([] {});
