@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 #include <span>
 #include <string>
@@ -24,7 +25,8 @@ constexpr double draws = 0.35;                                             // s 
 constexpr float arrowSpeed = 3000;                                         // cm/s
 constexpr int arrows = PracticeBelongings::firstWorn + WornPlace::arrows;  // their cell
 constexpr float pushed = 220;                                              // cm, by the last blow of a combo
-constexpr double lateContact = 0.3;                                        // s after the blow
+constexpr int keptBlows = 16;        // for clients that learn of them late
+constexpr double lateContact = 0.3;  // s after the blow
 constexpr int critical = 32;
 
 int KindOf(int64_t weapon) {
@@ -62,9 +64,13 @@ class PracticeMelee : public PracticeAddition {
   int step = 0;    // of the combo that it belongs to
   std::string clip;
   double began = -100;
-  int action = 0;                             // of the player
-  std::set<std::pair<int, int64_t>> touched;  // groups of its contacts, and whom they met
-  std::vector<QzPendingPush> pushes;          // the client will tell where they end
+  int action = 0;  // of the player
+  struct Blow {
+    double began = 0;
+    std::set<std::pair<int, int64_t>> touched;  // groups of its contacts, and whom they met
+  };
+  std::map<int, Blow> blows;          // the newest ones, by serial
+  std::vector<QzPendingPush> pushes;  // the client will tell where they end
 };
 
 const PartOfVillage<PracticeMelee> added;
@@ -131,7 +137,8 @@ bool PracticeMelee::Strike(int64_t target) {
          "/combo_0" + std::to_string(step + 1) + ".gr2";
   ++serial;
   began = world.Now();
-  touched.clear();
+  blows[serial].began = began;
+  blows.erase(serial - keptBlows);
   world.hero.Put(world.hero.Place(), angle);
   action = world.hero.Begin(blowTime);
   if (shoots && being) Shoot(*being);
@@ -140,10 +147,13 @@ bool PracticeMelee::Strike(int64_t target) {
 
 bool PracticeMelee::Touch(int blow, int group, int64_t victim) {
   PracticeBeing* being = world.Find(victim);
-  if (!being || !being->Mortal() || !world.hero.Acts() || blow != serial || Age() > blowTime + lateContact)
+  const auto struck = blows.find(blow);
+  if (!being || !being->Mortal() || !world.hero.Acts() || struck == blows.end() ||
+      world.Now() - struck->second.began > blowTime + lateContact + server.lateness)
     return false;
   if (glm::distance(being->Place(world.Now()), world.hero.Place()) > bladeReach + tolerance) return false;
-  if (group < 0 || group >= contactGroups || !touched.emplace(group, victim).second) return false;
+  if (group < 0 || group >= contactGroups || !struck->second.touched.emplace(group, victim).second)
+    return false;
   const bool hard = world.chance.Whole(1, 8) == 1;
   world.Hurt(*being, world.hero.Harm(hard ? 200 : 100), hard ? critical : 0);
   if (step == comboSteps - 1 && being->kind.type == ActorType::monster && !being->actor.dead)

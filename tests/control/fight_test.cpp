@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/device/preferences.h"
 #include "models/original_model.h"
 #include "session/inventory_document.h"
 #include "session/skills_document.h"
@@ -47,6 +48,18 @@ TEST(Fight, OneTapAndTheDogLiesDeadAndLeavesSomething) {
   client.Seconds(0.5);
   EXPECT_TRUE(client.game.state->groundItems.empty());
   EXPECT_EQ(carried(), before + 1);
+}
+
+TEST(Fight, IsWonOnASlowServerToo) {
+  for (bool automatic : {false, true}) {
+    AmongDogs client;
+    client.engine.preferences.SetInt("Qz.AutoAttack.Character.1", automatic);
+    client.server->lateness = 1;
+    client.Seconds(1);
+    const int64_t dog = client.NearestDog();
+    TapOn(client, dog);
+    EXPECT_TRUE(client.Until([&] { return !client.Lives(dog); })) << automatic;
+  }
 }
 
 TEST(Fight, WhoWantsToWalkFinishesNoStrike) {
