@@ -74,9 +74,11 @@ bool StatAllocation::Takes(int stat) const {
 void StatAllocation::Ask() {
   const QzCharacterInfo& info = game.state->character;
   const int stat = wanted.front();
-  if (!QzStatAllocationRepeatV135::PointReady(info, stat) ||
-      !game.session->SystemAction("stat_add", {info.revision, stat}))
-    return Drop();
+  if (!QzStatAllocationRepeatV135::PointReady(info, stat)) return Drop();
+  if (!game.session->SystemAction("stat_add", {info.revision, stat})) {
+    Drop();
+    return SetMessage(LL("A kérés most nem küldhető el.", "The request cannot be sent now."));
+  }
   wanted.erase(wanted.begin());
   before = info;
   begun = false;

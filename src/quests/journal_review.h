@@ -23,7 +23,10 @@ class JournalReview {
   // `more`: what the action needs beside the world's epoch and the journal's serial.
   void Prepare(Journal of, std::string action, std::vector<int32_t> more, std::string description);
   bool Pending() const { return plan.has_value(); }
-  void Drop() { plan.reset(); }
+  void Drop() {
+    plan.reset();
+    confirmation.Forget();
+  }
   PanelRow Row();
 
  private:

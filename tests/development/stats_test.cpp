@@ -74,6 +74,7 @@ TEST(StatPoints, ArentAskedForAgainWhileTheFingerRests) {
     client.Down(vitality);
     client.Seconds(3);
     EXPECT_EQ(asked, 1) << accepts;
+    EXPECT_EQ(client.Shows("A kérés most nem küldhető el."), !accepts);
     client.engine.input.TouchUp(0);
     client.Frames(2);
 

@@ -107,10 +107,14 @@ TEST(Journals, WhatNobodyAnswersIsNotSentAgain) {
   client.Seconds(1);
   EXPECT_EQ(client.game.panel, Quests::nursery) << "the first one is still on its way";
   client.Seconds(6.5);
-  EXPECT_EQ(client.game.ui->messageText,
-            "Nem érkezett teljes szerverválasz. Frissítsd az adatokat; nincs automatikus ismétlés.");
-  client.Change("Őt választom");
+  constexpr std::string_view nothingCame =
+      "Nem érkezett teljes szerverválasz. Frissítsd az adatokat; nincs automatikus ismétlés.";
+  EXPECT_EQ(client.game.ui->messageText, nothingCame);
+  client.Press("Őt választom");
+  client.Confirm();
   EXPECT_EQ(sent, 2);
+  client.Seconds(10);
+  EXPECT_EQ(client.game.ui->messageText, nothingCame) << "who waits at the review is told so, too";
 }
 
 TEST(Journals, ALateAnswerIsToldForWhatItIs) {
