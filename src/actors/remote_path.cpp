@@ -42,6 +42,10 @@ bool QzRemotePath::Walking(double now) const {
          std::abs(path.toX - path.fromX) + std::abs(path.toY - path.fromY) > shortest;
 }
 
+double QzRemotePath::Speed() const {
+  return path.known ? std::hypot(path.toX - path.fromX, path.toY - path.fromY) * 1000 / path.durationMs : 0;
+}
+
 double QzRemotePath::Since() const { return observedAt - path.ageMs / 1000; }
 
 bool QzRemotePath::LeadsAs(const QzRemotePath& other) const {

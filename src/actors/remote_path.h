@@ -9,6 +9,7 @@ class QzRemotePath {
   void Observe(const QzActorSnapshot& actor, double receivedAt);  // each document counts once
   Vec2 Sample(double now) const;
   bool Walking(double now) const;
+  double Speed() const;  // cm each s, on the whole way
 
   double Since() const;  // when the way began, or when the actor was told to stand there
   bool LeadsAs(const QzRemotePath& other) const;  // from and to the same places, in the same time

@@ -89,37 +89,56 @@ TEST(RemotePath, StandsWhereTheServerSaysWithoutAWay) {
   }
 }
 
-// Zigzag, a way each 0.7 s. Each document takes its own time, and some come twice.
-TEST(RemoteWalk, IsEvenWhenDocumentsAreLateOrOutOfOrder) {
-  constexpr double wayTime = 0.7, frame = 1.0 / 30;
+// Zigzag, with a corner each 0.7 s. Each document takes its own time, and some come twice.
+TEST(RemoteWalk, WhoRunsEvenlyIsSeenToRunEvenly) {
+  constexpr double frame = 1.0 / 30, fromCornerToCorner = 0.7;
   constexpr float step = 15;  // cm in a frame
-  const auto corner = [](int way) { return Vec2(1000 + 300 * way, way % 2 ? 1087 : 1000); };
-  std::multimap<double, QzActorSnapshot> coming;
-  for (int made = 0; made < 200; ++made) {
-    const int way = static_cast<int>(made * 0.04 / wayTime);
-    const Vec2 from = corner(way), to = corner(way + 1);
-    QzActorSnapshot actor = Walker({.fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y});
-    actor.path->ageMs = (made * 0.04 - way * wayTime) * 1000;
-    actor.path->durationMs = 700;
-    constexpr std::array delays{0.0, 0.05, 0.01, 0.06, 0.0, 0.03, 0.04};
-    coming.emplace(made * 0.04 + delays[made % 7], actor);
-    if (made % 5 == 0) coming.emplace(made * 0.04 + 0.05, actor);
-  }
-
-  RemoteWalk walk;
-  QzActorSnapshot newest;
-  double receivedAt = 0;
-  Vec2 before(0);
-  for (double now = 0.1; now < 7; now += frame) {
-    if (const auto later = coming.upper_bound(now); later != coming.begin()) {
-      newest = std::prev(later)->second;
-      receivedAt = now;
-      coming.erase(coming.begin(), later);
+  const auto corner = [](int number) { return Vec2(1000 + 300 * number, number % 2 ? 1087 : 1000); };
+  const auto place = [&](double time) {
+    const double passed = time / fromCornerToCorner + 1e-9;
+    const int last = static_cast<int>(passed);
+    return glm::mix(corner(last), corner(last + 1), static_cast<float>(passed - last));
+  };
+  struct Case {
+    const char* what;
+    double wayTime;  // s; 0: only the place is told
+  };
+  for (const Case& c : {Case{"a way to each corner", fromCornerToCorner}, Case{"many short ways", 0.1},
+                        Case{"places without a way", 0}}) {
+    SCOPED_TRACE(c.what);
+    std::multimap<double, QzActorSnapshot> coming;
+    for (int made = 0; made < 200; ++made) {
+      const double at = made * 0.04;
+      QzActorSnapshot actor{.x = place(at).x, .y = place(at).y};
+      if (c.wayTime > 0) {
+        const double left = std::floor(at / c.wayTime + 1e-9) * c.wayTime;
+        const Vec2 from = place(left), to = place(left + c.wayTime);
+        actor = Walker({.fromX = from.x, .fromY = from.y, .toX = to.x, .toY = to.y});
+        actor.path->ageMs = std::max(0.0, at - left) * 1000;
+        actor.path->durationMs = static_cast<int>(c.wayTime * 1000);
+      }
+      constexpr std::array delays{0.0, 0.05, 0.01, 0.06, 0.0, 0.03, 0.04};
+      const bool inOrder = c.wayTime == 0;  // who has no way would go back
+      coming.emplace(at + delays[made % 7] / (inOrder ? 2 : 1), actor);
+      if (made % 5 == 0 && !inOrder) coming.emplace(at + 0.05, actor);
     }
-    const Vec2 seen = walk.Follow(newest, receivedAt, now);
-    EXPECT_TRUE(walk.Walking(now)) << now;
-    EXPECT_TRUE(now < 0.3 || std::abs(glm::distance(seen, before) - step) < 10) << now;
-    before = seen;
+
+    RemoteWalk walk;
+    QzActorSnapshot newest;
+    double receivedAt = 0;
+    Vec2 before(0);
+    for (double now = 0.1; now < 7; now += frame) {
+      if (const auto later = coming.upper_bound(now); later != coming.begin()) {
+        newest = std::prev(later)->second;
+        receivedAt = now;
+        coming.erase(coming.begin(), later);
+      }
+      const Vec2 seen = walk.Follow(newest, receivedAt, now);
+      EXPECT_TRUE(now < 0.3 || walk.Walking(now)) << now;
+      EXPECT_TRUE(now < 0.5 || std::abs(glm::distance(seen, before) - step) < step / 3)
+          << now << ": " << glm::distance(seen, before);
+      before = seen;
+    }
   }
 }
 
