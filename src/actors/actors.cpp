@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr float sight = 150;                     // m from the player; who is farther away isn't shown
+constexpr float sight = 15000;                   // cm over the ground; who is farther away isn't shown
 constexpr float leastStep = 0.04f;               // m between two frames that count as walking
 constexpr Vec3 mirrored{-1, 1, 1};               // as the models are made
 constexpr double firstPause = 0.5;               // s until one that failed is tried again
@@ -139,10 +139,8 @@ void Actors::Serve(const QzActorSnapshot& actor) {
 // None: too far away to be shown.
 std::optional<Vec3> Actors::RemotePosition(Actor* view, const QzActorSnapshot& actor) {
   const Vec2 at = view ? view->walk.Follow(actor, game.worldReceivedAt, Now()) : Vec2(actor.x, actor.y);
-  if (!(glm::distance(at, game.control->ServerPlace()) <= sight * 100)) return {};  // whatever its height
-  const Vec3 place = game.map->Position(at.x, at.y);
-  if (glm::distance(place, game.local) > sight) return {};
-  return place;
+  if (!(glm::distance(at, game.control->ServerPlace()) <= sight)) return {};
+  return game.map->Position(at.x, at.y);
 }
 
 // A mount that vanishes may be there again at once, and then nobody has to be built anew.

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 
+#include "assets/actor_layers.h"
 #include "assets/native_assets.h"
 #include "companions/practice_world.h"
 #include "engine/base/log.h"
@@ -239,6 +240,24 @@ TEST(Actors, AMountMayBeGoneForAMoment) {
   rides(0);
   client.Seconds(0.3);
   EXPECT_FALSE(client.game.actors->Find(2)->mount);
+}
+
+TEST(Actors, WhoFliesWithThePlayerIsThereAllTheWay) {
+  Among client({Visitor(2, 1)});
+  client.world.main->mountVnum = client.world.actors[0].mountVnum = seasonSleigh;
+  client.Tell();
+  QzSystems systems;
+  systems.social224.emplace();
+  systems.community226.emplace();
+  systems.season259.emplace();
+  systems.season259->rides = {
+      {.pilot = 1, .passenger = 2, .elapsed = 40'000, .x = villageX, .y = villageY, .rx = 6000, .ry = 4000}};
+  client.session->Says("systems", systems);
+  client.Seconds(1);
+  const Actor* passenger = client.game.actors->Find(2);
+  ASSERT_TRUE(passenger);
+  EXPECT_GT(client.game.local.y, 150);
+  EXPECT_EQ(passenger->node->Position(), client.game.local);
 }
 
 TEST(Actors, RidersFallWithTheirMounts) {
