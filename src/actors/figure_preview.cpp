@@ -14,6 +14,9 @@
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/render/light.h"
+#include "engine/render/material.h"
+#include "engine/render/shader.h"
+#include "engine/render/shader_stages.h"
 #include "engine/render/texture.h"
 #include "engine/scene/node.h"
 #include "game/game.h"
@@ -28,6 +31,29 @@ constexpr float fieldOfView = 30;             // degrees
 constexpr float sharpest = 2;                 // pixels for each unit of the canvas
 constexpr int piecesAtOnce = 2;               // of what the figure wears
 constexpr int fewestPixels = 128, mostPixels = 1024;
+
+// The picture has no ground, so what glows there has added its light to nothing: all light counts as it is.
+constexpr char pictureShader[] = "Qz/FigurePicture";
+constexpr char pictureFragment[] = R"(
+uniform sampler2D _MainTex;
+in vec2 uv;
+in vec4 color;
+void main() { outColor = texture(_MainTex, uv) * vec4(color.rgb, 1) * color.a; }
+)";
+
+Handle<Shader> PictureShader(ShaderLibrary& shaders) {
+  if (Handle<Shader> known = shaders.Find(pictureShader)) return known;
+  auto shader = std::make_unique<Shader>();
+  shader->name = pictureShader;
+  shader->passes = {{.vertex = pictureVertex,
+                     .fragment = pictureFragment,
+                     .source = Blend::One,
+                     .target = Blend::OneMinusSourceAlpha,
+                     .depthWrite = false,
+                     .depthTest = DepthTest::Always,
+                     .cull = Cull::None}};
+  return shaders.Add(std::move(shader));
+}
 
 }  // namespace
 
@@ -44,7 +70,7 @@ void FigurePreview::Show(const QzActorSnapshot& who, bool own) {
     figure = view.node;
     model = view.model;
     model->Moving(false);
-    character = HumanModel(who.type, who.race, false);
+    character = HumanModel(who.type, who.race, false) && !view.mount;
     studio = node;
     EntryPreviewSetup();
   });
@@ -62,6 +88,7 @@ void FigurePreview::Release() {
   studio = nullptr;
   actor.reset();
   texture.reset();
+  nextPicture = 0;
   frozen.reset();
   subject.reset();
 }
@@ -94,17 +121,17 @@ void FigurePreview::EntryPreviewLight(const std::string& name, Quat rotation, co
 }
 
 void FigurePreview::Draw(const Rect& area, float zoom, bool podium) {
-  if (!gui::Repainting() || !studio) return;
-  camera->aspect = area.width / area.height;
-  StablePreviewFit225(zoom, podium);
-  Picture(area);
+  Picture(area, [&] {
+    camera->aspect = area.width / area.height;
+    StablePreviewFit225(zoom, podium);
+  });
 }
 
 void FigurePreview::Draw(const Rect& area, const QzOrbit258& orbit) {
-  if (!gui::Repainting() || !studio) return;
-  if (!subject) subject = QzSubject258::Capture(*figure, EntryBounds(*figure));
-  orbit.Frame(*camera, *subject, area.width / area.height);
-  Picture(area);
+  Picture(area, [&] {
+    if (!subject) subject = QzSubject258::Capture(*figure, EntryBounds(*figure));
+    orbit.Frame(*camera, *subject, area.width / area.height);
+  });
 }
 
 void FigurePreview::StablePreviewFit225(float zoom, bool podium) {
@@ -125,7 +152,10 @@ bool FigurePreview::EnsureTarget(const Rect& area) {
   if (texture && IVec2(texture->Width(), texture->Height()) == size) return true;
   auto made =
       std::make_unique<RenderTexture>(size.x, size.y, TargetOptions{.depthBits = 16, .samples = 4}, title);
-  if (game.GetEngine().graphics.Create(*made)) texture = std::move(made);
+  if (game.GetEngine().graphics.Create(*made)) {
+    texture = std::move(made);
+    nextPicture = 0;
+  }
   camera->target = texture.get();
   return texture != nullptr;
 }
@@ -138,13 +168,21 @@ void FigurePreview::PreviewPoseV194() {
   PlaceOptionalAppearances(*actor);
 }
 
-void FigurePreview::Picture(const Rect& area) {
-  figure->SetLocalRotation(Euler(0, angle, 0));
-  PreviewPoseV194();
+// It is measured as it is seen, such as in the saddle.
+void FigurePreview::Picture(const Rect& area, const std::function<void()>& aim) {
+  if (!gui::Repainting() || !studio) return;
   if (!EnsureTarget(area)) {
     LogWarning("ENTRY_RENDER_TEXTURE " + title);
     return Release();  // what else is in the panel stays
   }
-  if (game.GetEngine().graphics.watched) camera->Render();
-  gui::Picture(area, texture.get());
+  PreviewPoseV194();
+  aim();
+  figure->SetLocalRotation(Euler(0, angle, 0));
+  const double now = game.GetEngine().clock.Now();
+  if (now >= nextPicture && game.GetEngine().graphics.watched) {
+    nextPicture = now + pause;
+    camera->Render();
+  }
+  if (!look) look = std::make_unique<Material>(PictureShader(game.GetEngine().graphics.shaders));
+  gui::ShadedPicture(area, texture.get(), *look, 0);
 }

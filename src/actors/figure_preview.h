@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -8,6 +9,7 @@
 #include "engine/base/math.h"
 
 class Camera;
+class Material;
 class Node;
 class QzMorvGame;
 class QzMorvOriginalModel;
@@ -33,7 +35,8 @@ class FigurePreview {
   void Release();
   bool Ready() const;  // it can be seen; false also once it couldn't be drawn
 
-  float angle = 0;  // degrees that the figure is turned by; it stays when another one comes
+  float angle = 0;   // degrees that the figure is turned by; it stays when another one comes
+  double pause = 0;  // s between two pictures; 0: there is one in each frame
 
   void Draw(const Rect& area, float zoom, bool podium);  // from the front; see QzEntryPreviewFraming
   void Draw(const Rect& area, const QzOrbit258& orbit);  // from all sides
@@ -44,7 +47,7 @@ class FigurePreview {
   void StablePreviewFit225(float zoom, bool podium);
   bool EnsureTarget(const Rect& area);
   void PreviewPoseV194();
-  void Picture(const Rect& area);
+  void Picture(const Rect& area, const std::function<void()>& aim);  // of the camera
 
   QzMorvGame& game;
   const int layer;
@@ -56,7 +59,9 @@ class FigurePreview {
   Handle<QzMorvOriginalModel> model;
   Handle<Camera> camera;
   std::unique_ptr<RenderTexture> texture;
-  bool character = false;
+  std::unique_ptr<Material> look;       // of the texture in the panel
+  double nextPicture = 0;               // s
+  bool character = false;               // on foot
   std::optional<Bounds> frozen;         // what the camera is placed by, once it has been
   std::optional<QzSubject258> subject;  // the same, from all sides
 };

@@ -121,9 +121,11 @@ Node& Wear(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece)
   });
 }
 
-Node& Glow(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece) {
+Node& Glow(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece, Handle<Camera> preview) {
   return view.node->AddChild("Eredeti aura", [&](Node& node) {
-    node.Add<QzMorvAura>(*game.assets).Load(piece.aura);
+    auto& aura = node.Add<QzMorvAura>(*game.assets);
+    aura.preview = preview;
+    aura.Load(piece.aura);
     node.SetLayerBelow(view.node->Layer());
   });
 }
@@ -158,7 +160,7 @@ Node& ShowEffect(QzMorvGame& game, const Actor& view, const OptionalAppearance& 
 
 Node& Show(QzMorvGame& game, const Actor& view, const OptionalAppearance& piece, Handle<Camera> preview) {
   if (piece.kind == Kind::Wings) return Wear(game, view, piece);
-  if (piece.kind == Kind::Aura) return Glow(game, view, piece);
+  if (piece.kind == Kind::Aura) return Glow(game, view, piece, preview);
   return ShowEffect(game, view, piece, preview);
 }
 

@@ -6,10 +6,12 @@
 
 namespace {
 constexpr float zoom = 0.8f;  // near, since most of them are longer than they are high
-}
+constexpr double calm = 0.1;  // s between two pictures; they hardly move
+}  // namespace
 
 RacePreview::RacePreview(QzMorvGame& game, int layer) : figure(game, layer, "Qz modellnézet") {
   figure.angle = 330;
+  figure.pause = calm;
 }
 
 void RacePreview::Release() {

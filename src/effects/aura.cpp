@@ -45,7 +45,7 @@ void QzMorvAura::AddSurfaces(Emitter& emitter) {
 }
 
 void QzMorvAura::LateUpdate() {
-  const Camera* camera = GetEngine().graphics.mainCamera.Get();
+  const Camera* camera = preview ? preview.Get() : GetEngine().graphics.mainCamera.Get();
   if (!camera) return;
   const Mat4 toLocal = GetNode().WorldToLocal();
   const Vec3 right = Normalized(TransformDirection(toLocal, camera->ScreenRight())),

@@ -4,8 +4,10 @@
 #include <vector>
 
 #include "assets/aura_file.h"
+#include "engine/base/handle.h"
 #include "engine/scene/component.h"
 
+class Camera;
 class Material;
 class Mesh;
 class QzMorvNativeAssets;
@@ -18,6 +20,8 @@ class QzMorvAura : public Component {
 
   void Load(const std::string& file);  // throws what keeps it from being shown
   void LateUpdate() override;
+
+  Handle<Camera> preview;  // of the panel that shows it; none: it is in the world
 
  private:
   struct Particle {

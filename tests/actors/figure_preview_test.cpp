@@ -2,9 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <iostream>
+
 #include "actors/studio_orbit.h"
+#include "companions/item_list.h"
 #include "engine/gui/gui.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 #include "game/layers.h"
 #include "session/world_document.h"
@@ -75,6 +81,27 @@ TEST_F(Previews, AnOrbitFillsItsStageFromEverySide) {
     EXPECT_GT(seen.height, 0.3f) << side;
     EXPECT_TRUE(seen.x > 0 && seen.y > 0 && seen.Right() < 1 && seen.Bottom() < 1) << side;
     orbit.Turn(90, side % 2 ? -30.0f : 30.0f);
+  }
+}
+
+TEST_F(Previews, ARiderIsSeenWithHeadAndHorse) {
+  preview->Show({.id = 1, .race = 3, .type = ActorType::player, .name = "Anna", .mountVnum = 20204}, true);
+  panel->draw = [this] { preview->Draw(area, 1, false); };
+  const Rect seen = Covered();
+  EXPECT_TRUE(seen.x > 0 && seen.y > 0 && seen.Right() < 1 && seen.Bottom() < 1);
+  EXPECT_GT(seen.height, 0.5f);
+}
+
+TEST_F(Previews, AnAuraShinesWhereverTheWorldIsSeenFrom) {
+  preview->Show({.id = 1, .type = ActorType::player, .parts = {0, 0, 0, 0, 0, practice_items::sunAura}},
+                true);
+  panel->draw = [this] { preview->Draw(area, 1, false); };
+  client.Seconds(2);
+  for (const Vec3& eye : {Vec3(0, 0, 5), Vec3(5, 0, 0)}) {
+    client.game.view->GetNode().SetPosition(eye);
+    client.game.view->GetNode().LookAt({0, 0, 0});
+    client.Frames(2);
+    EXPECT_GT(Covered().width, 0.4f) << eye.x;
   }
 }
 
