@@ -95,5 +95,6 @@ void Audio::Rest() {
   refine.Reset();
   system->Poll(0);
   music->PollMusic(0);
+  rain->Rest();
   ResetOriginalCombatAudio();
 }

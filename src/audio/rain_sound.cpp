@@ -33,6 +33,12 @@ void RainSound::Poll(float loudness) {
   if (source->volume > 0 && !source->IsPlaying()) source->Resume();
 }
 
+void RainSound::Rest() {
+  if (!source) return;
+  source->volume = 0;
+  source->Pause();
+}
+
 void RainSound::Load() try {
   if (!loading) loading = files.Begin(file, ReadWave);
   if (!loading || !loading->Ended()) return;

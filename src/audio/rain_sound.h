@@ -16,6 +16,7 @@ class RainSound {
   ~RainSound();
 
   void Poll(float loudness);  // each frame; it comes and goes slowly
+  void Rest();                // at once
 
  private:
   void Load();

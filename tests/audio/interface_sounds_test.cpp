@@ -10,6 +10,8 @@
 #include "session/systems_document.h"
 #include "tests/support/content.h"
 #include "tests/support/in_the_village.h"
+#include "world/weather.h"
+#include "world/world.h"
 
 TEST(InterfaceSounds, AreHeardByTheirNames) {
   Client client;
@@ -92,6 +94,22 @@ TEST(InterfaceSounds, TellOfEachOwnPotionOnce) {
             {.serial = 5, .actor = 3, .type = 4, .ageMs = 800}};
   EXPECT_EQ(potions.Observe(3, 7, events), 1);
   EXPECT_EQ(potions.Observe(3, 8, events), 1) << "another world begins anew";
+}
+
+TEST(RainSound, RestsWithTheApplication) {
+  InTheVillage village;
+  village.game.world->weather->SetMode(Weather::rain);
+  const auto rains = [&] {
+    return std::ranges::any_of(village.game.GetNode().FindBelow<AudioSource>(),
+                               [](const AudioSource* source) {
+                                 return source->IsPlaying() && source->clip->name == "audio/weather/rain.wav";
+                               });
+  };
+  EXPECT_TRUE(village.Until(rains));
+  village.engine.SetPaused(true);
+  EXPECT_FALSE(rains());
+  village.engine.SetPaused(false);
+  EXPECT_TRUE(village.Until(rains));
 }
 
 TEST(InterfaceSounds, AreHeardWhenOneDrinks) {
