@@ -7,6 +7,7 @@
 #include "assets/actor_layers.h"
 #include "assets/model_library.h"
 #include "companions/asset_library/figure_file.h"
+#include "companions/practice_beings.h"
 #include "engine/modules/native_library.h"
 #include "models/motion_folders.h"
 #include "models/player_deaths.h"
@@ -81,6 +82,14 @@ TEST_F(PracticeFigures, HaveTheClipsOfAFightWhereTheClientLooksForThem) {
                            "appearance/combos-v020/3/fan/combo_01.gr2", "combat/v154/hurt/3/fan/0.gr2"})
     EXPECT_GT(library.MotionSeconds(model, clip), 0) << clip;
   library.Free(model);
+}
+
+TEST_F(PracticeFigures, CanGreetWhereTheyDo) {
+  for (const PracticeBeing& being : Villagers(1, 0))
+    if (being.kind.greets) {
+      const std::string clip = "motions/emotions/" + std::to_string(being.kind.race) + "/1.gr2";
+      EXPECT_NE(PracticeFile(clip), "") << being.actor.name;
+    }
 }
 
 TEST_F(PracticeFigures, DoNotSlideOverTheGround) {
