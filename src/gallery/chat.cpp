@@ -1,6 +1,10 @@
+#include <algorithm>
+
+#include "control/control.h"
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
 #include "game/game.h"
+#include "session/world_document.h"
 #include "social/social.h"
 #include "ui/panels.h"
 
@@ -30,6 +34,7 @@ const Moment moments[] = {
        Tell(game, "Lili", "Szia! Jössz velem a Kelvorkőhöz? Hoztam italokat, és a lovam is pihent. [:34:]");
      },
      answers},
+    {"chat-whisper-journey", [](QzMorvGame& game) { Press(game, "Teleport to player"); }},
     {"chat-whisper-unknown",
      [](QzMorvGame& game) {
        Tell(game, "Ilonka", "Itt vagy?");
@@ -48,6 +53,8 @@ const Moment moments[] = {
     {"chat-envelopes",
      [](QzMorvGame& game) {
        while (!game.panel.empty()) TryCloseJourneyPanel();
+       game.control->selection.PlayerTappedV166(
+           *std::ranges::find(game.state->actors, "Lili", &QzActorSnapshot::name));
      }},
     {"chat-square",
      [](QzMorvGame& game) { game.social->chat.Say(talk, *game.social->chat.Encoded("Sziasztok!")); }, 1},

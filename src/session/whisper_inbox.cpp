@@ -36,6 +36,7 @@ bool QzWhisperInbox::Observe(const QzChat& chat, std::string_view shown) {
   std::ranges::stable_sort(fresh, {}, &QzWhisper::serial);
   bool came = false;
   for (const QzWhisper* whisper : fresh) {
+    if (whisper->serial == seen) continue;  // it is listed twice
     seen = whisper->serial;
     if (whisper->peer.empty() || Utf16Length(whisper->peer) > longestName) continue;
     Thread& thread = With(whisper->peer);

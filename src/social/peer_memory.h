@@ -21,6 +21,8 @@ class PeerMemory {
     if (const auto known = all.find(name); known != all.end()) all.erase(known);
   }
   void Clear() { all.clear(); }
+  auto begin() const { return all.begin(); }  // names, each with what is remembered
+  auto end() const { return all.end(); }
 
  private:
   static constexpr size_t most = 32;

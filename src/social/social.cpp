@@ -7,6 +7,7 @@
 #include "session/session.h"
 #include "social/public_chat.h"
 #include "social/whisper_window.h"
+#include "ui/overlays.h"
 #include "ui/panels.h"
 
 namespace {
@@ -45,13 +46,15 @@ void Social::ForgetWorld() {
   chat.ForgetWorld();
   whispers.ForgetWorld();
   whisperWindow->ForgetWorld();
-  transientChat.Reset();
+  transientChat.ForgetWorld();
   publicChat->ForgetWorld();
 }
 
 void Social::DrawHud() { transientChat.ChatOverlay(game.GetEngine().clock.Now()); }
 
 std::vector<PanelRow> Social::Panels() { return {whisperWindow->Row(), publicChat->Row()}; }
+
+std::vector<OverlayRow> Social::Overlays() { return {whisperWindow->List()}; }
 
 bool Social::Near(const QzActorSnapshot& player) const {
   if (!game.state || !game.state->main) return false;

@@ -34,6 +34,7 @@ class Social : public Room {
   void DrawHud() override;
   void Rest() override { editor.CloseChatEditorV182(); }
   std::vector<PanelRow> Panels() override;
+  std::vector<OverlayRow> Overlays() override;
   bool HoldsThePlayer() const override { return editor.Editing(); }
   bool Typing() const override { return editor.Editing(); }
   void EndTyping() override { editor.CloseChatEditorV182(); }

@@ -33,7 +33,7 @@ float QzTransientChat::Alpha(double age) {
 
 void QzTransientChat::Observe(const QzChat& chat, double now) {
   if (chat.sessionId != session) {
-    Reset();
+    *this = {};
     session = chat.sessionId;
     told = std::ssize(chat.messages) - std::min<int64_t>(mostCompared, std::ssize(chat.messages));
   }

@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "game/game.h"
 #include "social/social_ui.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -19,11 +20,11 @@ Rect WhisperFrame::WhisperFrameV166(const std::string& peer) const {
                     : QzSocialUiV166::Whisper(SafeCanvas());
 }
 
-void WhisperFrame::WhisperWindowPollV166(const std::string& peer, bool free) {
+void WhisperFrame::WhisperWindowPollV166(const std::string& peer, bool open) {
   const Mouse& pointer = game.GetEngine().input.GetMouse();
   const Vec2 point = ScreenToUI(pointer.position);
-  if (!free || !pointer.Held()) pull = Pull::None;
-  if (free && pointer.Pressed()) {
+  if (!open || !pointer.Held()) pull = Pull::None;
+  if (open && pointer.Pressed() && !game.ui->overlays.Covered(point, Overlay::Panel)) {
     const Rect window = WhisperFrameV166(peer);
     const Rect title{window.x, window.y, window.width - buttons, titleHeight};
     const bool named = !peer.empty();  // else the name is typed there

@@ -13,7 +13,7 @@ class WhisperFrame {
   explicit WhisperFrame(QzMorvGame& game) : game(game) {}
 
   Rect WhisperFrameV166(const std::string& peer) const;
-  void WhisperWindowPollV166(const std::string& peer, bool free);  // each frame; `free`: nothing lies over it
+  void WhisperWindowPollV166(const std::string& peer, bool open);  // each frame
   void ForgetWorld();
 
   static Rect Grip(const Rect& window);

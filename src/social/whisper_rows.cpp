@@ -1,5 +1,7 @@
 #include "social/whisper_rows.h"
 
+#include <map>
+
 #include "engine/text/unicode.h"
 #include "session/chat_document.h"
 #include "social/chat_feed.h"
@@ -48,13 +50,14 @@ void WhisperRows::WhisperRowsPrepareV166(float width) {
   shown = std::move(now);
   rows.clear();
   if (!shown.chat) return;
-  std::vector<const QzWhisper*> told;
+  std::map<int64_t, const QzWhisper*> told;  // once, whatever the document repeats
   for (const QzWhisper& whisper : shown.chat->whispers)
-    if (whisper.serial > shown.after && SameIgnoringCase(whisper.peer, shown.peer)) told.push_back(&whisper);
-  if (told.size() > mostRows) told.erase(told.begin(), told.end() - mostRows);
+    if (whisper.serial > shown.after && SameIgnoringCase(whisper.peer, shown.peer))
+      told.emplace(whisper.serial, &whisper);
+  while (told.size() > mostRows) told.erase(told.begin());
   const auto measure = [style = RowStyle()](std::string_view text) { return gui::SizeOf(text, style).x; };
-  for (const QzWhisper* whisper : told)
-    rows.push_back({whisper->serial, ColorOf(*whisper), {Line(*whisper), width, lineHeight, measure}});
+  for (const auto& [serial, whisper] : told)
+    rows.push_back({serial, ColorOf(*whisper), {Line(*whisper), width, lineHeight, measure}});
 }
 
 void WhisperRows::DrawWhisperRowsV166(const Rect& body) {

@@ -52,12 +52,23 @@ PanelRow WhisperWindow::Row() {
           .closed = [this] { return whispers.Leave(), true; }};
 }
 
+OverlayRow WhisperWindow::List() {
+  return {.place = Overlay::PanelList,
+          .there = [this] { return ListOpen(); },
+          .covers = [this](Vec2 point) { return list.Contains(point) || Window().Contains(point); },
+          .draw = [this] { DrawList(); }};
+}
+
 void WhisperWindow::ForgetWorld() {
   frame.ForgetWorld();
   whisperEmojiV166 = false;
 }
 
 // ---- Where it lies
+
+bool WhisperWindow::ListOpen() const {
+  return whispers.WhisperPanelOpen() && (whisperEmojiV166 || whispers.whisperThreadsV166);
+}
 
 Rect WhisperWindow::Window() const { return frame.WhisperFrameV166(whispers.Peer()); }
 
@@ -73,16 +84,15 @@ Rect WhisperWindow::WhisperEmojiRectV166(const Rect& f) {
 
 bool WhisperWindow::WhisperUiHitV166(Vec2 point) const {
   if (!whispers.WhisperPanelOpen()) return false;
-  const Rect window = Window();
-  return window.Contains(point) || (whisperEmojiV166 && WhisperEmojiRectV166(window).Contains(point)) ||
-         (whispers.whisperThreadsV166 && WhisperThreadsRectV166(window).Contains(point));
+  return Window().Contains(point) || (ListOpen() && list.Contains(point));
 }
 
 void WhisperWindow::Poll() {
-  const bool free = whispers.WhisperPanelOpen() && !whisperEmojiV166 && !whispers.whisperThreadsV166;
-  frame.WhisperWindowPollV166(whispers.Peer(), free);
   const Mouse& pointer = game.GetEngine().input.GetMouse();
-  if (whispers.WhisperPanelOpen() && pointer.Pressed() && !WhisperUiHitV166(ScreenToUI(pointer.position)))
+  const Vec2 point = ScreenToUI(pointer.position);
+  frame.WhisperWindowPollV166(whispers.Peer(), whispers.WhisperPanelOpen());
+  if (std::exchange(journeyTo, whispers.Peer()) != whispers.Peer()) journey.Forget();
+  if (whispers.WhisperPanelOpen() && pointer.Pressed() && !WhisperUiHitV166(point))
     editor.CloseChatEditorV182();
 }
 
@@ -91,19 +101,18 @@ void WhisperWindow::Poll() {
 void WhisperWindow::WhisperGUI() {
   const Rect f = Window();
   const HudTint kept = game.hud->PaintHud("whisperWindow", f);
-  {
-    const gui::Keep keep;
-    gui::enabled = gui::enabled && !whisperEmojiV166 && !whispers.whisperThreadsV166;
-    MobileFrame(f, {});
-    DrawTitle(f);
-    DrawConversation(f);
-    DrawDraft(f);
-    if (gui::enabled) UseKeyboard();
-  }
-  if (whisperEmojiV166)
-    WhisperEmojiGUIV166(f);
-  else if (whispers.whisperThreadsV166)
-    WhisperThreadsGUIV166(f);
+  gui::enabled = gui::enabled && !ListOpen();
+  MobileFrame(f, {});
+  DrawTitle(f);
+  DrawConversation(f);
+  DrawDraft(f);
+  if (gui::enabled) UseKeyboard();
+}
+
+void WhisperWindow::DrawList() {
+  list = whisperEmojiV166 ? WhisperEmojiRectV166(Window()) : WhisperThreadsRectV166(Window());
+  const HudTint kept = game.hud->PaintHud("whisperWindow", list);
+  whisperEmojiV166 ? WhisperEmojiGUIV166(list) : WhisperThreadsGUIV166(list);
 }
 
 void WhisperWindow::DrawTitle(const Rect& f) {
@@ -131,8 +140,8 @@ void WhisperWindow::DrawConversation(const Rect& f) {
   if (UiButtonV158({f.x + 14, f.y + 58, 190, 42}, LL("Beszélgetések ›", "Conversations ›"), button))
     whispers.whisperThreadsV166 = true;
   if (UiButtonV158({f.x + 210, f.y + 58, 56, 42}, "+", button)) whispers.SelectWhisperPeer({});
-  if (PagedButton({f.Right() - 194, f.y + 58, 180, 42}, LL("Teleport hozzá", "Teleport to player"),
-                  whispers.CanTeleport()))
+  if (journey.Button({f.Right() - 194, f.y + 58, 180, 42}, LL("Teleport hozzá", "Teleport to player"),
+                     LL("Igen, odamegyek", "Yes, take me there"), whispers.Peer(), whispers.CanTeleport()))
     whispers.WhisperTeleportV166();
   const Rect body{f.x + 14, f.y + 106, f.width - 28, f.height - 214};
   Fill(body, ground);
@@ -162,22 +171,22 @@ void WhisperWindow::DrawDraft(const Rect& f) {
     Fill({grip.Right() - 10 - 8 * dot.x, grip.Bottom() - 10 - 8 * dot.y, 4, 4}, gripColor);
 }
 
-void WhisperWindow::WhisperThreadsGUIV166(const Rect& f) {
-  const Rect r = WhisperThreadsRectV166(f);
-  const HudTint kept = game.hud->PaintHud("whisperWindow", r);
+void WhisperWindow::WhisperThreadsGUIV166(const Rect& r) {
   if (OverlayFrame(r, LL("Beszélgetések", "Conversations"))) whispers.whisperThreadsV166 = false;
   const std::vector<std::string> peers = whispers.Inbox().Peers();
   threads.Draw({r.x + 10, r.y + 56, r.width - 20, r.height - 66},
-               {.count = peers.size(), .height = threadStep - 4, .gap = 4}, [&](size_t i, const Rect& row) {
+               {.count = peers.size(),
+                .height = threadStep - 4,
+                .gap = 4,
+                .idOf = [&](size_t i) { return int64_t(std::hash<std::string>()(peers[i])); }},
+               [&](size_t i, const Rect& row) {
                  const int unread = whispers.Inbox().Count(peers[i]);
                  const gui::Content name{unread > 0 ? Phrase("{} ({})", peers[i], unread) : peers[i]};
                  if (UiButtonV158(row, name, Theme().button)) whispers.SelectWhisperPeer(peers[i]);
                });
 }
 
-void WhisperWindow::WhisperEmojiGUIV166(const Rect& f) {
-  const Rect r = WhisperEmojiRectV166(f);
-  const HudTint kept = game.hud->PaintHud("whisperWindow", r);
+void WhisperWindow::WhisperEmojiGUIV166(const Rect& r) {
   if (OverlayFrame(r, LL("Hangulatjelek", "Emojis"))) whisperEmojiV166 = false;
   if (const int emoji = emojis.Pick(r)) Add(emoji);
 }

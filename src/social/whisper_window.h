@@ -2,10 +2,12 @@
 #include "social/emojis.h"
 #include "social/whisper_frame.h"
 #include "social/whisper_rows.h"
+#include "ui/confirmation.h"
 #include "ui/list.h"
 
 class ChatEditor;
 class QzMorvGame;
+struct OverlayRow;
 struct PanelRow;
 
 // The window of private messages. It shows one conversation, and the world stays in use beside it.
@@ -20,21 +22,24 @@ class WhisperWindow {
         rows(whispers, feed, emojis) {}
 
   PanelRow Row();
-  void Poll();  // each frame; whoever taps beside the window has finished typing
+  OverlayRow List();  // of emojis or conversations, over the window
+  void Poll();        // each frame; whoever taps beside the window has finished typing
   void ForgetWorld();
   bool WhisperUiHitV166(Vec2 point) const;
 
  private:
+  bool ListOpen() const;
   Rect Window() const;
   Rect WhisperThreadsRectV166(const Rect& window) const;
   static Rect WhisperEmojiRectV166(const Rect& window);
+  void DrawList();
 
   void WhisperGUI();
   void DrawTitle(const Rect& window);
   void DrawConversation(const Rect& window);
   void DrawDraft(const Rect& window);
-  void WhisperThreadsGUIV166(const Rect& window);
-  void WhisperEmojiGUIV166(const Rect& window);
+  void WhisperThreadsGUIV166(const Rect& area);
+  void WhisperEmojiGUIV166(const Rect& area);
   void UseKeyboard();
 
   void WriteRecipient();
@@ -50,5 +55,8 @@ class WhisperWindow {
   Emojis emojis;
   WhisperRows rows;
   ScrollList threads;
-  bool whisperEmojiV166 = false;  // the emojis are open
+  bool whisperEmojiV166 = false;      // the emojis are open
+  Rect list;                          // where those or the conversations lay last
+  Confirmation<std::string> journey;  // to that player
+  std::string journeyTo;              // who was shown in the last frame
 };

@@ -75,11 +75,15 @@ int64_t Whispers::ClosedAfter() const {
 void Whispers::TrackWhispers() {
   const auto& chat = feed.Newest();
   if (!chat) return;
-  if (std::exchange(session, chat->sessionId) != chat->sessionId) whisperClosedAfterV166.Clear();
+  const bool anew = std::exchange(session, chat->sessionId) != chat->sessionId;
+  if (anew) whisperClosedAfterV166.Clear();
   if (whisperInbox.Observe(*chat, WhisperPanelOpen() ? peer : ""))
     game.ui->notices.Observe(
         Phrase(LL("Privát üzenet érkezett: {}", "Private message from: {}"), whisperInbox.LastIncoming()),
         game.GetEngine().clock.Now(), true);
+  if (!anew) return;
+  if (!peer.empty()) whisperInbox.Ensure(peer);
+  for (const auto& [name, draft] : whisperDrafts) whisperInbox.Ensure(name);
 }
 
 void Whispers::ForgetWorld() {
@@ -124,17 +128,19 @@ bool Whispers::SendWhisperMessage() {
 
 // ---- Being brought there
 
-bool Whispers::CanTeleport() const { return !game.offline && QzSocialUiV166::TeleportPeer(peer, OwnName()); }
+bool Whispers::CanTeleport() const {
+  return !game.offline && QzSocialUiV166::TeleportPeer(peer, OwnName()) &&
+         game.GetEngine().clock.Now() >= whisperTeleportAtV166 + teleportPause;
+}
 
 void Whispers::WhisperTeleportV166() {
-  const double now = game.GetEngine().clock.Now();
-  if (!CanTeleport() || now - whisperTeleportAtV166 < teleportPause) return;
+  if (!CanTeleport()) return;
   const auto command = feed.Encoded("/teleport " + peer);
   if (!command)
     return SetMessage(LL("A játékos neve nem küldhető el.", "The player name cannot be transmitted."));
   if (!feed.Say(talk, *command))
     return SetMessage(
         LL("A teleportkérés most nem küldhető el.", "The teleport request cannot be sent now."));
-  whisperTeleportAtV166 = now;
+  whisperTeleportAtV166 = game.GetEngine().clock.Now();
   SetMessage(LL("A teleportkérést a szerver ellenőrzi.", "The server is checking the teleport request."));
 }

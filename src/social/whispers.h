@@ -28,7 +28,7 @@ class Whispers {
   std::string_view Draft() const;                   // what the player writes there
   void Write(const std::string& name, std::string text);
   bool SendWhisperMessage();
-  bool CanTeleport() const;
+  bool CanTeleport() const;    // and wasn't brought there just now
   void WhisperTeleportV166();  // asks to be brought there
 
   int64_t ClosedAfter() const;  // messages of this conversation count from there

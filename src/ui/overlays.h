@@ -14,7 +14,8 @@ enum class Overlay {
   Dialog,
   Invitation,
   Quest,
-  Panel,  // the open one; what stands below belongs to the HUD
+  PanelList,  // that the open panel shows over itself
+  Panel,      // the open one; what stands below belongs to the HUD
   Envelopes,
   Tray,
   Farming,

@@ -70,6 +70,14 @@ struct Conversation : Playing {
     Whispering().Write("Anna", std::move(text));
     Frames(1);
   }
+  // As quickly as fingers are, and without looking.
+  void TapHastily(Vec2 point, int finger = 0) {
+    engine.input.TouchDown(finger, {point.x, 720 - point.y});
+    Frames(2);
+    engine.input.TouchUp(finger);
+    Frames(2);
+  }
+  int Journeys() const { return int(std::ranges::count(session->calls, "sendChat(0, </teleport Anna>)")); }
   QzChat chat{.sessionId = 5};
 };
 
@@ -107,6 +115,80 @@ TEST(Whispers, WhatCannotBeSentStays) {
   }
 }
 
+// The emojis lie over the button that sends, the one that leads to the other player, and the world.
+TEST(Whispers, TappingTwiceOnAnEmojiPicksIt) {
+  Conversation client;
+  client.session->calls.clear();
+  const Rect window = client.game.ui->panels.Row()->bounds();
+  for (int column = 0; column < 8; ++column)
+    for (int row = 0; row < 8; ++row) {
+      client.Write("Épp");
+      client.Press(":)");
+      client.Seconds(0.5);
+      const Vec2 cell{client.screen.FindText("Hangulatjelek")->rect.x + 48.0f * float(column),
+                      client.screen.FindText("Hangulatjelek")->rect.y + 70 + 43.0f * float(row)};
+      for (int tap = 0; tap < 3; ++tap) client.TapHastily(cell);
+      client.Seconds(0.5);
+      EXPECT_EQ(client.Whispering().Draft().substr(0, 6), "Épp[:") << column << ' ' << row;
+      EXPECT_EQ(client.game.panel, Whispers::panel);
+      EXPECT_EQ(client.game.ui->panels.Row()->bounds(), window);
+    }
+  for (const char* request : {"whisper", "sendChat", "move", "attack"})
+    EXPECT_EQ(client.session->Calls(request), 0) << request;
+}
+
+TEST(Whispers, OneIsBroughtToAPlayerOnceAndOnPurpose) {
+  Conversation client;
+  client.session->calls.clear();
+  const Vec2 place = client.screen.FindControl("Teleport hozzá")->rect.Center();
+  client.Press("Teleport hozzá");
+  for (int tap = 0; tap < 12; ++tap) client.TapHastily(place);
+  EXPECT_EQ(client.Journeys(), 0);
+  client.Seconds(1);
+  client.Press("Igen, odamegyek");
+  client.Frames(1);
+  EXPECT_FALSE(client.screen.FindControl("Teleport hozzá")->enabled) << "the server is asked already";
+  for (int tap = 0; tap < 12; ++tap) client.TapHastily(place);
+  EXPECT_EQ(client.Journeys(), 1);
+
+  client.Seconds(3);
+  client.Press("Teleport hozzá");
+  client.Whispering().Talk("Bence");
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("Teleport hozzá")) << "that was about Anna";
+}
+
+TEST(Whispers, TheWindowKeepsTapsFromTheEnvelopesBelow) {
+  Conversation client;
+  client.chat.whispers.push_back({.serial = 5, .peer = "Bence", .direction = "incoming"});
+  client.Read();
+  client.Frames(1);
+  const Vec2 envelope = client.screen.FindControl("Bence")->rect.Center();
+  const Rect window = client.game.ui->panels.Row()->bounds();
+  client.screen.Drag({window.x + 100, window.y + 25}, {window.x + 400, window.y + 25});
+  ASSERT_TRUE(client.game.ui->panels.Row()->bounds().Contains(envelope));
+  client.screen.Tap(envelope);
+  EXPECT_EQ(client.Whispering().Peer(), "Anna");
+}
+
+TEST(Whispers, ShowOnceWhatADocumentListsTwice) {
+  Conversation client;
+  client.chat.whispers.push_back(client.chat.whispers[0]);
+  client.Read();
+  client.Frames(1);
+  EXPECT_EQ(std::ranges::count(client.screen.Texts(), "Anna : Hahó!"), 1);
+}
+
+TEST(Whispers, ADraftOutlivesTheChat) {
+  Conversation client;
+  client.Write("Épp");
+  client.Press("–");
+  client.chat = {.sessionId = 6};
+  client.Read();
+  client.Press("Anna");
+  EXPECT_EQ(client.Whispering().Draft(), "Épp");
+}
+
 TEST(Whispers, AnEditorThatFailsTakesNothingAway) {
   Conversation client;
   auto editor = std::make_shared<LocalModule>();
@@ -140,7 +222,8 @@ TEST(Whispers, AClosedConversationBeginsAnew) {
   client.Seconds(0.5);
   client.chat.whispers.push_back({.serial = 5, .peer = "Anna", .text = "Ott vagy?", .direction = "incoming"});
   client.Read();
-  client.Press("Anna  · 1");
+  EXPECT_TRUE(client.Shows("1 új"));
+  client.Press("Anna");
   client.Frames(1);
   EXPECT_FALSE(client.Shows("Anna : Hahó!"));
   EXPECT_TRUE(client.Shows("Anna : Ott vagy?"));
