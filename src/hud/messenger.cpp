@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/text/unicode.h"
 #include "game/game.h"
+#include "hud/element_boxes.h"
 #include "hud/envelope_picture.h"
 #include "hud/hud.h"
 #include "social/social.h"
@@ -16,8 +17,8 @@
 namespace {
 
 constexpr Vec2 rowSize{148, 52};
-constexpr float rowStep = 55, belowEdge = 64;     // units
-constexpr float besideMap = 56, besideFarm = 10;  // the first leaves room for the voice buttons
+constexpr float rowStep = 55, beside = 10, besideSkill = 4;  // units
+constexpr float highest = 0.28f;                             // of the screen: below a selected player's plate
 constexpr int mostRows = 5, mostShown = 99;
 constexpr LinearColor tile{0.041f, 0.079f, 0.109f, 0.94f};
 
@@ -38,14 +39,18 @@ std::vector<std::string> Messenger::Waiting() const {
   return peers;
 }
 
-// Above the skills, which stand in an arc below the minimap.
+// Along the arc of the skills, and above what is said aloud.
 Rect Messenger::DockRow238(int index) const {
   const Rect safe = SafeCanvas();
-  float right = std::min(game.hud->MinimapBounds().x - besideMap,
-                         game.control->farmWindow.AutoFarmBounds().x - besideFarm);
+  float right = std::min(game.hud->MinimapBounds().x, game.control->farmWindow.AutoFarmBounds().x) - beside;
   if (right - safe.x < 420) right = safe.Right() - 18;
-  return {std::max(safe.x + 5, right - rowSize.x), safe.y + belowEdge + rowStep * static_cast<float>(index),
-          rowSize.x, rowSize.y};
+  const float top = std::max(safe.height * highest, 64.0f) + rowStep * static_cast<float>(index);
+  Rect row{right - rowSize.x, safe.y + top, rowSize.x, rowSize.y};
+  for (int i = std::size(skillElements); i-- > 0;)
+    if (const Rect skill = game.hud->HudSkillRect(i); skill.Overlaps(row))
+      row.x = skill.x - besideSkill - row.width;
+  row.x = std::max(safe.x + 5, row.x);
+  return row;
 }
 
 OverlayRow Messenger::Row() {
@@ -70,7 +75,7 @@ void Messenger::Dock238() {
     const HudTint tint = game.hud->PaintHud("messenger", row);
     const bool more = i == mostRows - 1 && count > mostRows;
     if (gui::Repainting()) DrawRow(row, peers[size_t(i)], more ? count - i : 0);
-    if (!UiHitAreaV158(row, peers[size_t(i)])) continue;
+    if (!UiHitAreaV158(row, more ? "+" : peers[size_t(i)])) continue;
     whispers.Talk(peers[size_t(i)]);
     whispers.whisperThreadsV166 = more;
     return;
@@ -89,6 +94,14 @@ void Messenger::DrawRow(const Rect& r, const std::string& name, int more) {
     gui::Picture({r.x + 4, r.Center().y - 16, 35, 31},
                  unread > 0 ? Tex238("envelope_0") : openEnvelope238.get(), gui::Fit::Inside);
   }
-  const std::string text = unread > 0 ? Phrase("{}  · {}", name, std::min(unread, mostShown)) : name;
-  Txt238({r.x + 41, r.y + 2, r.width - 43, r.height - 4}, text, 16, unread > 0 ? gold238 : paper238);
+  const bool isNew = unread > 0;
+  const Color color = isNew ? gold238 : paper238;
+  Style line = Caption(16, Anchor::MiddleLeft);
+  line.wrap = false;
+  line.SetText(color);
+  const Rect text{r.x + 41, r.y + 2, r.width - 44, r.height - 4};
+  gui::Label({text.x, text.y, text.width, isNew ? 28 : text.height}, name, line);
+  if (isNew)
+    Txt238({text.x, text.y + 26, text.width, 20}, Phrase(LL("{} új", "{} new"), std::min(unread, mostShown)),
+           14, color);
 }

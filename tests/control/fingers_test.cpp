@@ -58,7 +58,7 @@ TEST(Fingers, PressWhatTheFirstOneWould) {
   };
   const Case cases[] = {
       {"a selected player's button", [](auto& c) { c.Touch("Suttogás"); }, opens("Privát üzenetek")},
-      {"an envelope", [](auto& c) { c.Touch("Anna  · 1"); }, opens("Privát üzenetek")},
+      {"an envelope", [](auto& c) { c.Touch("Anna"); }, opens("Privát üzenetek")},
       {"a bonus", [](auto& c) { c.Touch(Vec2(32, 32)); }, opens("Aktív bónusz")},
       {"a shortcut", [](auto& c) { c.Touch(c.game.hud->HudRect("inventory").Center()); }, opens("Leltár")},
       {"the minimap's +",

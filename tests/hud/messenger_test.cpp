@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "hud/hud.h"
 #include "session/chat_document.h"
 #include "session/whisper_inbox.h"
 #include "social/social.h"
@@ -48,13 +49,13 @@ struct Written : Playing {
 
 TEST(Messenger, OpensTheConversationThatIsTapped) {
   Written client({"Anna", "Bence", "Anna"});
-  EXPECT_TRUE(client.Shows("Bence  · 1"));
-  client.Press("Anna  · 2");
+  EXPECT_TRUE(client.Shows("1 új") && client.Shows("2 új"));
+  client.Press("Anna");
   EXPECT_EQ(client.game.panel, "Privát üzenetek");
   EXPECT_EQ(client.game.social->whispers.Peer(), "Anna");
   client.Frames(1);
   EXPECT_EQ(std::ranges::count(client.screen.Texts(), "Anna"), 1) << "it is the window's title only";
-  EXPECT_TRUE(client.Shows("Bence  · 1"));
+  EXPECT_TRUE(client.Shows("Bence"));
   TryCloseJourneyPanel();
   client.Frames(1);
   EXPECT_TRUE(client.Shows("Anna"));
@@ -62,10 +63,36 @@ TEST(Messenger, OpensTheConversationThatIsTapped) {
 
 TEST(Messenger, LeadsToTheListWhereThereAreMore) {
   Written client({"A", "B", "C", "D", "E", "F", "G"});
-  EXPECT_TRUE(client.Shows("D  · 1"));
-  EXPECT_FALSE(client.Shows("C  · 1"));
+  EXPECT_TRUE(client.Shows("D"));
+  EXPECT_FALSE(client.Shows("C"));
   client.Press("+ 3");
   EXPECT_TRUE(client.game.social->whispers.whisperThreadsV166);
+}
+
+TEST(Messenger, OpensNobodyElseWhenAMessageComesUnderTheFinger) {
+  Written client({"Bence", "Anna"});
+  const Vec2 first = client.screen.FindControl("Anna")->rect.Center();
+  client.Seconds(0.5);
+  client.engine.input.TouchDown(0, {first.x, 720 - first.y});
+  client.Frames(1);
+  client.session->Says("chat", Letters({"Bence", "Anna", "Bence"}));
+  client.Seconds(0.4);
+  ASSERT_EQ(client.screen.FindControl("Bence")->rect.Center(), first);
+  client.engine.input.TouchUp(0);
+  client.Frames(2);
+  EXPECT_EQ(client.game.panel, "");
+}
+
+// The plate of a selected player, and the skills.
+TEST(Messenger, KeepsOffWhatIsNeededInAFight) {
+  Written client({"A", "B", "C", "D", "E", "F"});
+  const Rect plate = QzSocialUiV166::Target(SafeCanvas(), 4, true);
+  for (const char* row : {"F", "E", "D", "C", "+ 2"}) {
+    const Rect envelope = client.screen.FindControl(row)->rect;
+    EXPECT_FALSE(plate.Overlaps(envelope)) << row;
+    for (int skill = 0; skill < 6; ++skill)
+      EXPECT_FALSE(client.game.hud->HudSkillRect(skill).Overlaps(envelope)) << row << ' ' << skill;
+  }
 }
 
 }  // namespace
