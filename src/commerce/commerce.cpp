@@ -20,6 +20,7 @@ void Commerce::ReadDocuments() {
 }
 
 void Commerce::ForgetWorld() {
+  npcShop->ForgetWorld();
   trade->ForgetWorld();
   handingOver->Forget();
 }

@@ -64,6 +64,13 @@ void NpcShop::HearMerchant() {
   if (shop && shop->open) toldRevision = shop->revision;
 }
 
+void NpcShop::ForgetWorld() {
+  ResetNpcShop();
+  shopTab = 0;
+  observedShopOpen = false;
+  closedShopRevisionV157 = toldRevision = -1;
+}
+
 void NpcShop::ResetNpcShop() {
   npcSellMode = false;
   purchase.Reset();

@@ -12,6 +12,7 @@ class NpcShop {
 
   PanelRow Row();
   void ObserveShopHandoff();  // after each reading of the shop's document
+  void ForgetWorld();
 
  private:
   void HearMerchant();

@@ -21,7 +21,7 @@ class OfferEditor {
   void ProposeItem(const QzItemState& item);  // which the player still confirms
   void TypeGold(int64_t offered);
   bool Shows() const;  // one of its panels is open
-  void Forget() { tradeItem.reset(); }
+  void Forget() { tradeItem.reset(), tradeGoldText.clear(); }
   std::vector<PanelRow> Rows();
 
  private:

@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include "control/control.h"
+#include "hud/hud.h"
+#include "session/chat_document.h"
+#include "social/social.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/logged_in.h"
+#include "tests/support/touches.h"
+#include "ui/panels.h"
+
+namespace {
+
+using Documents = std::map<std::string, std::string>;
+
+// What the village tells of somebody who shops, trades and reads journals.
+Documents BusyVillage() {
+  InTheVillage client;
+  client.Seconds(1);
+  for (const char* journal : {"Kalóz krónika", "Sárkánynevelde", "Yonah precizitása"}) {
+    OpenPanel(journal);
+    client.Seconds(2);
+  }
+  TryCloseJourneyPanel();
+  client.Seconds(1);
+  const auto tap = [&](std::string_view name) {
+    TapOn(client, std::ranges::find(client.game.state->actors, name, &QzActorSnapshot::name)->id);
+  };
+  Documents documents;
+  const auto keep = [&](std::initializer_list<const char*> names) {
+    for (const char* name : names) documents[name] = client.server->Call<std::string>(name);
+  };
+  keep({"tick", "inventory", "skills", "quickSlots", "emotions", "letters", "movementWindow"});
+  tap("Kalmár");
+  EXPECT_TRUE(client.Until([&] { return client.game.panel == "Bolt"; })) << client.game.panel;
+  keep({"shop"});
+
+  TryCloseJourneyPanel();
+  client.Seconds(1);
+  client.WalkTo({7, -1});
+  client.game.control->Look(90, 34);
+  client.Frames(2);
+  tap("Anna");
+  client.Press("Kereskedés");
+  client.Seconds(2.5);
+  keep({"systems"});
+  return documents;
+}
+
+// Somebody in a world of that number, in which nothing moves.
+struct Visitor : LoggedIn {
+  void Enter(const Documents& documents, int epoch) {
+    session->calls.clear();
+    for (auto [name, text] : documents) {
+      const std::string was = R"("worldEpoch":1,)", is = "\"worldEpoch\":" + std::to_string(epoch) + ',';
+      for (size_t at = 0; (at = text.find(was, at)) != text.npos; at += is.size())
+        text.replace(at, was.size(), is);
+      session->Says(name, text);
+    }
+    Seconds(0.5);
+    Until([this] { return game.WorldShows(); });
+    Seconds(1);
+  }
+  void Open(std::string_view panel) {
+    OpenPanel(panel);
+    Seconds(0.5);
+  }
+  void Close() {
+    while (!game.panel.empty() && TryCloseJourneyPanel()) continue;
+    Seconds(0.5);
+  }
+  // On the screen and in each panel, and at last what the server was asked for.
+  std::map<std::string, std::string> Seen() {
+    std::map<std::string, std::string> seen;
+    const auto keep = [&](const auto& texts, std::string_view where) {
+      for (const std::string& text : texts) (seen[std::string(where)] += text) += '\n';
+    };
+    keep(screen.Texts(), "world");
+    std::set<std::string> asked;
+    for (const std::string& call : session->calls) asked.insert(call.substr(0, call.find_first_of(",)")));
+    asked.erase("emotions(");  // the same in all worlds
+    keep(asked, "asked");
+    for (const PanelRow& row : game.ui->panels.rows) {
+      if (row.names[0] == "Rendszerüzenetek") continue;  // stays readable
+      Open(row.names[0]);
+      keep(screen.Texts(), row.names[0]);
+      Close();
+    }
+    return seen;
+  }
+};
+
+// What the player does in the former world, and what comes of it. Each goes on from the one before.
+struct Deed {
+  const char* seen;
+  void (*act)(Visitor& client);
+};
+const Deed deeds[] = {
+    {"700",
+     [](Visitor& client) {
+       client.Press("Yang megadása");
+       client.screen.Tap({600, 267});
+       client.screen.Type("700");
+     }},
+    {"Smaragdvért+6",
+     [](Visitor& client) {
+       client.Open("Bolt");
+       client.Press("Felszerelés");
+       client.screen.Tap({184, 384});
+     }},
+    {"125%",
+     [](Visitor& client) {
+       client.Open("Térkép");
+       client.Press("+");
+     }},
+    {"Jégsárkány",
+     [](Visitor& client) {
+       client.Open("Sárkánynevelde");
+       client.Press("Következő ›");
+     }},
+    {"Acélhegyű nyíl",
+     [](Visitor& client) {
+       client.Open("Leltár");
+       client.screen.Tap(client.screen.FindText("500")->rect.Center());
+     }},
+    {"Félbe",
+     [](Visitor& client) {
+       client.Open("Csevegés");
+       client.Press("Írj üzenetet…");
+       client.screen.Type("Félbe");
+     }},
+    {"Bence : Jössz?",
+     [](Visitor& client) {
+       client.game.social->whispers.Talk("Bence");
+       client.Seconds(0.5);
+       client.Press("Írd ide az üzeneted…");
+       client.screen.Type("Épp");
+     }},
+    {"Suttogás",
+     [](Visitor& client) {
+       client.session->Says("shop", "{}");
+       client.Close();
+       client.game.control->selection.PlayerTappedV166(
+           *std::ranges::find(client.game.state->actors, "Anna", &QzActorSnapshot::name));
+       client.Seconds(0.5);
+     }},
+    {"Képességváltás elküldve; szerverválaszra várunk.",
+     [](Visitor& client) { client.screen.Tap(client.game.hud->HudSkillRect(0).Center()); }},
+    {"Lili : Viszlát!",
+     [](Visitor& client) {
+       client.session->Says("chat", QzChat{.sessionId = 1, .messages = {{"Lili : Viszlát!"}}});
+       client.Seconds(0.5);
+     }},
+};
+
+TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
+  Documents former = BusyVillage(), next = former;
+  former["chat"] = WriteRecord(
+      QzChat{.sessionId = 1,
+             .whispers = {{.serial = 1, .peer = "Bence", .text = "Jössz?", .direction = "incoming"}}});
+  next["chat"] = WriteRecord(QzChat{.sessionId = 1});
+  Visitor newcomer;
+  newcomer.Enter(next, 2);
+  const auto expected = newcomer.Seen();
+
+  Visitor client;
+  client.Enter(former, 1);
+  for (const Deed& deed : deeds) {
+    deed.act(client);
+    EXPECT_TRUE(client.Shows(deed.seen) || client.game.ui->messageText == deed.seen) << deed.seen;
+  }
+  client.Enter(next, 2);
+  const auto seen = client.Seen();
+  for (const auto& [where, texts] : expected) EXPECT_EQ(seen.at(where), texts) << where;
+}
+
+}  // namespace
