@@ -140,9 +140,13 @@ void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect&
   }
   if (UiButtonV158({r.Right() - 48, r.y + 3, 44, 42}, "×"))
     return game.control->selection.ClearPlayerTargetV166(true);
+  const gui::Keep keep;
+  gui::deliberate = true;  // who taps on at a window that has closed asks nobody for anything
   for (int i = 0; i < count; ++i) {
     const auto& [name, caption, allowed] = actions[size_t(i)];
-    if (PagedButton(QzSocialUiV166::TargetButton(r, count, i, known), caption, allowed))
+    const Rect button = QzSocialUiV166::TargetButton(r, count, i, known);
+    const gui::Item fresh(button, game.panel.empty());  // once a window has closed over it
+    if (PagedButton({0, 0, button.width, button.height}, caption, allowed))
       return game.social->actions.PlayerActionV166(name);
   }
 }

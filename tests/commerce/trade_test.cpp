@@ -121,6 +121,28 @@ TEST(Trade, ComesAndGoesByTheServersWord) {
   EXPECT_EQ(client.game.panel, "Leltár");
 }
 
+TEST(Trade, IsntAskedForByWhoeverTapsOnAtAWindowThatHasClosed) {
+  Trader client;
+  int asked = 0;
+  client.server->OnWorldAction("trade_start", [&](auto) { return ++asked > 0; });
+  client.Select("Anna");
+  client.Seconds(1);
+  const Vec2 place = client.screen.FindControl("Kereskedés")->seen.Center();
+  OpenPanel("Leltár");
+  client.Seconds(1);
+  OpenPanel("");
+  for (int tap = 0; tap < 8; ++tap) {
+    client.engine.input.TouchDown(0, {place.x, 720 - place.y});
+    client.Frames(3);
+    client.engine.input.TouchUp(0);
+    client.Seconds(0.25);
+  }
+  EXPECT_EQ(asked, 0);
+  client.Seconds(1);
+  client.Press("Kereskedés");
+  EXPECT_EQ(asked, 1);
+}
+
 TEST(Trade, EndsWhenOneGoesAway) {
   Trader client;
   client.Trade("Anna");
