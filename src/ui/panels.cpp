@@ -114,8 +114,9 @@ bool Modal() {
 
 bool PanelCovers(Vec2 point) {
   const PanelRouter& router = Router();
+  if (router.covered.Contains(point)) return true;
   const PanelRow* row = router.Row();
-  return router.covered.Contains(point) || (row && row->covers && row->covers(point));
+  return row && row->covers && row->covers(point);
 }
 
 // Who taps meanwhile means something else, and could lose it by that.
