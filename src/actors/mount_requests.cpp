@@ -8,7 +8,6 @@
 #include "game/game.h"
 #include "inventory/item_selection.h"
 #include "quests/quests.h"
-#include "session/read_panel.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/kit.h"

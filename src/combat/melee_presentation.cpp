@@ -20,7 +20,6 @@
 #include "engine/scene/node.h"
 #include "game/game.h"
 #include "models/motion_folders.h"
-#include "session/read_panel.h"
 #include "session/session.h"
 #include "session/skills_document.h"
 

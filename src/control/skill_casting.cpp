@@ -7,7 +7,6 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "game/game.h"
-#include "session/read_panel.h"
 #include "session/session.h"
 #include "session/skills_document.h"
 #include "ui/kit.h"

@@ -82,7 +82,6 @@ bool TouchControls::AttackHeld() {
 
 // What begins with a finger on a control. False: it is on none.
 bool TouchControls::Take(const Touch& touch, Vec2 point) {
-  if (game.ui->overlays.Covered(point)) return true;
   return !game.state->main->dead && (stick.Take(touch, point) || BeginHeldInput229(touch, point));
 }
 
@@ -133,14 +132,16 @@ void TouchControls::UsePointer() {
   const Mouse& mouse = game.GetEngine().input.GetMouse();
   const Vec2 point = ScreenToUI(mouse.position);
   const Touch hand{QzTouchButtonPolicy::mouse, TouchPhase::Moved, mouse.position};
-  if (mouse.Pressed() && !Take(hand, point) && WorldPoint(point) && !fingers.CameraGestureBlocksClick())
+  const bool covered = game.ui->overlays.Covered(point);
+  if (mouse.Pressed() && !covered && !Take(hand, point) && WorldPoint(point) &&
+      !fingers.CameraGestureBlocksClick())
     Pick(mouse.position);
   if (stick.HeldBy(QzTouchButtonPolicy::mouse)) stick.Steer(hand, point);
   if (mouse.Held(MouseButton::Right)) {
     camera.yaw += mouse.motion.x * mouseTurn;
     camera.pitch = std::clamp(camera.pitch - mouse.motion.y * mouseTilt, mouseLowest, mouseHighest);
   }
-  if (std::abs(mouse.wheel) > leastWheel && !game.ui->overlays.Covered(point))
+  if (std::abs(mouse.wheel) > leastWheel && !covered)
     camera.distance = QzCameraZoomPolicy::Clamp(camera.distance - mouse.wheel);
 }
 

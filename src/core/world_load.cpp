@@ -96,7 +96,6 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
   game.HideWorldV139();
   Record("drain-start");
   loading = true;
-  game.StandInDocuments().inventory = nullptr;
   game.ui->panels.panel.clear();
   game.ForgetWorld();
   SetMessage("Az eredeti pálya betöltése…");

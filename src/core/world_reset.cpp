@@ -40,7 +40,10 @@ void QzMorvGame::EndSession() {
   Each(&Room::ForgetSession);
 }
 
-void QzMorvGame::ForgetWorld() { Each(&Room::ForgetWorld); }
+void QzMorvGame::ForgetWorld() {
+  documents.inventory = nullptr;
+  Each(&Room::ForgetWorld);
+}
 void QzMorvGame::LetGo() { Each(&Room::LetGo); }
 
 // The order is part of the game's behaviour.

@@ -7,7 +7,6 @@
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "session/inventory_document.h"
-#include "session/read_panel.h"
 #include "session/session.h"
 #include "session/skills_document.h"
 #include "session/world_document.h"

@@ -18,6 +18,6 @@ bool UsableShortcut(std::string_view element) {
 
 HudTint::HudTint(std::string_view element, float opacity, bool usable) {
   gui::color.a *= opacity;
-  gui::enabled = usable && (gui::enabled || UsableShortcut(element)) &&
-                 !UiKit::Now().overlays.Covered(gui::CanvasPointer());
+  gui::enabled =
+      usable && (gui::enabled || UsableShortcut(element)) && !UiKit::Now().overlays.PointerCovered();
 }

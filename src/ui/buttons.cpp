@@ -39,7 +39,7 @@ bool Guarded(Draw draw) {
     draw();
     return false;
   }
-  if (!gui::Repainting() && overlays.Covered(gui::CanvasPointer())) return false;
+  if (!gui::Repainting() && overlays.PointerCovered()) return false;
   return UiAcceptedV158(draw());
 }
 
@@ -61,7 +61,7 @@ Style CloseStyle() {
 
 bool UiBlocked() {
   const Overlays& overlays = UiKit::Now().overlays;
-  return overlays.AllCovered() || overlays.Covered(gui::CanvasPointer());
+  return overlays.AllCovered() || overlays.PointerCovered();
 }
 
 bool UiAcceptedV158(bool pressed) {

@@ -1,10 +1,13 @@
 #include "ui/confirmation.h"
 
 #include "engine/gui/gui.h"
-#include "ui/hasty.h"
 #include "ui/kit.h"
 #include "ui/language_pick.h"
 #include "ui/notices.h"
+
+namespace {
+constexpr double readingTime = 0.8;  // s; a tap that comes sooner is still meant for what was there before
+}
 
 void Reading::Look(bool same) {
   const UiKit& kit = UiKit::Now();
@@ -19,7 +22,7 @@ void Reading::Again() { frame = -1; }
 
 bool Reading::Done() const {
   const UiKit& kit = UiKit::Now();
-  return frame >= kit.Frame() - 1 && kit.Clock() >= since + hasty;
+  return frame >= kit.Frame() - 1 && kit.Clock() >= since + readingTime;
 }
 
 bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {

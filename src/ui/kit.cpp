@@ -49,6 +49,7 @@ void UiKit::BeginPass() {
   SyncLanguage222();
   theme.SetupStyles();
   PrepareUICanvas();
+  overlays.BeginPass();
 }
 
 bool InEnglish() { return now && now->language == "en"; }

@@ -30,10 +30,14 @@ void Overlays::Poll(double time) {
     if (std::exchange(row.wasThere, row.there()) && !row.wasThere) row.goneUntil = now + afterwards;
 }
 
-bool Overlays::Covered(Vec2 point, Overlay what) const {
-  return std::ranges::any_of(rows, [&](const Row& row) {
-    return row.place < what && (There(row) || (!off && now < row.goneUntil)) && Covers(row, point);
+// Each button and each element of the HUD asks for it.
+void Overlays::BeginPass() { overPointer = TopAt(gui::CanvasPointer()); }
+
+Overlay Overlays::TopAt(Vec2 point) const {
+  const auto found = std::ranges::find_if(rows, [&](const Row& row) {
+    return (There(row) || (!off && now < row.goneUntil)) && Covers(row, point);
   });
+  return found == rows.end() ? Overlay::None : found->place;
 }
 
 bool Overlays::AllCovered() const {

@@ -37,12 +37,14 @@ class Overlays {
  public:
   void Add(OverlayRow row);
   void Poll(double now);  // each frame
+  void BeginPass();       // of the interface
 
   // Something lies there over what is being drawn, or else over the HUD. What has just gone still counts: a
   // finger that comes now was meant for it.
   bool Covered(Vec2 point) const { return Covered(point, drawn); }
-  bool Covered(Vec2 point, Overlay what) const;
-  bool AllCovered() const;  // by something that is there now
+  bool Covered(Vec2 point, Overlay what) const { return TopAt(point) < what; }
+  bool PointerCovered() const { return overPointer < drawn; }  // in this pass
+  bool AllCovered() const;                                     // by something that is there now
   bool HoldPlayer() const;
   const OverlayRow* At(Vec2 point) const;  // the topmost; none: nothing lies there
   std::string Context() const;             // of the topmost that has one
@@ -57,9 +59,10 @@ class Overlays {
     double goneUntil = 0;  // s; it takes fingers until then
   };
   bool There(const Row& row) const { return !off && row.there(); }
+  Overlay TopAt(Vec2 point) const;  // or what was there just now
 
   std::vector<Row> rows;  // the topmost first
-  Overlay drawn = Overlay::None;
+  Overlay drawn = Overlay::None, overPointer = Overlay::None;
   double now = 0;
 };
 
