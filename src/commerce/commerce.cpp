@@ -2,6 +2,7 @@
 
 #include "commerce/handing_over.h"
 #include "commerce/npc_shop.h"
+#include "commerce/system_review.h"
 #include "commerce/trade.h"
 #include "ui/panels.h"
 
@@ -9,7 +10,8 @@ Commerce::Commerce(QzMorvGame& game)
     : Room(game),
       npcShop(std::make_unique<NpcShop>(game)),
       trade(std::make_unique<Trade>(game)),
-      handingOver(std::make_unique<HandingOver>(game)) {}
+      handingOver(std::make_unique<HandingOver>(game)),
+      review(std::make_unique<SystemReview>(game)) {}
 
 Commerce::~Commerce() = default;
 
@@ -23,6 +25,7 @@ void Commerce::ForgetWorld() {
   npcShop->ForgetWorld();
   trade->ForgetWorld();
   handingOver->Forget();
+  review->Drop();
 }
 
 void Commerce::Rest() { handingOver->Forget(); }
@@ -31,5 +34,6 @@ std::vector<PanelRow> Commerce::Panels() {
   std::vector<PanelRow> panels = trade->Rows();
   panels.push_back(handingOver->Row());
   panels.push_back(npcShop->Row());
+  panels.push_back(review->Row());
   return panels;
 }

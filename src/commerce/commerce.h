@@ -5,6 +5,7 @@
 
 class HandingOver;
 class NpcShop;
+class SystemReview;
 class Trade;
 
 // What the player buys, sells and trades.
@@ -16,6 +17,7 @@ class Commerce : public Room {
   const std::unique_ptr<NpcShop> npcShop;
   const std::unique_ptr<Trade> trade;
   const std::unique_ptr<HandingOver> handingOver;
+  const std::unique_ptr<SystemReview> review;
 
   void ReadDocuments() override;
   void ForgetWorld() override;
