@@ -9,8 +9,9 @@ constexpr int weapon = 1, armour = 2, costume = 28;  // types of items
 constexpr int hairLook = 3;                          // of its values
 constexpr size_t sashPart = 4, auraPart = 5, lookParts = 6;
 
-enum Category { None, Body, Hair, Weapon, Mount, Sash, Aura };
-constexpr int costumes[] = {Body, Hair, Weapon, Sash, Aura};  // by sub-type
+using Preview = QzAppearancePreviewV167;
+constexpr Preview::Kind costumes[] = {Preview::Body, Preview::Hair, Preview::Weapon, Preview::Sash,
+                                      Preview::Aura};  // by sub-type
 
 bool IsPlayerRace(int race) { return race >= 0 && race < characterRaces; }
 
@@ -27,19 +28,20 @@ int QzPreviewFactsV167::Value(int index) const {
   return index >= 0 && index < static_cast<int>(values.size()) ? values[static_cast<size_t>(index)] : 0;
 }
 
-int QzAppearancePreviewV167::Category(const QzPreviewFactsV167& item) {
+QzAppearancePreviewV167::Kind QzAppearancePreviewV167::Category(const QzPreviewFactsV167& item) {
   if (!item.ready || !previewItems.Contains(item.vnum)) return None;
   if (item.mountRace > 0) return Mount;
   if (item.type == weapon) return Weapon;
   if (item.type == armour) return item.sub == 0 ? Body : None;
   if (item.type != costume || item.sub < 0 || item.sub >= static_cast<int>(std::size(costumes))) return None;
-  const int category = costumes[item.sub];
+  const Kind category = costumes[item.sub];
   return category == Hair && item.Value(hairLook) <= 0 ? None : category;
 }
 
 std::optional<QzActorSnapshot> QzAppearancePreviewV167::Clone(const QzActorSnapshot& source,
                                                               const QzPreviewFactsV167& item) {
-  const int category = Category(item), race = source.baseRaceKnown ? source.baseRace : source.race;
+  const Kind category = Category(item);
+  const int race = source.baseRaceKnown ? source.baseRace : source.race;
   if (category == None || !IsPlayerRace(race)) return {};
   std::vector<int> parts = source.parts;
   parts.resize(lookParts);
@@ -59,6 +61,8 @@ std::optional<QzActorSnapshot> QzAppearancePreviewV167::Clone(const QzActorSnaps
     case Aura:
       parts[auraPart] = item.vnum;
       break;
+    default:
+      break;
   }
   QzActorSnapshot wearer = Person(-3, race, "Felpróbálás", std::move(parts));
   wearer.mountVnum = category == Mount ? static_cast<uint32_t>(item.mountRace) : source.mountVnum;
@@ -72,7 +76,7 @@ std::optional<QzActorSnapshot> QzAppearancePreviewV167::Selection(const QzCharac
                                                                   const QzPreviewFactsV167& hair,
                                                                   const QzPreviewFactsV167& weapon) {
   if (!IsPlayerRace(character.race)) return {};
-  const auto wears = [](uint32_t vnum, const QzPreviewFactsV167& item, int category) {
+  const auto wears = [](uint32_t vnum, const QzPreviewFactsV167& item, Kind category) {
     return static_cast<uint32_t>(item.vnum) == vnum && item.type == costume && Category(item) == category;
   };
   std::vector<int> parts(lookParts);

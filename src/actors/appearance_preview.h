@@ -22,8 +22,8 @@ struct QzPreviewFactsV167 {
 
 // People in panels, who wear what somebody has or might have.
 struct QzAppearancePreviewV167 {
-  // 0 can't be tried on, 1 body, 2 hair, 3 weapon, 4 mount, 5 sash, 6 aura
-  static int Category(const QzPreviewFactsV167& item);
+  enum Kind { None, Body, Hair, Weapon, Mount, Sash, Aura };  // of what one tries on
+  static Kind Category(const QzPreviewFactsV167& item);
   static std::optional<QzActorSnapshot> Clone(const QzActorSnapshot& source, const QzPreviewFactsV167& item);
   // Somebody of the character list. The facts are those of their costumes.
   static std::optional<QzActorSnapshot> Selection(const QzCharacterSlot& character,

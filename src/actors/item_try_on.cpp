@@ -1,38 +1,80 @@
 #include "actors/item_try_on.h"
 
+#include "assets/catalogues.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
+#include "engine/engine.h"
 #include "game/game.h"
 #include "game/layers.h"
 #include "session/world_document.h"
 
-ItemTryOn::ItemTryOn(QzMorvGame& game) : game(game), facts(game), figure(game, tryOnLayer, "Qz felpróbálás") {
+namespace {
+
+using Preview = QzAppearancePreviewV167;
+
+constexpr double longestWait = 8;  // s
+
+// Else the figure would only look as it does anyway.
+bool HasModel(Preview::Kind kind, const QzActorSnapshot& wearer, const Catalogues& tables) {
+  const ModelLook look = LookOf(wearer, true, tables);
+  switch (kind) {
+    case Preview::Body:
+      return !look.body.empty();
+    case Preview::Hair:
+      return look.hair != look.basePath + "hair.gr2";
+    case Preview::Weapon:
+      return !look.weapon.empty();
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+ItemTryOn::ItemTryOn(QzMorvGame& game) : figure(game, tryOnLayer, "Qz felpróbálás"), game(game), facts(game) {
   figure.angle = 335;
 }
 
 void ItemTryOn::Release() {
   figure.Release();
-  shown = 0;
+  tried = 0;
+}
+
+ItemTryOn::State ItemTryOn::Try(int64_t item) {
+  const double now = game.GetEngine().clock.Now();
+  if (tried != item || wearer != ActorLooks(*game.state->main)) {
+    Release();
+    tried = item;
+    wearer = *game.state->main;
+    since = now;
+    state = State::Waiting;
+  }
+  if (state != State::Waiting && state != State::Unknown) return state;
+  if (const auto looks = facts.PreviewFactsV167(item))
+    state = Show(*looks);
+  else if (now > since + longestWait)
+    state = State::Unknown;
+  return state;
 }
 
 bool ItemTryOn::Draw(int64_t item, const Rect& area) {
-  if (shown != item) {
-    const auto looks = facts.PreviewFactsV167(item);
-    if (!looks) return false;
-    shown = item;
-    Show(*looks);
-  }
+  if (Try(item) != State::Shown) return false;
   figure.Draw(area, 1, false);
   return figure.Ready();
 }
 
-void ItemTryOn::Show(const QzPreviewFactsV167& looks) {
-  figure.Release();
-  const auto wearer = QzAppearancePreviewV167::Clone(*game.state->main, looks);
-  if (!wearer) return;
+ItemTryOn::State ItemTryOn::Show(const QzPreviewFactsV167& looks) {
+  const Preview::Kind kind = Preview::Category(looks);
+  if (kind == Preview::None) return State::Unwearable;
+  const auto dressed = Preview::Clone(*game.state->main, looks);
+  if (!dressed) return State::WrongForm;
   try {
-    figure.Show(*wearer, true);
+    if (!HasModel(kind, *dressed, *game.catalogues)) throw InvalidDataError("PREVIEW_MODEL");
+    figure.Show(*dressed, true);
+    return State::Shown;
   } catch (const std::exception& failure) {
-    LogWarning("QZ_MALL_PREVIEW_FAILED item=" + std::to_string(shown) + " type=" + KindOf(failure));
+    figure.Release();
+    LogWarning("QZ_V167_MALL_TRYON_FAILED item=" + std::to_string(tried) + " type=" + KindOf(failure));
+    return State::Missing;
   }
 }

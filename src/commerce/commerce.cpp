@@ -1,6 +1,8 @@
 #include "commerce/commerce.h"
 
 #include "commerce/handing_over.h"
+#include "commerce/mall.h"
+#include "commerce/mall_storage.h"
 #include "commerce/npc_shop.h"
 #include "commerce/system_review.h"
 #include "commerce/trade.h"
@@ -11,14 +13,21 @@ Commerce::Commerce(QzMorvGame& game)
       npcShop(std::make_unique<NpcShop>(game)),
       trade(std::make_unique<Trade>(game)),
       handingOver(std::make_unique<HandingOver>(game)),
-      review(std::make_unique<SystemReview>(game)) {}
+      review(std::make_unique<SystemReview>(game)),
+      mall(std::make_unique<Mall>(game)),
+      mallStorage(std::make_unique<MallStorage>(game)) {}
 
 Commerce::~Commerce() = default;
+
+bool Commerce::CoversWorld() const { return mall->CoversWorld(); }
+void Commerce::Poll() { mall->Poll(); }
 
 void Commerce::ReadDocuments() {
   npcShop->ObserveShopHandoff();
   trade->CommercePoll();
   handingOver->InventoryTransferPoll();
+  mall->ReadDocuments();
+  mallStorage->ReadDocuments();
 }
 
 void Commerce::ForgetWorld() {
@@ -26,14 +35,21 @@ void Commerce::ForgetWorld() {
   trade->ForgetWorld();
   handingOver->Forget();
   review->Drop();
+  mall->ForgetWorld();
+  mallStorage->ForgetWorld();
 }
 
-void Commerce::Rest() { handingOver->Forget(); }
+void Commerce::Rest() {
+  handingOver->Forget();
+  mallStorage->Rest();
+}
 
 std::vector<PanelRow> Commerce::Panels() {
   std::vector<PanelRow> panels = trade->Rows();
   panels.push_back(handingOver->Row());
   panels.push_back(npcShop->Row());
   panels.push_back(review->Row());
+  panels.push_back(mall->Row());
+  panels.push_back(mallStorage->Row());
   return panels;
 }

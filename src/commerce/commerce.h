@@ -4,6 +4,8 @@
 #include "game/room.h"
 
 class HandingOver;
+class Mall;
+class MallStorage;
 class NpcShop;
 class SystemReview;
 class Trade;
@@ -18,7 +20,12 @@ class Commerce : public Room {
   const std::unique_ptr<Trade> trade;
   const std::unique_ptr<HandingOver> handingOver;
   const std::unique_ptr<SystemReview> review;
+  const std::unique_ptr<Mall> mall;
+  const std::unique_ptr<MallStorage> mallStorage;
 
+  bool CoversWorld() const;  // which needn't be drawn then
+
+  void Poll() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
   void Rest() override;

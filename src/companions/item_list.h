@@ -37,6 +37,13 @@ inline constexpr int ore = 30003, resin = 30005, pearl = 30019, woodenChest = 50
 inline constexpr int falconWings = 85001, ravenWings = 85121, iceWings = 85200, sunAura = 62101,
                      starAura = 62161;
 inline constexpr int galaBody = 2515, horseSeal = 71114;
+inline constexpr int galaWeapon =
+    54909;  // of the first kind; the others follow as models/weapon_types.h has them
+inline constexpr int coinVoucher = 80014;
+inline constexpr int voucherWorth[]{100, 500, 1000};  // dragon coins, of the vouchers from that one on
+constexpr bool IsVoucher(int64_t item) {
+  return item >= coinVoucher && item < coinVoucher + int64_t{std::size(voucherWorth)};
+}
 inline constexpr int emberDragon = 170268, frostDragon = 170271, forestDragon = 170274, stormDragon = 191409,
                      shadowDragon = 191410, sunDragon = 191411, wanderingDragon = 170950;
 inline constexpr int dragonCoin = 170086, foxSeal = 53005;
@@ -102,6 +109,15 @@ inline constexpr PracticeItem all[]{
     {sunAura, 1, "Napfényaura", "Sunlight aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
     {starAura, 1, "Csillagaura", "Starlight aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
     {galaBody, 1, "Díszmagyar", "Hussar gala", costume, CostumeType::body, 2, 0, noSaleFlag},
+    {galaWeapon, 1, "Aranyszablya", "Golden sabre", costume, CostumeType::weapon, 2, 0, noSaleFlag},
+    {galaWeapon + 1, 1, "Arany tőrpár", "Golden daggers", costume, CostumeType::weapon, 1, 0, noSaleFlag},
+    {galaWeapon + 2, 1, "Aranyíj", "Golden bow", costume, CostumeType::weapon, 2, 0, noSaleFlag},
+    {galaWeapon + 3, 1, "Aranypallos", "Golden greatsword", costume, CostumeType::weapon, 3, 0, noSaleFlag},
+    {galaWeapon + 4, 1, "Aranyharang", "Golden bell", costume, CostumeType::weapon, 1, 0, noSaleFlag},
+    {galaWeapon + 5, 1, "Aranylegyező", "Golden fan", costume, CostumeType::weapon, 1, 0, noSaleFlag},
+    {coinVoucher, 1, "100 SÉ utalvány", "Voucher for 100 SÉ", use, 0, 1, stacksFlag, noSaleFlag},
+    {coinVoucher + 1, 1, "500 SÉ utalvány", "Voucher for 500 SÉ", use, 0, 1, stacksFlag, noSaleFlag},
+    {coinVoucher + 2, 1, "1000 SÉ utalvány", "Voucher for 1000 SÉ", use, 0, 1, stacksFlag, noSaleFlag},
     {horseSeal, 1, "Pej ló pecsétje", "Seal of the bay horse", use, 0, 1, 0, noSaleFlag},
     {emberDragon, 1, "Parázssárkány (Örök)", "Ember dragon", use, 0, 1, 0, noSaleFlag},
     {frostDragon, 1, "Jégsárkány (Örök)", "Frost dragon", use, 0, 1, 0, noSaleFlag},

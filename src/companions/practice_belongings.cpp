@@ -124,6 +124,14 @@ bool PracticeBelongings::Add(QzItemState item) {
   return true;
 }
 
+bool PracticeBelongings::Place(QzItemState item, int cell) {
+  if (cell < 0 || cell >= firstWorn || !Fits(item.vnum, cell)) return false;
+  Put(item, cell);
+  bags.items.push_back(std::move(item));
+  ++bags.revision;
+  return true;
+}
+
 void PracticeBelongings::Take(int cell, int64_t count) {
   QzItemState& item = *At(cell);
   item.count -= count;

@@ -27,7 +27,8 @@ struct PracticeBelongings {
   const QzItemState* At(int cell) const { return const_cast<PracticeBelongings*>(this)->At(cell); }
   int64_t Count(int64_t vnum) const;  // that is carried
 
-  bool Add(QzItemState item);  // to what is like it, or to the first free place of its bag
+  bool Add(QzItemState item);              // to what is like it, or to the first free place of its bag
+  bool Place(QzItemState item, int cell);  // there and nowhere else
   bool Move(int from, int to, int64_t count);
   bool Wear(int cell);                        // where it belongs; what is there comes off
   bool TakeOff(int cell);                     // to a free place of its bag

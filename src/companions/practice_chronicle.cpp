@@ -1,6 +1,7 @@
 #include "companions/practice_chronicle.h"
 
 #include "companions/item_list.h"
+#include "companions/practice_coins.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
@@ -60,15 +61,16 @@ std::string PracticeChronicle::Claim(int day, int premium) {
       return "inventory_full";
   }
   inventory.Change([&](PracticeBelongings& own) { own = with; });
-  reader->coins += paid;
+  server.OfAccount<PracticeCoins>().dragon += paid;
   (premium ? reader->paid : reader->free) |= 1 << day;
   return "";
 }
 
 std::string PracticeChronicle::Unlock() {
   if (reader->premium) return "requirements";
-  if (reader->coins < premiumPrice) return "insufficient_coins";
-  reader->coins -= premiumPrice;
+  int64_t& purse = server.OfAccount<PracticeCoins>().dragon;
+  if (purse < premiumPrice) return "insufficient_coins";
+  purse -= premiumPrice;
   reader->premium = true;
   return "";
 }

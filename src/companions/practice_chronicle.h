@@ -17,7 +17,6 @@ class PracticeChronicle : public PracticeAddition {
     bool premium = false;
     int free = 0, paid = 0;  // bits of the days whose reward was claimed
     int monsters = 0, lessons = 0;
-    int coins = 9000;
   };
 
   QzJournalGift Tell() const;

@@ -2,6 +2,7 @@
 
 #include "assets/fixed_effects.h"
 #include "companions/item_list.h"
+#include "companions/practice_coins.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
 #include "companions/practice_talk.h"
@@ -121,6 +122,12 @@ bool PracticeInventory::Use(int revision, int cell, int count) {
     return read(revision, cell);
   if (fact.type != ItemType::use || fact.sub != 0)
     return server.Deny("[LC;Ez most nem használható.;It can't be used now.]");
+  if (practice_items::IsVoucher(vnum))
+    return Later(revision, [=, this](PracticeBelongings& all) {
+      all.Take(cell, count);
+      server.OfAccount<PracticeCoins>().dragon +=
+          count * practice_items::voucherWorth[vnum - practice_items::coinVoucher];
+    });
   return Later(revision, [=, this](PracticeBelongings& all) {
     all.Take(cell, count);
     world.Happens(world.happened.potions, {.actor = world.hero.Actor().id, .type = 1});

@@ -52,6 +52,11 @@ void AutoAttack::Stop() {
                              {LowBits(game.state->worldEpoch), LowBits(game.state->main->id), 0});
 }
 
+void AutoAttack::SwitchOff() {
+  wanted.Set(false);
+  Stop();
+}
+
 Rect AutoAttack::Box() {
   return {button.x, button.y + SafeCanvas().Bottom() - canvasBottom, button.width, button.height};
 }

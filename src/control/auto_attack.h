@@ -15,6 +15,7 @@ class AutoAttack {
   bool Running() const { return target != 0; }
   void BindAttack238();  // each frame in the world that shows, before the player walks
   void Stop();           // and tells the server
+  void SwitchOff();      // until the player switches it on again
   void AutoAttackGUI();
   static Rect Box();  // of its button
 

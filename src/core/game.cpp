@@ -174,7 +174,7 @@ void QzMorvGame::DrawWorldInterface() {
     void (*draw)(QzMorvGame& game);
   };
   const Layer layers[] = {
-      {!placing, true, [](QzMorvGame& game) { game.Each(&Room::DrawLabels); }},
+      {!placing && !commerce->CoversWorld(), true, [](QzMorvGame& game) { game.Each(&Room::DrawLabels); }},
       {hudShows, hudInUse, [](QzMorvGame& game) { game.Each(&Room::DrawHud); }},
       {hudShows, hudInUse, [](QzMorvGame& game) { game.ui->overlays.Draw(false); }},
       {!dead, !held, [](QzMorvGame& game) { Contain(game, "PanelGUI", PanelGUI); }},

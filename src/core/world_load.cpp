@@ -2,6 +2,7 @@
 
 #include "actors/actors.h"
 #include "assets/native_assets.h"
+#include "commerce/commerce.h"
 #include "control/control.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -198,7 +199,8 @@ bool WorldLoad::InWorld() const { return game.Stage() == "playing" && MapReady()
 bool WorldLoad::Failed() const { return gate.Failed() && IsWorldStage(game.Stage()); }
 
 void WorldLoad::UpdateWorldGraphicsV139() {
-  if (InWorld() && (!gate.Covered() || gate.Priming()))
+  const bool seen = !gate.Covered() || gate.Priming();
+  if (InWorld() && seen && !game.commerce->CoversWorld())
     game.world->Show();
   else
     game.HideWorldV139();

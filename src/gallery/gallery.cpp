@@ -416,6 +416,7 @@ constexpr Playing playing[] = {
     {"items", ItemMoments},  {"shop", ShopMoments},           {"journals", JournalMoments},
     {"chat", ChatMoments},   {"settings", SettingsMoments},   {"layout", ArrangingMoments},
     {"trade", TradeMoments}, {"character", CharacterMoments}, {"hud", HudMoments},
+    {"mall", MallMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

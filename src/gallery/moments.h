@@ -28,3 +28,4 @@ std::span<const Moment> SettingsMoments();
 std::span<const Moment> TradeMoments();
 std::span<const Moment> CharacterMoments();
 std::span<const Moment> HudMoments();
+std::span<const Moment> MallMoments();

@@ -369,6 +369,7 @@ struct QzMallOffer {
   int vnum = 0;
   int count = 0;
   int64_t price = 0;
+  bool operator==(const QzMallOffer&) const = default;
 };
 
 struct QzMall {

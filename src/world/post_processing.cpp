@@ -87,10 +87,9 @@ void QzMorvGraphics::Update() {
 
 void QzMorvGraphics::OnImage(RenderTexture& source, RenderTexture* target) {
   work = {};
-  Graphics& graphics = GetEngine().graphics;
-  if (!WorldActive || !profile.ColorGrading) return graphics.Copy(source, target);
+  if (!WorldActive || !profile.ColorGrading) return Present(source, target);
   composite->properties.Set("_Exposure", QzPlayabilityPolicy::Exposure(Readability));
-  if (profile.Tier < 0) return graphics.Copy(source, target, composite.get(), FinishPass::ExposureOnly);
+  if (profile.Tier < 0) return Present(source, target, composite.get(), FinishPass::ExposureOnly);
 
   const Camera& camera = *GetNode().Find<Camera>();
   Buffers buffers(*this);
@@ -99,7 +98,12 @@ void QzMorvGraphics::OnImage(RenderTexture& source, RenderTexture* target) {
   AddBloom(source, buffers);
   AddOcclusion(source, buffers);
   AddShafts(source, camera, buffers);
-  buffers.Draw(source, target, FinishPass::Finish);
+  Present(source, target, composite.get(), FinishPass::Finish);
+}
+
+void QzMorvGraphics::Present(RenderTexture& source, RenderTexture* target, Material* finish, int pass) {
+  GetEngine().graphics.Copy(source, target, finish, pass);
+  if (Presented) Presented(source, finish, pass);
 }
 
 void QzMorvGraphics::SetLook() {

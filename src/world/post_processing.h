@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -26,6 +27,9 @@ class QzMorvGraphics : public Component {
   std::string WorldMapName;
   float FocusHeight = 0;  // m; where the player stands
   FrameStatistics statistics;
+  // Sees each picture of the world once it has been drawn, and the pass that finishes it; none: it shows as
+  // it is.
+  std::function<void(RenderTexture& source, Material* finish, int pass)> Presented;
 
   const QzGraphicsProfile& Configure(int tier);
   const QzGraphicsProfile& Profile() const { return profile; }
@@ -45,6 +49,7 @@ class QzMorvGraphics : public Component {
 
  private:
   class Buffers;
+  void Present(RenderTexture& source, RenderTexture* target, Material* finish = nullptr, int pass = 0);
   void SetLook();
   void SetAir(const Camera& camera);
   void AddBloom(RenderTexture& source, Buffers& buffers);

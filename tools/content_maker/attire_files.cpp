@@ -46,7 +46,6 @@ void MakeClothes(const ContentFolder& assets, int race) {
   };
   write("body_" + std::to_string(race), Gala);
   write("cap_" + std::to_string(race), GalaCap);
-  if (race == 0) write("sabre", [](int, const std::string& texture) { return GalaSabre(texture); });
 }
 
 // ---- Auras
@@ -222,14 +221,12 @@ std::string GalaLooks() {
     return std::string(kind) + '\t' + std::to_string(side) + '\t' + std::to_string(item) + '\t' +
            GalaFile(name) + "\t\n";
   };
-  std::string rows = row("W", 0, galaSabre, "sabre");
+  std::string rows;
   for (int race = 0; race < characterRaces; ++race)
     rows += row("B", race, galaBody, "body_" + std::to_string(race)) +
             row("H", race, galaCap, "cap_" + std::to_string(race));
   return rows;
 }
-
-std::string GalaWeaponKinds() { return std::to_string(galaSabre) + "\t0\n"; }  // a sword
 
 void MakeAttire(const ContentFolder& assets) {
   std::vector<std::function<void()>> work{[&] { MakeAuras(assets); }, [&] { MakeGlows(assets); }};

@@ -124,6 +124,15 @@ Layers Arrows() {
   return layers;
 }
 
+// As what one wears on holidays.
+Layers Gilded(Layers thing) {
+  for (Glaze& layer : thing) {
+    const float light = std::max({layer.color.r, layer.color.g, layer.color.b});
+    layer.color = Lerp(layer.color, {light, light * 0.78f, light * 0.36f}, 0.75f);
+  }
+  return thing;
+}
+
 // ---- What one wears
 
 Layers Cuirass(const Color& plate, const Color& trim) {
@@ -260,6 +269,17 @@ Layers Letter() {
   return {{Block({0, 0.05f}, {0.86f, 0.6f}, 0.05f), paper, 0},
           {Mirrored(Rod({0, 0.16f}, {0.78f, -0.46f}, 0.03f)), leather, 0},
           {Ball({0, 0.18f}, 0.24f), red, 0.4f}};
+}
+
+// A letter of credit, with as many coins on it as it is worth more.
+Layers Voucher(int coins) {
+  Layers layers{
+      {Block({0, 0}, {0.88f, 0.58f}, 0.05f), paper, 0},
+      {Without(Block({0, 0}, {0.78f, 0.48f}, 0.03f), Block({0, 0}, {0.73f, 0.43f}, 0.03f)), red, 0}};
+  for (int i = 0; i < coins; ++i)
+    layers.push_back(
+        {Ball({0.42f * (static_cast<float>(i) - static_cast<float>(coins - 1) / 2), 0}, 0.25f), gold, 0.8f});
+  return layers;
 }
 
 Layers ScrollOf(const Color& ribbon, const Shape& sign) {
@@ -433,6 +453,15 @@ Layers LayersOf(const PracticeItem& item) {
          return Aura({0.45f, 0.66f, 1}, 5);
        }},
       {galaBody, [] { return Cuirass(red, gold); }},
+      {galaWeapon, [] { return Gilded(Blade(-1.85f, 0.95f, 0.24f, steel, leather)); }},
+      {galaWeapon + 1, [] { return Gilded(Daggers()); }},
+      {galaWeapon + 2, [] { return Gilded(Bow()); }},
+      {galaWeapon + 3, [] { return Gilded(Blade(-2.85f, 1.85f, 0.42f, iron, red)); }},
+      {galaWeapon + 4, [] { return Gilded(Bell()); }},
+      {galaWeapon + 5, [] { return Gilded(Fan()); }},
+      {coinVoucher, [] { return Voucher(1); }},
+      {coinVoucher + 1, [] { return Voucher(2); }},
+      {coinVoucher + 2, [] { return Voucher(3); }},
       {horseSeal, Horse},
       {foxSeal, [] { return Wolf(ridingWolves[4]); }},  // a red one
       {85101, [] { return Glow(amber, Sword); }},

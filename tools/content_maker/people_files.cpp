@@ -5,7 +5,6 @@
 
 #include "assets/fixed_catalogues.h"
 #include "assets/fixed_effects.h"
-#include "attire_files.h"
 #include "combat/pushes.h"
 #include "companions/item_list.h"
 #include "content_folder.h"
@@ -15,6 +14,7 @@
 #include "noise.h"
 #include "people.h"
 #include "people_body.h"
+#include "people_gala.h"
 #include "people_kinds.h"
 #include "people_riding.h"
 #include "portrait_files.h"
@@ -37,6 +37,10 @@ struct HeldItem {
 constexpr HeldItem heldItems[]{{10, 0, sword, "sword"}, {1000, 2, daggers, "dagger"},
                                {2000, 1, bow, "bow"},   {3000, 0, twoHanded, "greatsword"},
                                {5000, 0, bell, "bell"}, {7000, 0, fan, "fan"}};
+
+std::string HeldPath(const HeldItem& held) { return std::string("appearance/weapons/") + held.file; }
+std::string GildedPath(const HeldItem& held) { return HeldPath(held) + "_gilded"; }
+int GalaWeapon(const HeldItem& held) { return practice_items::galaWeapon + held.kind.subtype; }
 
 void Write(const ContentFolder& assets, const std::string& file, const Model& model) {
   assets.Write(file, WriteFigure(model.figure));
@@ -149,8 +153,9 @@ void MakeHair(const ContentFolder& assets, bool woman) {
 
 void MakeHeldItems(const ContentFolder& assets) {
   for (const HeldItem& held : heldItems) {
-    const std::string path = std::string("appearance/weapons/") + held.file;
+    const std::string path = HeldPath(held), gilded = GildedPath(held);
     Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga"));
+    Write(assets, gilded + ".gr2", Gilded(held.kind.weapon, gilded + ".tga"));
   }
 }
 
@@ -221,9 +226,11 @@ std::string LooksTable() {
     rows += std::string(kind) + '\t' + std::to_string(side) + '\t' + std::to_string(look) + '\t' + file +
             '\t' + overrides + '\n';
   };
-  for (const HeldItem& held : heldItems)
+  for (const HeldItem& held : heldItems) {
     for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
-      row("W", held.side, item, std::string("appearance/weapons/") + held.file + ".gr2", "");
+      row("W", held.side, item, HeldPath(held) + ".gr2", "");
+    row("W", held.side, GalaWeapon(held), GildedPath(held) + ".gr2", "");
+  }
   const std::vector<Starter> starters = Starters();
   for (int race = 0; race < static_cast<int>(classes.size()); ++race) {
     const auto body = [&](int look, int dye) {
@@ -272,12 +279,15 @@ void WriteTables(const ContentFolder& assets) {
   assets.Write("appearance/items.tsv", BodyItems());
   assets.Write("appearance/remote-combos-v052/catalog.tsv", ComboTable());
   std::string kinds;
-  for (const HeldItem& held : heldItems)
+  for (const HeldItem& held : heldItems) {
+    const std::string kind = '\t' + std::to_string(held.kind.subtype) + '\n';
     for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
-      kinds += std::to_string(item) + '\t' + std::to_string(held.kind.subtype) + '\n';
+      kinds += std::to_string(item) + kind;
+    kinds += std::to_string(GalaWeapon(held)) + kind;
+  }
   for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
                             "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})
-    assets.Write(table, kinds + GalaWeaponKinds());
+    assets.Write(table, kinds);
 }
 
 }  // namespace

@@ -146,12 +146,12 @@ Model GalaCap(int race, const std::string& texture) {
 }
 
 // What is bare metal is gilded.
-Model GalaSabre(const std::string& texture) {
-  Model sabre = Held(Weapon::Sword, texture);
-  for (Color32& pixel : sabre.picture.pixels) {
+Model Gilded(Weapon weapon, const std::string& texture) {
+  Model held = Held(weapon, texture);
+  for (Color32& pixel : held.picture.pixels) {
     const Color color = ToColor(pixel);
     const float least = std::min({color.r, color.g, color.b}), most = std::max({color.r, color.g, color.b});
     if (most - least < 0.16f * most) pixel = ToColor32({most * 1.10f, most * 0.82f, most * 0.40f, 1});
   }
-  return sabre;
+  return held;
 }

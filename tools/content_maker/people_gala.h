@@ -5,4 +5,4 @@
 // and a cap with a feather.
 Model Gala(int race, const std::string& texture);
 Model GalaCap(int race, const std::string& texture);  // with the hair
-Model GalaSabre(const std::string& texture);
+Model Gilded(Weapon weapon, const std::string& texture);

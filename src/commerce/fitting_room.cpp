@@ -1,0 +1,176 @@
+#include "commerce/fitting_room.h"
+
+#include <cmath>
+
+#include "commerce/mall_parts.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+using State = ItemTryOn::State;
+
+constexpr float facing = 335;  // degrees
+constexpr float turnStep = 30, zoomStep = 0.15f;
+constexpr float leastPinch = 1;  // units
+constexpr int mouseFinger = INT32_MAX;
+constexpr float leastHintWidth = 720;
+constexpr Color ground{0.018f, 0.026f, 0.037f};
+
+std::string_view Explanation(State state) {
+  switch (state) {
+    case State::Unknown:
+      return LL("A tárgy modelladata még nem érhető el.", "The item model data is not available yet.");
+    case State::Unwearable:
+      return LL("Ehhez a tárgyhoz nincs felpróbálható modell.", "This item has no wearable preview model.");
+    case State::WrongForm:
+      return LL("A karakter jelenlegi alakjával nem próbálható fel.",
+                "Cannot try this on with the character's current form.");
+    case State::Missing:
+      return LL("Ez a modell ehhez a kaszthoz még nem jeleníthető meg. A felszerelésed változatlan.",
+                "This model cannot be displayed for this class yet. Your equipment is unchanged.");
+    default:
+      return LL("A karaktered és a tárgy modelljének betöltése…",
+                "Loading your character and the item model…");
+  }
+}
+
+}  // namespace
+
+FittingRoom::FittingRoom(QzMorvGame& game) : game(game), tryOn(game) {}
+FittingRoom::~FittingRoom() = default;
+
+void FittingRoom::Enter() {
+  studioOrbit258.Reset();
+  tryOn.figure.angle = facing;
+  pinch = 0;
+}
+
+void FittingRoom::Release() { tryOn.Release(); }
+
+bool FittingRoom::Fits(int64_t item) { return tryOn.Try(item) != State::Unwearable; }
+
+// ---- The whole screen
+
+FittingRoom::Leaves FittingRoom::DrawStudio258(int64_t item) {
+  const Rect safe = SafeCanvas();
+  stage = {safe.x + 12, safe.y + 70, safe.width - 24, std::max(90.0f, safe.height - 136)};
+  shownFrame = UiKit::Now().Frame();
+  const float top = safe.y + 6;
+  MallGoldLabel({stage.x + 8, top, stage.width - 160, 22},
+                LL("ITEMSHOP  /  PRÓBAFÜLKE", "ITEMSHOP  /  FITTING ROOM"), 13);
+  MallLabelV155({stage.x + 8, top + 20, stage.width - 146, 39}, game.items->ItemName(item), 23);
+  if (MallButtonV155({stage.Right() - 112, top + 4, 112, 48}, LL("Bezárás", "Close")))
+    return Leaves::Altogether;
+  DrawStage(item);
+  return DrawControls() ? Leaves::ToOrder : Leaves::No;
+}
+
+void FittingRoom::DrawStage(int64_t item) {
+  gui::Picture(stage, &StudioBackdrop258());
+  MallFillV155({stage.x, stage.y, stage.width, Hairline()}, mallGold);
+  const State state = tryOn.Try(item);
+  if (state == State::Shown) return tryOn.figure.Draw(stage, studioOrbit258);
+  MallLabelV155({stage.x + 22, stage.Center().y - 44, stage.width - 44, 88}, Explanation(state), 19, false,
+                Anchor::MiddleCenter);
+}
+
+bool FittingRoom::DrawControls() {
+  const float x = stage.x, y = stage.Bottom() + 6;
+  if (MallButtonV155({x, y, 52, 48}, "‹")) studioOrbit258.Turn(-turnStep, 0);
+  if (MallButtonV155({x + 56, y, 52, 48}, "›")) studioOrbit258.Turn(turnStep, 0);
+  if (MallButtonV155({x + 116, y, 52, 48}, "−")) studioOrbit258.Magnify(-zoomStep);
+  if (MallButtonV155({x + 172, y, 52, 48}, "+")) studioOrbit258.Magnify(zoomStep);
+  if (stage.width > leastHintWidth)
+    MallLabelV155(
+        {x + 237, y, stage.width - 440, 48},
+        LL("Húzd körbe a karaktered · Csak előnézet", "Drag to orbit your character · Preview only"), 15,
+        true, Anchor::MiddleCenter);
+  return MallPrimaryButton({stage.Right() - 166, y, 166, 48}, LL("Tárgy adatai", "Item details"), true);
+}
+
+// A dark blue with a soft glow in its middle, and a narrow band of light near the feet.
+Texture& FittingRoom::StudioBackdrop258() {
+  if (studioBackdrop258) return *studioBackdrop258;
+  constexpr int width = 96, height = 64;
+  std::vector<Color32> pixels;
+  for (int row = 0; row < height; ++row)
+    for (int column = 0; column < width; ++column) {
+      const float up = (static_cast<float>(row) + 0.5f) / height - 0.51f,
+                  aside = (static_cast<float>(column) + 0.5f) / width - 0.5f,
+                  glow = std::exp(-7 * aside * aside - 3 * up * up),
+                  floor = std::exp(-10 * aside * aside - 190 * (up + 0.39f) * (up + 0.39f));
+      pixels.push_back(
+          ToColor32({0.023f + 0.072f * glow + 0.055f * floor, 0.041f + 0.115f * glow + 0.036f * floor,
+                     0.069f + 0.143f * glow + 0.017f * floor}));
+    }
+  studioBackdrop258 = std::make_unique<Texture>(width, height, std::move(pixels),
+                                                TextureOptions{.wrap = Wrap::Clamp}, "Qz atelier backdrop");
+  return *studioBackdrop258;
+}
+
+// ---- Fingers on the stage
+
+void FittingRoom::Poll() {
+  const UiKit& kit = UiKit::Now();
+  if (shownFrame < kit.Frame() - 1 || kit.overlays.AllCovered()) {
+    studioOrbit258.Cancel();
+    pinch = 0;
+    return;
+  }
+  FollowFingers();
+}
+
+// One leads the camera around the figure, two bring it nearer.
+void FittingRoom::FollowFingers() {
+  const Input& input = game.GetEngine().input;
+  const auto touches = input.Touches();
+  const auto begin = [this](int finger, Vec2 point) {
+    if (!UiKit::Now().overlays.Covered(point, Overlay::Panel)) studioOrbit258.Begin(finger, point, stage);
+  };
+  if (touches.empty()) {
+    const Mouse& mouse = input.GetMouse();
+    const Vec2 point = ScreenToUI(mouse.position);
+    if (mouse.Pressed()) begin(mouseFinger, point);
+    studioOrbit258.Move(mouseFinger, point, stage);
+    if (!mouse.Held()) studioOrbit258.Cancel();
+    pinch = 0;
+    return;
+  }
+  const float before = std::exchange(pinch, 0);
+  if (touches.size() == 2 && !touches[0].Lifted() && !touches[1].Lifted()) {
+    const Vec2 one = ScreenToUI(touches[0].position), other = ScreenToUI(touches[1].position);
+    if (!stage.Contains(one) || !stage.Contains(other)) return;
+    studioOrbit258.Cancel();
+    pinch = std::max(leastPinch, glm::distance(one, other));
+    if (before > 0) studioOrbit258.Magnify(studioOrbit258.Zoom * (pinch / before - 1));
+    return;
+  }
+  for (const Touch& touch : touches) {
+    const Vec2 point = ScreenToUI(touch.position);
+    if (touch.phase == TouchPhase::Began) begin(touch.finger, point);
+    studioOrbit258.Move(touch.finger, point, stage);
+    if (touch.Lifted()) studioOrbit258.End(touch.finger);
+  }
+}
+
+// ---- Beside the order
+
+void FittingRoom::DrawBesideOrder(int64_t item, const Rect& r) {
+  MallFillV155(r, ground);
+  const State state = tryOn.Try(item);
+  if (state != State::Shown) {
+    game.items->ItemIcon(item, {r.Center().x - 48, r.y + 12, 96, 96});
+    return MallLabelV155(
+        {r.x + 16, r.y + 112, r.width - 32, r.height - 116},
+        state == State::Waiting ? LL("Felpróbálás előkészítése…", "Preparing try-on…") : Explanation(state),
+        16, true, Anchor::MiddleCenter);
+  }
+  tryOn.figure.Draw(r, 1, false);
+  if (MallButtonV155({r.x + 8, r.Bottom() - 48, 46, 40}, "‹")) tryOn.figure.angle += turnStep;
+  if (MallButtonV155({r.Right() - 54, r.Bottom() - 48, 46, 40}, "›")) tryOn.figure.angle -= turnStep;
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+#include <string_view>
+
+#include "actors/item_try_on.h"
+#include "actors/studio_orbit.h"
+
+class QzMorvGame;
+class Texture;
+
+// The player tries on what the mall offers. Nothing of it is theirs, and the server hears nothing.
+class FittingRoom {
+ public:
+  enum class Leaves { No, ToOrder, Altogether };
+
+  explicit FittingRoom(QzMorvGame& game);
+  ~FittingRoom();
+
+  bool Fits(int64_t item);             // true also while nobody knows yet
+  Leaves DrawStudio258(int64_t item);  // the whole screen
+  void Poll();                         // each frame: fingers there lead the camera
+  void DrawBesideOrder(int64_t item, const Rect& area);
+  void Enter();    // from the front again
+  void Release();  // the figure goes
+
+ private:
+  void DrawStage(int64_t item);
+  bool DrawControls();  // true: the player goes on to the order
+  void FollowFingers();
+  Texture& StudioBackdrop258();
+
+  QzMorvGame& game;
+  ItemTryOn tryOn;
+  QzOrbit258 studioOrbit258;
+  Rect stage;           // that fingers turn the figure on
+  int shownFrame = -1;  // in which it was last drawn
+  float pinch = 0;      // units between two fingers; 0: they don't pinch
+  std::unique_ptr<Texture> studioBackdrop258;
+};

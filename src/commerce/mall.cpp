@@ -1,0 +1,292 @@
+#include "commerce/mall.h"
+
+#include "commerce/mall_layout.h"
+#include "control/control.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Itemshop", membership = "VIP tagság", searchField = "mallSearchV155";
+constexpr int longestQuery = 64;
+constexpr int all = -1;  // categories
+constexpr Color band{0.025f, 0.037f, 0.052f, 0.9f}, rule{0.24f, 0.22f, 0.16f},
+    chosenRow{0.13f, 0.125f, 0.095f}, iconGround{0.017f, 0.026f, 0.037f};
+constexpr Color vip{0.57f, 0.055f, 0.1f}, vipEdge{1, 0.48f, 0.44f};
+
+using Paging = QzPanelGesturePolicy;
+
+// True in the pass in which it is pressed.
+bool VipMallRow267(const Rect& row) {
+  MallFillV155(row, vip);
+  MallFillV155({row.x + 1, row.y + 1, row.width - 2, Hairline()}, vipEdge);
+  constexpr std::string_view caption = "VIP · SALE 20% OFF";
+  gui::Label(row, caption, MallTextV155(16, {1, 1, 1}, Anchor::MiddleCenter));
+  return UiHitAreaV158(row, caption);
+}
+
+void DrawPager(const Rect& r, int& page, int pages, std::string_view between) {
+  const int shown = page;
+  const float side = r.height * 1.2f;
+  if (MallButtonV155({r.x, r.y, side, r.height}, "‹", shown > 0)) --page;
+  MallLabelV155({r.x + side, r.y, r.width - 2 * side, r.height}, between, 14, true, Anchor::MiddleCenter);
+  if (MallButtonV155({r.Right() - side, r.y, side, r.height}, "›", shown + 1 < pages)) ++page;
+}
+
+}  // namespace
+
+PanelRow Mall::Row() {
+  const auto leave = [this] {
+    order.Unpin();
+    inRoom = false;
+    return true;
+  };
+  return {.names = {panel},
+          .draw = [this] { ItemshopFullScreenV155(); },
+          .ownWindow = true,
+          .coversScreen = true,
+          .bounds = SafeCanvas,
+          .opened = [this](std::string_view) { Refresh(); },
+          .left = leave,
+          .back = [this] { return order.FreshMallOffer() && std::exchange(inRoom, false); },
+          .closed = leave,
+          .context =
+              [this] {
+                const bool chosen = order.FreshMallOffer();
+                return std::string(!chosen ? "offers" : inRoom ? "fitting room" : "order");
+              },
+          .swipe = [this](Vec2 point) { return Swiped(point); }};
+}
+
+void Mall::Poll() {
+  backdrop.Observe(game.panel == panel && game.WorldShows() && !game.state->main->dead);
+  room.Poll();
+}
+
+void Mall::ForgetWorld() {
+  order.ForgetWorld();
+  wish = {};
+  categoryPage = offerPage = 0;
+  inRoom = false;
+}
+
+const QzMall* Mall::Open() const {
+  return game.systems && game.systems->itemshop.open ? &game.systems->itemshop : nullptr;
+}
+
+void Mall::Refresh() {
+  if (!game.offline) game.session->SystemAction("itemshop_open");
+}
+
+void Mall::LookFor(MallWish wanted) {
+  wish = std::move(wanted);
+  offerPage = 0;
+  order.Unpin();
+}
+
+void Mall::Choose(const QzMallOffer& offer) {
+  order.SelectMallOfferV155(offer);
+  EnterRoom();
+}
+
+void Mall::EnterRoom() {
+  room.Enter();
+  inRoom = true;
+}
+
+void Mall::BindOffers() {
+  static const QzMall nothing;
+  const QzMall& mall = game.systems ? game.systems->itemshop : nothing;
+  offers.Bind(mall.items, wish, game.language, [this](int64_t item) { return game.items->ItemName(item); });
+}
+
+int Mall::OfferPages(const QzMallLayoutV155& layout) const {
+  return Paging::Pages(int(offers.Visible().size()), layout.pageSize);
+}
+int Mall::CategoryPages(const QzMallLayoutV155& layout) const {
+  return Paging::Pages(1 + int(offers.Categories().size()), layout.categories);
+}
+
+std::optional<SwipeSurface> Mall::Swiped(Vec2 point) {
+  const QzMallLayoutV155 layout(SafeCanvas());
+  if (inRoom) return {};
+  const auto pages = [](const Rect& rect, int& page, int count) {
+    return SwipeSurface{.rect = rect, .pages = count, .turn = [&page, count](int step) {
+                          page = Paging::Page(page, step, count);
+                        }};
+  };
+  if (layout.sidebar.Contains(point)) return pages(layout.sidebar, categoryPage, CategoryPages(layout));
+  if (order.FreshMallOffer()) return {};
+  return pages(layout.grid, offerPage, OfferPages(layout));
+}
+
+// ---- The screen
+
+void Mall::ItemshopFullScreenV155() {
+  backdrop.Draw();
+  const QzMallOffer* chosen = order.FreshMallOffer();
+  inRoom = inRoom && chosen && room.Fits(chosen->vnum);
+  if (inRoom) return DrawStudio(*chosen);
+  const QzMallLayoutV155 layout(SafeCanvas());
+  if (!DrawHeader(layout)) return;
+  BindOffers();
+  if (!DrawSidebar(layout)) return;
+  DrawSearch(layout);
+  if (!Open()) return DrawWaiting(layout.grid);
+  chosen = order.FreshMallOffer();  // unless it was another press
+  if (!chosen)
+    DrawOffers(layout);
+  else if (order.MallReviewV155(layout.grid, *chosen))
+    EnterRoom();
+  MallFooterV155(layout);
+}
+
+void Mall::DrawStudio(const QzMallOffer& offer) {
+  const FittingRoom::Leaves leaves = room.DrawStudio258(offer.vnum);
+  inRoom = leaves == FittingRoom::Leaves::No;
+  if (leaves == FittingRoom::Leaves::Altogether) order.Unpin();
+}
+
+bool Mall::DrawHeader(const QzMallLayoutV155& layout) {
+  const Rect full = FullCanvas(), &header = layout.header;
+  MallFillV155({full.x, full.y, full.width, header.Bottom() + 7 - full.y}, band);
+  MallFillV155({header.x, header.Bottom() + 7, header.width, Hairline()}, rule);
+  MallGoldLabel({header.x, header.y, 500, 22},
+                std::string("HALVANOR  /  ") + std::string(LL("PRÉMIUM TÁRGYAK", "PREMIUM ITEMS")), 12);
+  MallLabelV155({header.x, header.y + 22, 460, 44}, "ITEMSHOP", 32);
+  const QzMall* mall = Open();
+  MallSurfaceV155(layout.balance);
+  MallGoldLabel(
+      layout.balance,
+      mall ? DragonCoins(mall->balance) : std::string(LL("Egyenleg betöltése…", "Loading balance…")), 21,
+      Anchor::MiddleCenter);
+  if (!MallButtonV155(layout.close, "×")) return true;
+  TryCloseJourneyPanel();
+  return false;
+}
+
+bool Mall::DrawSidebar(const QzMallLayoutV155& layout) {
+  const Rect& r = layout.sidebar;
+  MallSurfaceV155(r);
+  MallLabelV155({r.x + 18, r.y + 10, r.width - 36, 34}, LL("KATEGÓRIÁK", "CATEGORIES"), 15, true);
+  const int rows = layout.categories, pages = CategoryPages(layout);
+  categoryPage = Paging::Page(categoryPage, 0, pages);
+  std::vector<int> listed = offers.Categories();
+  listed.insert(listed.begin(), all);
+  for (int row = 0; row < rows && categoryPage * rows + row < int(listed.size()); ++row)
+    DrawCategory(listed[size_t(categoryPage * rows + row)], layout.Category(row));
+  if (UiKit::Now().panels.Find(membership) && VipMallRow267(layout.Category(rows))) {
+    OpenPanel(membership);
+    return false;
+  }
+  DrawPager({r.x + 12, r.Bottom() - 43, r.width - 24, 35}, categoryPage, pages,
+            Phrase("{} / {}", categoryPage + 1, pages));
+  return true;
+}
+
+void Mall::DrawCategory(int category, const Rect& row) {
+  const bool chosen = category == wish.category;
+  if (chosen) {
+    MallFillV155(row, chosenRow);
+    MallFillV155({row.x, row.y, 3, row.height}, mallGold);
+  }
+  const std::string name =
+      category == all ? std::string(LL("Összes tárgy", "All items")) : MallCategoryName(category);
+  MallLabelV155({row.x + 14, row.y, row.width - 24, row.height}, name, 16, !chosen);
+  if (UiHitAreaV158(row, name)) LookFor({.category = category, .order = wish.order, .query = wish.query});
+}
+
+void Mall::DrawSearch(const QzMallLayoutV155& layout) {
+  const Rect& r = layout.search;
+  gui::NameNext(searchField);
+  std::string query = gui::TextField(r, wish.query, longestQuery, Theme().input);
+  if (query != wish.query)
+    LookFor({.category = wish.category, .order = wish.order, .query = std::move(query)});
+  if (wish.query.empty() && gui::FocusedName() != searchField)
+    MallLabelV155({r.x + 14, r.y, r.width - 28, r.height},
+                  LL("Keresés név vagy tárgyazonosító alapján…", "Search by name or item ID…"), 16, true);
+  constexpr struct {
+    std::string_view hungarian, english;
+    MallSorting next;
+  } sortings[]{{"Név szerint", "By name", MallSorting::CheapFirst},
+               {"Ár: növekvő", "Price: low first", MallSorting::DearFirst},
+               {"Ár: csökkenő", "Price: high first", MallSorting::Name}};
+  const auto& sorting = sortings[size_t(wish.order)];
+  if (!MallButtonV155(layout.sort, LL(sorting.hungarian, sorting.english))) return;
+  wish.order = sorting.next;
+  offerPage = 0;
+}
+
+void Mall::DrawWaiting(const Rect& r) {
+  MallSurfaceV155(r);
+  MallLabelV155({r.x + 32, r.y + 35, r.width - 64, 55},
+                LL("A szerver kínálatára várunk", "Waiting for server offers"), 25);
+  MallLabelV155({r.x + 32, r.y + 108, r.width - 64, 100},
+                LL("Itt a valódi tárgyakat, árakat és SÉ-egyenleget látod. Az ablak megnyitása nem vásárlás.",
+                   "Actual items, prices and balance are provided by the server. Opening the shop never "
+                   "purchases anything."),
+                18, true);
+  if (MallPrimaryButton({r.x + 32, r.y + 236, 290, 50}, LL("Kínálat frissítése", "Refresh offers"),
+                        !game.offline))
+    Refresh();
+}
+
+// ---- The offers
+
+void Mall::DrawOffers(const QzMallLayoutV155& layout) {
+  const Rect& r = layout.grid;
+  offerPage = Paging::Page(offerPage, 0, OfferPages(layout));
+  const std::vector<QzMallOffer>& visible = offers.Visible();
+  if (visible.empty())
+    return MallLabelV155({r.x + 30, r.y + 80, r.width - 60, 120},
+                         LL("Nincs találat. Próbálj másik kategóriát vagy keresőkifejezést.",
+                            "No items found. Try another category or search."),
+                         23, true);
+  const int first = offerPage * layout.pageSize;
+  for (int i = 0; i < layout.pageSize && first + i < int(visible.size()); ++i)
+    DrawCard(visible[size_t(first + i)], layout.Card(i));
+}
+
+void Mall::DrawCard(const QzMallOffer& offer, const Rect& r) {
+  MallSurfaceV155(r);
+  const Rect box{r.x + 18, r.y + 16, 68, 68};
+  MallFillV155(box, iconGround);
+  if (Texture* icon = game.items->Icon(offer.vnum))
+    gui::Picture({box.x + 4, box.y + 4, 60, 60}, icon, gui::Fit::Inside);
+  else
+    MallLabelV155(box, "?", 28, true, Anchor::MiddleCenter);
+  const std::string name = game.items->ItemName(offer.vnum), price = DragonCoins(offer.price);
+  MallGoldLabel({r.x + 98, r.y + 19, r.width - 124, 27}, Phrase("× {}", offer.count), 16,
+                Anchor::MiddleRight);
+  MallLabelV155({r.x + 18, r.y + 92, r.width - 36, 44}, name, 18);
+  MallLabelV155({r.x + 18, r.y + 140, r.width - 36, 20}, MallCategoryName(offer.category), 12, true);
+  MallGoldLabel({r.x + 18, r.Bottom() - 47, r.width - 105, 34}, price, 20);
+  MallLabelV155({r.Right() - 82, r.Bottom() - 44, 63, 31}, LL("Megnézem", "Details"), 12, true,
+                Anchor::MiddleRight);
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !order.Pending();
+  if (UiHitAreaV158(r, name + price)) Choose(offer);
+}
+
+void Mall::MallFooterV155(const QzMallLayoutV155& layout) {
+  const Rect& r = layout.footer;
+  const int pages = OfferPages(layout);
+  DrawPager({r.x, r.y, 266, 44}, offerPage, pages,
+            Phrase(LL("{} / {}  ·  {} tárgy", "{} / {}  ·  {} items"), offerPage + 1, pages,
+                   offers.Visible().size()));
+  if (MallButtonV155({r.Right() - 160, r.y, 160, 44}, LL("Frissítés", "Refresh"), order.CanRefresh()))
+    Refresh();
+  DrawNote({r.x + 286, r.y, r.width - 462, 44});
+}
+
+void Mall::DrawNote(const Rect& r) {
+  AutoAttack& attack = game.control->autoAttack;
+  if (!attack.Running()) return MallLabelV155(r, order.Note(), 13, true);
+  if (MallButtonV155({r.x, r.y, std::max(170.0f, r.width), r.height},
+                     LL("AUTO TÁMADÁS · aktív  /  Leállítás", "AUTO ATTACK · active  /  Stop")))
+    attack.SwitchOff();
+}

@@ -1,0 +1,99 @@
+#include "commerce/commerce.h"
+#include "commerce/system_review.h"
+#include "engine/engine.h"
+#include "engine/gui/gui_probe.h"
+#include "gallery/moments.h"
+#include "game/game.h"
+#include "ui/panels.h"
+
+namespace {
+
+constexpr double serverAnswers = 1.2, reading = 1, modelComes = 1;  // s
+
+void Visit(QzMorvGame& game, std::string_view category, std::string_view offer) {
+  Press(game, category);
+  Press(game, offer);
+}
+
+void Confirm(QzMorvGame& game, std::string_view text) {
+  Wait(game, reading);
+  Press(game, text);
+}
+
+void Unlock(QzMorvGame& game, std::string_view password) {
+  Press(game, "Enter storage password…");
+  GuiProbe(game.GetEngine()).Type(password);
+  Press(game, "Open storage");
+}
+
+const Moment moments[] = {
+    {"mall-waiting", [](QzMorvGame&) { OpenPanel("Itemshop"); }},
+    {"mall-offers", [](QzMorvGame&) {}, serverAnswers},
+    {"mall-category",
+     [](QzMorvGame& game) {
+       Press(game, "›");  // of the categories
+       Press(game, "Costume Outfits");
+     }},
+    {"mall-worn", [](QzMorvGame& game) { Press(game, "Hussar gala"); }, modelComes},
+    {"mall-order", [](QzMorvGame& game) { Press(game, "Item details"); }},
+    {"mall-description", [](QzMorvGame& game) { Press(game, "Full item details"); }},
+    {"mall-buying",
+     [](QzMorvGame& game) {
+       Press(game, "‹ Back to order review");
+       Confirm(game, "Confirm purchase");
+     }},
+    {"mall-bought", [](QzMorvGame&) {}, serverAnswers},
+    {"mall-not-worn",
+     [](QzMorvGame& game) {
+       Press(game, "‹");
+       Visit(game, "Boosts", "Life Fruit");
+     },
+     modelComes},
+    {"mall-ridden",
+     [](QzMorvGame& game) {
+       Press(game, "‹ Back to offers");
+       Press(game, "›");
+       Visit(game, "LIMITED ITEMS", "Shadow dragon");
+     },
+     2 * modelComes},
+    {"mall-too-dear", [](QzMorvGame& game) { Press(game, "Item details"); }},
+    {"mall-held",
+     [](QzMorvGame& game) {
+       Press(game, "‹ Back to offers");
+       Visit(game, "Costume Weapons", "Golden bow");
+     },
+     modelComes},
+    {"mall-wings",
+     [](QzMorvGame& game) {
+       Press(game, "Close");
+       Visit(game, "Wings", "Wings of ice");
+       for (int i = 0; i < 6; ++i) Press(game, "›");
+     },
+     modelComes},
+    {"mall-storage-closed", [](QzMorvGame&) { OpenPanel("Tárgypiac-raktár"); }},
+    {"mall-storage-password", [](QzMorvGame&) {}, serverAnswers},
+    {"mall-storage", [](QzMorvGame& game) { Unlock(game, "1234"); }, serverAnswers},
+    {"mall-storage-chosen", [](QzMorvGame& game) { Press(game, "Hussar gala"); }},
+    {"mall-storage-taking", [](QzMorvGame& game) { Press(game, "Withdraw entire stack"); }},
+    {"mall-storage-taken", [](QzMorvGame&) {}, serverAnswers},
+    {"mall-storage-wrong-password",
+     [](QzMorvGame& game) {
+       OpenPanel("");
+       Wait(game, serverAnswers);
+       OpenPanel("Tárgypiac-raktár");
+       Wait(game, serverAnswers);
+       Unlock(game, "4321");
+     },
+     serverAnswers},
+    {"mall-system-review",
+     [](QzMorvGame& game) {
+       game.commerce->review->ReviewSystem({.action = "pet_buy",
+                                            .description = "Parázs, a rókakölyök ×1\n1 200 kispetpont",
+                                            .key = [] { return std::optional<std::string>(""); }});
+     },
+     reading},
+};
+
+}  // namespace
+
+std::span<const Moment> MallMoments() { return moments; }
