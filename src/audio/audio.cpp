@@ -10,6 +10,8 @@
 #include "audio/system_audio.h"
 #include "audio/world_listener.h"
 #include "core/world_load.h"
+#include "development/development.h"
+#include "development/plan.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
@@ -53,8 +55,11 @@ void Audio::Witness() { fight->ObservePotionSoundsV152(); }
 void Audio::ReadDocuments() {
   if (!game.systems || !game.state || !game.state->main) return;
   const QzWorldSnapshot& state = *game.state;
-  PlaySystemSoundV158(
-      refine.Observe(state.main->id, state.worldEpoch, game.systems->refine, game.GetEngine().clock.Now()));
+  const std::string_view answer =
+      refine.Observe(state.main->id, state.worldEpoch, game.systems->refine, game.GetEngine().clock.Now());
+  // What has become better is heard when it is shown.
+  if (!answer.empty() && game.development->plan->QueueRefineReceipt278(game.systems->refine)) return;
+  PlaySystemSoundV158(answer);
 }
 
 // What is seen in this frame is heard with it.

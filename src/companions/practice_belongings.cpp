@@ -30,7 +30,8 @@ int BagFor(const QzItemFact& item) {
 // Two things of a kind may be worn where there are two places for them.
 bool Belongs(const QzItemFact& item, int place, int race) {
   constexpr int armour[] = {WornPlace::armour, 1, 10, 3, 2, 5, 6};  // by sub-type
-  constexpr int costumes[] = {WornPlace::costume, WornPlace::hair, 21, WornPlace::wings, WornPlace::aura};
+  constexpr int costumes[] = {WornPlace::costume, WornPlace::hair, WornPlace::weaponCostume, WornPlace::wings,
+                              WornPlace::aura};
   const auto within = [&](int first, int places) { return place >= first && place < first + places; };
   switch (item.type) {
     case ItemType::weapon:

@@ -44,8 +44,8 @@ struct PracticeBelongings {
 
 // Places among what is worn
 namespace WornPlace {
-inline constexpr int armour = 0, weapon = 4, arrows = 9, uniques = 7, costume = 19, hair = 20, wings = 22,
-                     rings = 23, belt = 25, aura = 26, effects = 27;
+inline constexpr int armour = 0, weapon = 4, arrows = 9, uniques = 7, costume = 19, hair = 20,
+                     weaponCostume = 21, wings = 22, rings = 23, belt = 25, aura = 26, effects = 27;
 }
 
 QzItemState PracticeItemState(int64_t vnum, int64_t count = 1);  // a new one, without a place

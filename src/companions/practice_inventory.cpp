@@ -3,6 +3,7 @@
 #include "assets/fixed_effects.h"
 #include "companions/item_list.h"
 #include "companions/practice_coins.h"
+#include "companions/equipment_list.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
 #include "companions/practice_talk.h"
@@ -20,11 +21,6 @@ bool IsWorn(const QzItemFact& item) {
   constexpr int types[] = {ItemType::weapon, ItemType::armour, ItemType::costume, ItemType::unique,
                            ItemType::ring,   ItemType::belt,   ItemType::effect};
   return std::ranges::find(types, item.type) != std::end(types);
-}
-
-int GradeOf(int64_t vnum) {
-  const PracticeItem* item = FindPracticeItem(vnum);
-  return item ? static_cast<int>(vnum - item->vnum) : 0;
 }
 
 }  // namespace
@@ -160,10 +156,13 @@ void PracticeInventory::ShowWorn() {
   gear.aura = Worn(WornPlace::aura);
   if (Worn(WornPlace::effects)) gear.glows.push_back(weaponGlows.first);
   if (Worn(WornPlace::effects + 1)) gear.glows.push_back(armourGlows.first + 1);
-  if (gear.weapon != 0) gear.harm = 1 + GradeOf(gear.weapon);
+  if (gear.weapon != 0) gear.harm = 1 + practice_equipment::Quality(gear.weapon);
   for (int place = 0; place < PracticeBelongings::wornPlaces; ++place)
     if (const int item = Worn(place); PracticeFact(item).type == ItemType::armour)
-      gear.guard += 1 + GradeOf(item);
+      gear.guard += 1 + practice_equipment::Quality(item);
   if (const int costume = Worn(WornPlace::costume)) gear.armour = costume;
+  const int cover = Worn(WornPlace::weaponCostume);  // it goes with one kind of weapon
+  if (gear.weapon != 0 && practice_equipment::starterWeapons[PracticeFact(gear.weapon).sub] == cover)
+    gear.weapon = cover;
   world.hero.Wear(gear);
 }

@@ -1,6 +1,6 @@
 #include <span>
 
-#include "companions/item_list.h"
+#include "companions/equipment_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
@@ -68,14 +68,11 @@ bool PracticeSmith::Ask(int revision, int cell, int64_t id) {
   Go(Asked);
   world.After(thinking, [this, grade = static_cast<int>(item->vnum) - known->vnum] {
     if (offer.phase != Asked) return;
-    offer.probability = 100 - 10 * grade;
-    offer.cost = 600 * (grade + 1);
-    const auto need = [this](int64_t material, int64_t count) {
+    const auto [chance, price, needs] = practice_equipment::SmithsWork(grade);
+    offer.probability = chance;
+    offer.cost = price;
+    for (const auto& [material, count] : needs)
       offer.materials.push_back({.vnum = material, .count = count, .owned = inventory.Own().Count(material)});
-    };
-    need(practice_items::ore, grade + 1);
-    if (grade >= 3) need(practice_items::resin, grade - 2);
-    if (grade >= 6) need(practice_items::pearl, grade - 5);
     Go(Offered);
   });
   return true;

@@ -195,7 +195,9 @@ void PracticeWorld::Die(PracticeBeing& being) {
   const QzActorSnapshot& player = hero.Actor();
   Happens(happened.gathers,
           {.from = being.actor.id, .to = player.id, .type = experienceOrb, .x = being.to.x, .y = being.to.y});
-  if (hero.Gain(being.kind.experience)) Happens(happened.points, {.actor = player.id, .point = levelPoint});
+  // The higher one stands, the more it is worth: an hour's fights lead to the highest levels.
+  if (hero.Gain(being.kind.experience * player.level))
+    Happens(happened.points, {.actor = player.id, .point = levelPoint});
   for (const auto& follows : deaths) follows(being);
 }
 

@@ -9,6 +9,9 @@ class AutoPickup {
 
   void PersistentPickupPoll239();  // each frame
   void ToggleAutoPickup();
+  bool On() const { return wanted.On(); }
+  bool Chosen() const { return wanted.Chosen(); }  // by the player, either way
+  void SetPickup239(bool on) { wanted.Set(on); }
 
   void AutoPickupGUI();                           // its button over the world
   void AutoPickupSystemButton(const Rect& rect);  // on the pages of functions

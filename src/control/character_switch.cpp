@@ -15,6 +15,11 @@ bool CharacterSwitch::On() const {
   return !key.empty() && game.GetEngine().preferences.GetInt(key) == 1;
 }
 
+bool CharacterSwitch::Chosen() const {
+  const std::string key = Key();
+  return !key.empty() && game.GetEngine().preferences.Has(key);
+}
+
 void CharacterSwitch::Set(bool on) {
   const std::string key = Key();
   if (key.empty()) return;

@@ -9,6 +9,7 @@ class CharacterSwitch {
   CharacterSwitch(QzMorvGame& game, std::string preference) : game(game), preference(std::move(preference)) {}
 
   bool On() const;
+  bool Chosen() const;  // the player has switched it, either way
   void Set(bool on);
 
  private:

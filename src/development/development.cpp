@@ -1,7 +1,12 @@
 #include "development/development.h"
 
+#include <algorithm>
+
+#include "core/world_load.h"
 #include "development/character_window.h"
+#include "development/equipment_catalogue.h"
 #include "development/passive_books.h"
+#include "development/plan.h"
 #include "development/point_shortcuts.h"
 #include "development/skill_growth.h"
 #include "development/skill_reader.h"
@@ -13,6 +18,8 @@
 
 Development::Development(QzMorvGame& game)
     : Room(game),
+      equipment(std::make_unique<EquipmentCatalogue>(game)),
+      plan(std::make_unique<ProgressionPlan>(game, *equipment)),
       growth(std::make_unique<SkillGrowth>(game)),
       reader(std::make_unique<SkillReader>(game, *growth)),
       skills(std::make_unique<SkillsPage>(game, *growth)),
@@ -29,16 +36,31 @@ std::string Development::ReaderName207(const QzSkill& skill) const {
   return name.empty() ? Phrase(LL("Képesség {}", "Skill {}"), skill.id) : std::string(name);
 }
 
+void Development::Poll() {
+  if (game.worldLoad->Loading()) equipment->Prepare();
+}
+
 void Development::Act() {
+  plan->ProgressTick273();
   growth->Poll();
   reader->PollUsability207();
   skills->Poll();
   character->Poll();
 }
 
-void Development::DrawHud() { shortcuts->ProgressionShortcutsGUI(); }
+void Development::ReadDocuments() { plan->ReadDocuments(); }
+
+void Development::DrawHud() {
+  shortcuts->ProgressionShortcutsGUI();
+  plan->DrawHud();
+}
+
+void Development::DrawOverPanels() { plan->DrawOverPanels(); }
+
+void Development::ForgetSession() { plan->ForgetSession(); }
 
 void Development::ForgetWorld() {
+  plan->ForgetWorld();
   growth->ForgetWorld();
   reader->ForgetWorld();
   skills->ForgetWorld();
@@ -49,5 +71,6 @@ std::vector<PanelRow> Development::Panels() {
   std::vector<PanelRow> panels = skills->Rows();
   panels.push_back(reader->Row());
   panels.push_back(character->Row());
+  std::ranges::move(plan->Rows(), std::back_inserter(panels));
   return panels;
 }

@@ -6,7 +6,9 @@
 #include "game/room.h"
 
 class CharacterWindow;
+class EquipmentCatalogue;
 class PointShortcuts;
+class ProgressionPlan;
 class SkillGrowth;
 class SkillReader;
 class SkillsPage;
@@ -21,9 +23,16 @@ class Development : public Room {
   std::string ReaderName207(const QzSkill& skill) const;  // never empty
   bool ShowsStats() const;                                // the player can spend points on them
 
+  const std::unique_ptr<EquipmentCatalogue> equipment;  // what there is, and what becomes of it
+  const std::unique_ptr<ProgressionPlan> plan;          // the way to better things
+
   void ForgetWorld() override;
+  void ForgetSession() override;
+  void Poll() override;
   void Act() override;
+  void ReadDocuments() override;
   void DrawHud() override;
+  void DrawOverPanels() override;
   std::vector<PanelRow> Panels() override;
 
  private:

@@ -417,6 +417,7 @@ constexpr Playing playing[] = {
     {"chat", ChatMoments},   {"settings", SettingsMoments},   {"layout", ArrangingMoments},
     {"trade", TradeMoments}, {"character", CharacterMoments}, {"hud", HudMoments},
     {"mall", MallMoments},
+    {"plan", PlanMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

@@ -29,3 +29,4 @@ std::span<const Moment> TradeMoments();
 std::span<const Moment> CharacterMoments();
 std::span<const Moment> HudMoments();
 std::span<const Moment> MallMoments();
+std::span<const Moment> PlanMoments();

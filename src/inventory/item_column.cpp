@@ -123,7 +123,7 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
   if (Button({1090, 158, 128, 48}, LL("Részletek", "Details"), true))
     return game.items->inspection->InspectItem(QzItemInspection::Inventory(game, item));
   Description207({848, 226, 370, 241}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 19);
-  if (Button({848, 474, 370, 48}, UseName(item), can, true)) return game.items->use->UseChosen();
+  if (Button(useWide, UseName(item), can, true)) return game.items->use->UseChosen();
   MoveButtons(item, {848, 527, 178, 48}, {1038, 527, 180, 48});
   if (Button({848, 580, 370, 48}, LL("Kő behelyezése…", "Insert a stone…"),
              can && QzStoneApplyV193::Empty(game.items->Known(&item))))
@@ -169,7 +169,7 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
   Text({998, 207, 222, 25}, Amount(item), 17, Anchor::MiddleCenter);
   if (chosen.inventoryQuickChoice) return ChooseQuickSlot(item, narrow);
   Description207({998, 238, 222, 156}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 17);
-  if (Button({998, 406, 222, 52}, UseName(item), can, true)) return game.items->use->UseInBags();
+  if (Button(useNarrow, UseName(item), can, true)) return game.items->use->UseInBags();
   MoveButtons(item, {998, 468, 108, 48}, {1112, 468, 108, 48});
   const bool bulk = QzItemActionPolicyV149::CanBulk(game.items->Known(&item)),
              carried = item.window == ItemWindow::carried;

@@ -1,12 +1,12 @@
 #pragma once
 #include <string>
 
+#include "engine/base/math.h"
 #include "inventory/bonus_card.h"
 #include "inventory/quick_choice.h"
 
 class QzMorvGame;
 struct QzItemState;
-struct Rect;
 
 // What stands beside the bags: the chosen item and what can be done with it, or help.
 class ItemColumn {
@@ -15,6 +15,8 @@ class ItemColumn {
 
   void Wide();    // beside one large page
   void Narrow();  // beside two pages, and in the special bags' window
+
+  static constexpr Rect useWide{848, 474, 370, 48}, useNarrow{998, 406, 222, 52};  // the main button
 
  private:
   void InventorySelection207(const QzItemState& item);

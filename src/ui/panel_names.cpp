@@ -24,11 +24,13 @@ constexpr PanelName names[] = {
     {.name = "Effektek", .english = "Effects"},
     {.name = "Hátasok", .english = "Mounts", .besideShortcuts = true},
     {.name = "Kispetek", .english = "Pets"},
-    {.name = "Fejlesztési terv", .english = "Development plan"},
-    {.name = "Következő felszerelés", .english = "Next equipment"},
+    {.name = "Fejlesztési terv", .english = "YOUR NEXT EQUIPMENT", .hungarian = "KÖVETKEZŐ FELSZERELÉSED"},
+    {.name = "Következő felszerelés",
+     .english = "YOUR NEXT EQUIPMENT",
+     .hungarian = "KÖVETKEZŐ FELSZERELÉSED"},
     {.name = "Felszerelésváltás", .english = "Equipment change"},
-    {.name = "Első tárgyad", .english = "Your first item"},
-    {.name = "Rang és VIP", .english = "Rank and VIP"},
+    {.name = "Első tárgyad", .english = "YOUR FIRST LOOT", .hungarian = "ELSŐ ZSÁKMÁNYOD"},
+    {.name = "Rang és VIP", .english = "RANK AND VIP BONUSES", .hungarian = "RANG ÉS VIP BÓNUSZOK"},
 
     // What it owns
     {.name = "Leltár", .english = "Inventory", .key = Key::I, .besideShortcuts = true, .walkingOn = true},

@@ -30,6 +30,7 @@ constexpr struct {
   int item;
   Plumage plumage;
 } plumages[]{{85001, {{0.93f, 0.92f, 0.90f}, {0.86f, 0.66f, 0.30f}, {0.97f, 0.95f, 0.90f}}},
+             {85070, {{0.10f, 0.16f, 0.30f}, {0.82f, 0.36f, 0.22f}, {0.95f, 0.93f, 0.90f}}},
              {85121, {{0.24f, 0.16f, 0.30f}, {0.86f, 0.16f, 0.22f}, {0.14f, 0.10f, 0.17f}}}};
 
 std::string WingFile(int item) { return "attachments/v2/wings/" + std::to_string(item); }

@@ -6,6 +6,7 @@
 #include "companions/item_list.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
+#include "equipment_files.h"
 #include "icons.h"
 #include "item_icons.h"
 #include "starters.h"
@@ -135,4 +136,5 @@ void MakeItemCatalogues(const ContentFolder& assets) {
   WriteItems(assets);
   WriteBonusLabels(assets);
   assets.Write("ui/qz67/wings.json", FittedWings());
+  assets.Write("ui/qz73/equipment.json", EquipmentList());
 }

@@ -381,9 +381,41 @@ Layers DragonHead(const DragonLook& look) {
 // Of the books that teach one skill, by the last volume.
 constexpr std::pair<int, Color> covers[] = {{50303, red}, {50306, amber}, {50316, green}, {50600, grey}};
 
+// Things that look like plainer ones, in other colours for what shines and for what adorns them.
+struct Finery {
+  int vnum, like;
+  Color body, trim;
+};
+constexpr Color moonBlue{0.42f, 0.70f, 1.00f}, dragonRed{0.74f, 0.12f, 0.16f};
+constexpr Finery fineries[] = {{310, 10, gold, dragonRed},      {1130, 1000, gold, dragonRed},
+                               {2150, 2000, dragonRed, silver}, {3160, 3000, gold, silver},
+                               {5110, 5000, dragonRed, silver}, {7110, 7000, dragonRed, silver},
+                               {40230, 10, moonBlue, silver},   {40231, 3000, moonBlue, silver},
+                               {40233, 1000, moonBlue, silver}, {40234, 2000, moonBlue, silver},
+                               {40235, 7000, moonBlue, silver}, {40236, 5000, moonBlue, silver},
+                               {12640, 12200, dragonRed, gold}, {13140, 13000, gold, copper},
+                               {14220, 14000, dragonRed, gold}, {16220, 16000, {1, 0.62f, 0.56f}, dragonRed},
+                               {17220, 17000, gold, gold}};
+
+Layers LayersOf(const PracticeItem& item);
+
+Layers Fine(const Finery& fine) {
+  Layers layers = LayersOf(*FindPracticeItem(fine.like));
+  const auto is = [](const Color& a, const Color& b) { return a.r == b.r && a.g == b.g && a.b == b.b; };
+  for (Glaze& layer : layers) {
+    const Color was = layer.color;
+    for (const Color& metal : {steel, iron, copper, silver, wood, white, teal})
+      if (is(was, metal)) layer.color = fine.body;
+    if (is(was, gold)) layer.color = fine.trim;
+  }
+  return layers;
+}
+
 // By what the item is; unknown ones are a bag.
 Layers LayersOf(const PracticeItem& item) {
   using namespace practice_items;
+  for (const Finery& fine : fineries)
+    if (fine.vnum == item.vnum) return Fine(fine);
   const std::pair<int, std::function<Layers()>> known[] = {
       {10, [] { return Blade(-1.85f, 0.95f, 0.24f, steel, leather); }},
       {1000, Daggers},
@@ -394,6 +426,10 @@ Layers LayersOf(const PracticeItem& item) {
       {arrow, Arrows},
       {11200, [] { return Cuirass(midnight, silver); }},
       {11210, [] { return Cuirass(green, gold); }},
+      {11290,
+       [] {
+         return Cuirass({0.98f, 0.66f, 0.22f}, red);
+       }},
       {12200, Helmet},
       {13000, RoundShield},
       {14000, Bracelet},
@@ -439,6 +475,10 @@ Layers LayersOf(const PracticeItem& item) {
       {firstRoll, [] { return ScrollOf(red, Sword); }},
       {firstRoll + 1, [] { return ScrollOf(blue, Flame); }},
       {falconWings, [] { return Wings(leather, cork); }},
+      {85070,
+       [] {
+         return Wings({0.10f, 0.16f, 0.34f}, {0.86f, 0.40f, 0.24f});
+       }},
       {ravenWings,
        [] {
          return Wings({0.14f, 0.12f, 0.20f}, {0.34f, 0.16f, 0.36f});

@@ -24,7 +24,8 @@ Looks LooksOf(int race);
 Model Player(int race, int dye, const std::string& texture);
 Model PlayerHair(int race, const std::string& texture);
 Model Hair(bool woman, HairStyle style, const Color& color, const std::string& texture);
-Model Held(Weapon weapon, const std::string& texture);
+enum class Make { Plain, Moonlit, Royal };  // finer weapons shine in other colours
+Model Held(Weapon weapon, const std::string& texture, Make make = Make::Plain);
 
 Model Smith(const std::string& texture);
 inline constexpr int villagers = 4;

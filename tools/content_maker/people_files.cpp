@@ -33,13 +33,31 @@ struct HeldItem {
   int item, side;  // of the first grade; side: 0 right hand, 1 left, 2 both
   Kind kind;
   const char* file;
+  Make make = Make::Plain;
 };
-constexpr HeldItem heldItems[]{{10, 0, sword, "sword"}, {1000, 2, daggers, "dagger"},
-                               {2000, 1, bow, "bow"},   {3000, 0, twoHanded, "greatsword"},
-                               {5000, 0, bell, "bell"}, {7000, 0, fan, "fan"}};
+constexpr HeldItem heldItems[]{{10, 0, sword, "sword"},
+                               {1000, 2, daggers, "dagger"},
+                               {2000, 1, bow, "bow"},
+                               {3000, 0, twoHanded, "greatsword"},
+                               {5000, 0, bell, "bell"},
+                               {7000, 0, fan, "fan"},
+                               {310, 0, sword, "royal_sword", Make::Royal},
+                               {1130, 2, daggers, "royal_dagger", Make::Royal},
+                               {2150, 1, bow, "royal_bow", Make::Royal},
+                               {3160, 0, twoHanded, "royal_greatsword", Make::Royal},
+                               {5110, 0, bell, "royal_bell", Make::Royal},
+                               {7110, 0, fan, "royal_fan", Make::Royal},
+                               {40230, 0, sword, "moonlit_sword", Make::Moonlit},
+                               {40233, 2, daggers, "moonlit_dagger", Make::Moonlit},
+                               {40234, 1, bow, "moonlit_bow", Make::Moonlit},
+                               {40231, 0, twoHanded, "moonlit_greatsword", Make::Moonlit},
+                               {40236, 0, bell, "moonlit_bell", Make::Moonlit},
+                               {40235, 0, fan, "moonlit_fan", Make::Moonlit}};
 
 std::string HeldPath(const HeldItem& held) { return std::string("appearance/weapons/") + held.file; }
 std::string GildedPath(const HeldItem& held) { return HeldPath(held) + "_gilded"; }
+// One festive weapon of each kind.
+bool HasGala(const HeldItem& held) { return held.make == Make::Plain; }
 int GalaWeapon(const HeldItem& held) { return practice_items::galaWeapon + held.kind.subtype; }
 
 void Write(const ContentFolder& assets, const std::string& file, const Model& model) {
@@ -154,8 +172,8 @@ void MakeHair(const ContentFolder& assets, bool woman) {
 void MakeHeldItems(const ContentFolder& assets) {
   for (const HeldItem& held : heldItems) {
     const std::string path = HeldPath(held), gilded = GildedPath(held);
-    Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga"));
-    Write(assets, gilded + ".gr2", Gilded(held.kind.weapon, gilded + ".tga"));
+    Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga", held.make));
+    if (HasGala(held)) Write(assets, gilded + ".gr2", Gilded(held.kind.weapon, gilded + ".tga"));
   }
 }
 
@@ -217,7 +235,7 @@ void MakePouch(const ContentFolder& assets) {
 
 // Looks have numbers: the first are those of armour, each in a dye of its own; others are chosen with a new
 // character.
-constexpr int armours[]{11200, 11210};  // of the first grade
+constexpr int armours[]{11200, 11210, 11290};  // of the first grade
 
 std::string LooksTable() {
   std::string rows;
@@ -229,7 +247,7 @@ std::string LooksTable() {
   for (const HeldItem& held : heldItems) {
     for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
       row("W", held.side, item, HeldPath(held) + ".gr2", "");
-    row("W", held.side, GalaWeapon(held), GildedPath(held) + ".gr2", "");
+    if (HasGala(held)) row("W", held.side, GalaWeapon(held), GildedPath(held) + ".gr2", "");
   }
   const std::vector<Starter> starters = Starters();
   for (int race = 0; race < static_cast<int>(classes.size()); ++race) {
@@ -283,7 +301,7 @@ void WriteTables(const ContentFolder& assets) {
     const std::string kind = '\t' + std::to_string(held.kind.subtype) + '\n';
     for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
       kinds += std::to_string(item) + kind;
-    kinds += std::to_string(GalaWeapon(held)) + kind;
+    if (HasGala(held)) kinds += std::to_string(GalaWeapon(held)) + kind;
   }
   for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
                             "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})

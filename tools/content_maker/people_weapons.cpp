@@ -7,8 +7,13 @@
 
 namespace {
 
-constexpr Color steel{0.74f, 0.78f, 0.84f}, gold{0.86f, 0.64f, 0.28f}, leather{0.36f, 0.20f, 0.12f};
-constexpr Color wood{0.46f, 0.28f, 0.15f};
+struct Materials {
+  Color blade, trim, leather, wood;
+};
+constexpr Materials makes[]{
+    {{0.74f, 0.78f, 0.84f}, {0.86f, 0.64f, 0.28f}, {0.36f, 0.20f, 0.12f}, {0.46f, 0.28f, 0.15f}},
+    {{0.36f, 0.66f, 1.00f}, {0.84f, 0.90f, 0.98f}, {0.12f, 0.16f, 0.34f}, {0.34f, 0.44f, 0.66f}},
+    {{1.00f, 0.78f, 0.30f}, {0.78f, 0.10f, 0.14f}, {0.28f, 0.04f, 0.08f}, {0.62f, 0.10f, 0.12f}}};
 constexpr float guard = 0.07f, swordBlade = 0.82f, daggerBlade = 0.36f, greatBlade = 1.14f;  // m
 
 Hoop Round(float y, float width, float depth, float square = 2) {
@@ -17,18 +22,21 @@ Hoop Round(float y, float width, float depth, float square = 2) {
 Paint OfMetal(const Color& color) {
   return [color](const Spot& spot) { return Metal(color, spot); };
 }
-Paint OfWood() {
-  return [](const Spot& s) { return Shade(wood, 0.75f + 0.5f * Noise(s.at.x * 9, s.place.y * 22 + 20, 76)); };
+Paint OfWood(const Color& wood) {
+  return [wood](const Spot& s) {
+    return Shade(wood, 0.75f + 0.5f * Noise(s.at.x * 9, s.place.y * 22 + 20, 76));
+  };
 }
-Paint Wound() {  // a grip in leather
-  return [](const Spot& s) {
+Paint Wound(const Color& leather) {  // a grip
+  return [leather](const Spot& s) {
     return Shade(leather, 0.7f + 0.5f * std::abs(std::sin(s.place.y * 210 + s.at.x * 6.28f)));
   };
 }
 
 class Maker {
  public:
-  Maker(FigureSkin& skin, Binding bones, Mat4 place) : skin(skin), bones(std::move(bones)), place(place) {}
+  Maker(FigureSkin& skin, Binding bones, Mat4 place, Make make = Make::Plain)
+      : skin(skin), bones(std::move(bones)), place(place), made(makes[static_cast<size_t>(make)]) {}
 
   void Add(IVec2 cells, const std::function<Vec3(Vec2)>& shape, Paint paint, IVec2 pixels) {
     skin.Add({.cells = cells,
@@ -60,20 +68,20 @@ class Maker {
   void AddSword(float length, float width, float grip) {
     Upright({7, 3},
             {Round(-grip, 0.012f, 0.014f), Round(-grip / 2, 0.013f, 0.015f), Round(0.065f, 0.012f, 0.014f)},
-            Wound(), {24, 32});
+            Wound(made.leather), {24, 32});
     Upright({4, 6},
             {Round(guard, 0.0060f, width, 1), Round(guard + length * 0.5f, 0.0055f, width * 0.92f, 1),
              Round(guard + length * 0.88f, 0.0045f, width * 0.82f, 1), Round(guard + length, 0, 0, 1)},
-            [width](const Spot& s) {
+            [width, steel = made.blade](const Spot& s) {
               const float edge = std::abs(s.place.z) / width;
               return Shade(Metal(steel, s), edge > 0.60f ? 1.30f : edge < 0.16f ? 0.66f : 0.95f);
             },
             {32, 128});
-    Across(0.068f, width * 2.7f, 0.014f, OfMetal(gold));
+    Across(0.068f, width * 2.7f, 0.014f, OfMetal(made.trim));
     Upright({6, 4},
             {Round(-grip - 0.036f, 0, 0), Round(-grip - 0.028f, 0.014f, 0.014f),
              Round(-grip - 0.012f, 0.017f, 0.017f), Round(-grip + 0.004f, 0.010f, 0.010f)},
-            OfMetal(gold), {24, 16});
+            OfMetal(made.trim), {24, 16});
   }
 
   void AddBow() {
@@ -87,10 +95,10 @@ class Maker {
       rings.push_back({{0, t * half, z}, thick * 0.9f, thick, thick});
     }
     Upright({6, 12}, rings,
-            [](const Spot& s) {
+            [made = made](const Spot& s) {
               const float y = std::abs(s.place.y);
-              if (y < 0.07f) return Wound()(s);
-              return y > 0.58f || std::abs(y - 0.30f) < 0.015f ? Metal(gold, s) : OfWood()(s);
+              if (y < 0.07f) return Wound(made.leather)(s);
+              return y > 0.58f || std::abs(y - 0.30f) < 0.015f ? Metal(made.trim, s) : OfWood(made.wood)(s);
             },
             {24, 128});
     const float string = rings.front().center.z;
@@ -105,13 +113,13 @@ class Maker {
   void AddBell() {
     Upright({7, 3},
             {Round(-0.07f, 0.011f, 0.011f), Round(0.02f, 0.013f, 0.013f), Round(0.10f, 0.011f, 0.011f)},
-            OfWood(), {24, 32});
+            OfWood(made.wood), {24, 32});
     // It hangs open downwards from an arch over the fist.
     Upright({12, 7},
             {Round(0.125f, 0.050f, 0.050f), Round(0.130f, 0.076f, 0.076f), Round(0.150f, 0.068f, 0.068f),
              Round(0.205f, 0.054f, 0.054f), Round(0.250f, 0.046f, 0.046f), Round(0.275f, 0.026f, 0.026f),
              Round(0.285f, 0, 0)},
-            [](const Spot& s) {
+            [gold = made.trim](const Spot& s) {
               const bool line =
                   std::abs(s.place.y - 0.165f) < 0.005f || std::abs(s.place.y - 0.235f) < 0.005f;
               return Shade(Metal(gold, s), line ? 0.6f : 1.1f);
@@ -124,7 +132,7 @@ class Maker {
   void AddFan() {
     Upright({6, 2},
             {Round(-0.06f, 0.011f, 0.015f), Round(0.03f, 0.010f, 0.018f), Round(0.09f, 0.008f, 0.014f)},
-            OfWood(), {24, 32});
+            OfWood(made.wood), {24, 32});
     for (const float side : {1.f, -1.f})  // two faces, so that both are lit
       Add(
           {12, 3},
@@ -133,7 +141,7 @@ class Maker {
             const float fold = 0.009f * std::cos(at.x * 12 * 3.1416f) * (1 - at.y);
             return Vec3(side * 0.003f + fold, 0.05f + radius * std::cos(angle), radius * std::sin(angle));
           },
-          [](const Spot& s) {
+          [gold = made.trim, wood = made.wood](const Spot& s) {
             const float away = glm::length(Vec2(s.place.y - 0.05f, s.place.z)) / 0.40f;
             const float rib = std::abs(std::sin(s.at.x * 12 * 3.1416f));
             const Color paper = away > 0.93f   ? gold
@@ -147,7 +155,7 @@ class Maker {
   void AddHammer() {
     Upright({7, 3},
             {Round(-0.08f, 0.014f, 0.014f), Round(0.15f, 0.013f, 0.013f), Round(0.42f, 0.015f, 0.015f)},
-            OfWood(), {24, 64});
+            OfWood(made.wood), {24, 64});
     const auto head = [](float z, float size) { return Hoop{{0, 0.385f, z}, size, size, size, 4}; };
     Add({8, 6},
         Tube({head(-0.085f, 0), head(-0.084f, 0.038f), head(-0.045f, 0.042f), head(0.045f, 0.042f),
@@ -160,6 +168,7 @@ class Maker {
   FigureSkin& skin;
   const Binding bones;
   const Mat4 place;
+  const Materials& made;
 };
 
 void AddHeld(Maker& maker, Weapon weapon) {
@@ -202,11 +211,11 @@ Blade BladeOf(Weapon weapon) {
   }
 }
 
-Model Held(Weapon weapon, const std::string& texture) {
+Model Held(Weapon weapon, const std::string& texture, Make make) {
   Skeleton bones;
   bones.Add("held", -1, {0, 0, 0});
   FigureSkin skin(bones);
-  Maker maker(skin, Fixed(0), Mat4(1));
+  Maker maker(skin, Fixed(0), Mat4(1), make);
   AddHeld(maker, weapon);
   return Finish(bones, skin, texture, 256);
 }

@@ -1,0 +1,66 @@
+#pragma once
+#include <algorithm>
+#include <vector>
+
+#include "companions/item_list.h"
+
+// How equipment gets better in the practice village. The content maker lists it for the players, and the
+// practice server keeps to it.
+namespace practice_equipment {
+
+inline constexpr int highestGrade = 9;
+
+struct Need {
+  int vnum, count;
+};
+
+struct Work {
+  int chance;  // percent
+  int price;   // yang
+  std::vector<Need> needs;
+};
+
+// The smith's, on a thing of that grade.
+inline Work SmithsWork(int grade) {
+  Work work{100 - 10 * grade, 600 * (grade + 1), {{practice_items::ore, grade + 1}}};
+  if (grade >= 3) work.needs.push_back({practice_items::resin, grade - 2});
+  if (grade >= 6) work.needs.push_back({practice_items::pearl, grade - 5});
+  return work;
+}
+
+// What the best of its kind can be exchanged for, with some more materials.
+struct Successor {
+  int plain, finer;  // of the first grade
+};
+inline constexpr Successor successors[]{{10, 310},    {1000, 1130}, {2000, 2150},
+                                        {3000, 3160}, {5000, 5110}, {7000, 7110}};
+inline constexpr Need exchangeNeeds[]{{practice_items::pearl, 3}, {practice_items::ore, 10}};
+inline constexpr int exchangePrice = 15'000, exchangeChance = 80;
+
+inline constexpr int royalArmour = 11290, finerLevel = 75, royalLevel = 50, lastLevel = 99;
+inline constexpr int lastSet[]{12640, 13140, 14220, 16220, 17220};
+inline constexpr int starterWings = 85070;
+
+// The costumes that beginners get for their weapon, by its sub-type.
+inline constexpr int starterWeapons[]{40230, 40233, 40234, 40231, 40236, 40235};
+
+inline int LevelFor(const PracticeItem& item) {  // that its wearer needs
+  if (item.vnum == royalArmour) return royalLevel;
+  if (std::ranges::find(successors, item.vnum, &Successor::finer) != std::end(successors)) return finerLevel;
+  return std::ranges::find(lastSet, item.vnum) != std::end(lastSet) ? lastLevel : 1;
+}
+
+// The finer things are better than the best of the others.
+inline int Quality(int64_t vnum) {
+  const PracticeItem* item = FindPracticeItem(vnum);
+  if (!item) return 0;
+  return static_cast<int>(vnum) - item->vnum + (LevelFor(*item) > 1 ? highestGrade + 1 : 0);
+}
+
+inline int SuccessorOf(int64_t weapon) {  // 0: there is none
+  const PracticeItem* item = FindPracticeItem(weapon);
+  const auto* found = std::ranges::find(successors, item ? item->vnum : 0, &Successor::plain);
+  return found != std::end(successors) ? found->finer : 0;
+}
+
+}  // namespace practice_equipment

@@ -1,0 +1,42 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/base/math.h"
+#include "ui/confirmation.h"
+
+class PlanRequests;
+class QzMorvGame;
+class UpgradePlan;
+struct QzProgress273;
+
+// "Következő lépésed", on the HUD: the step that is worth taking next, and the button that takes it. It can
+// be folded up, for each player.
+class PlanCard {
+ public:
+  PlanCard(QzMorvGame& game, PlanRequests& requests, UpgradePlan& upgrades);
+
+  void ProgressHud273(const QzProgress273& plan);
+
+ private:
+  // What is worn is gone afterwards.
+  struct Conversion {
+    int stage = 0;
+    int64_t worn = 0;  // item
+    bool operator==(const Conversion&) const = default;
+  };
+
+  std::string Key() const;
+  void ReadCollapsed();
+  void Collapse(bool on);
+  void DrawExpanded(const Rect& card, const QzProgress273& plan);
+  void ProgressAct273(const Rect& button, int stage);
+  Conversion ConversionOf(int stage) const;
+
+  QzMorvGame& game;
+  PlanRequests& requests;
+  UpgradePlan& upgrades;
+  int64_t owner = 0;  // the player whose choice `collapsed` is
+  bool collapsed = true;
+  Confirmation<Conversion> confirmation;
+};

@@ -1,0 +1,56 @@
+#include "development/reward_toast.h"
+
+#include <algorithm>
+
+#include "audio/audio.h"
+#include "development/plan_rules.h"
+#include "engine/engine.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr size_t atOnce = 5;
+constexpr double lasts = 6;  // s
+constexpr float rowHeight = 43;
+constexpr LinearColor ground{0.025f, 0.055f, 0.065f, 0.96f}, line{0.93f, 0.73f, 0.32f};
+
+}  // namespace
+
+void RewardToast::Add(const QzReward273& reward) {
+  if (waiting.size() < QzProgressionRules273::mostReceipts) waiting.push_back(reward);
+}
+
+void RewardToast::Forget() {
+  waiting.clear();
+  shown.clear();
+}
+
+bool RewardToast::Poll(bool quiet) {
+  if (!quiet) return !shown.empty();
+  age += game.GetEngine().clock.Delta();
+  if (age > lasts) shown.clear();
+  if (!shown.empty() || waiting.empty()) return !shown.empty();
+  const auto end = waiting.begin() + static_cast<int64_t>(std::min(atOnce, waiting.size()));
+  shown.assign(waiting.begin(), end);
+  waiting.erase(waiting.begin(), end);
+  age = 0;
+  game.audio->PlaySystemSoundV158("audio/system-v158/itemget.wav");
+  return true;
+}
+
+void RewardToast::Draw() const {
+  if (shown.empty() || !gui::Repainting()) return;
+  const gui::Keep keep;
+  gui::color.a *= static_cast<float>(std::clamp(4 * age, 0.0, 1.0) * std::clamp(2 * (lasts - age), 0.0, 1.0));
+  const Rect box{360, 112, 560, 79 + rowHeight * static_cast<float>(shown.size())};
+  Fill(box, ground);
+  Fill({box.x, box.y, box.width, 3}, line);
+  Text({382, 122, 516, 36}, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 23, Anchor::MiddleCenter);
+  for (float y = 169; const QzReward273& reward : shown) {
+    game.items->ItemIcon(reward.vnum, {383, y, 34, 34});
+    Text({430, y - 2, 465, 38}, Phrase("{} × {}", game.items->ItemName(reward.vnum), reward.count), 18);
+    y += rowHeight;
+  }
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <deque>
+#include <vector>
+
+#include "session/systems_document.h"
+
+class QzMorvGame;
+
+// Tells for a while what the player was given, a few things at a time. It waits while something else is open.
+class RewardToast {
+ public:
+  explicit RewardToast(QzMorvGame& game) : game(game) {}
+
+  void Add(const QzReward273& reward);
+  bool Poll(bool quiet);  // each frame; true: there is something to tell
+  void Draw() const;
+  void Forget();
+
+ private:
+  QzMorvGame& game;
+  std::deque<QzReward273> waiting;
+  std::vector<QzReward273> shown;
+  double age = 0;  // s that they have been seen
+};

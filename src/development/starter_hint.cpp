@@ -1,0 +1,111 @@
+#include "development/starter_hint.h"
+
+#include <algorithm>
+
+#include "development/bag_guide.h"
+#include "development/equipment_catalogue.h"
+#include "development/plan_rules.h"
+#include "engine/device/preferences.h"
+#include "engine/engine.h"
+#include "game/game.h"
+#include "hud/hud.h"
+#include "inventory/bag_pages.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/item_column.h"
+#include "session/inventory_document.h"
+#include "session/inventory_slots.h"
+#include "session/item_facts.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr double checkPause = 1;  // s
+constexpr Rect hint{360, 430, 560, 116};
+constexpr LinearColor ground{0.025f, 0.055f, 0.065f, 0.97f}, line{0.4f, 0.9f, 0.65f};
+constexpr Color green{0.4f, 1, 0.7f};
+
+std::string Dismissal(const QzMorvGame& game) {
+  return "Qz.Starter278.live." + std::to_string(game.state->main->playerId);
+}
+
+}  // namespace
+
+int StarterHint::Weapon() const {
+  const QzItemState* weapon = game.items->ItemAt(wornWeaponCell);
+  if (!weapon) return -1;
+  if (const QzItemFact* fact = game.items->Fact(*weapon); fact && fact->type == ItemType::weapon)
+    return fact->sub;
+  const QzEquipment273* known = equipment.Find(weapon->vnum);
+  return known && known->type == ItemType::weapon ? known->sub : -1;
+}
+
+const QzItemState* StarterHint::Find() const {
+  if (!game.inventory) return nullptr;
+  const int weapon = Weapon();
+  const auto found = std::ranges::find_if(game.inventory->items, [&](const QzItemState& item) {
+    return item.window == ItemWindow::carried && QzInventorySlots::BagOf(item.cell) >= 0 &&
+           QzProgressionRules273::StarterCompatible(item.vnum, weapon);
+  });
+  return found != game.inventory->items.end() ? &*found : nullptr;
+}
+
+bool StarterHint::Dismissed() const { return game.GetEngine().preferences.GetInt(Dismissal(game)) != 0; }
+
+void StarterHint::StarterHud278() {
+  if (const double now = game.GetEngine().clock.Now(); now >= nextCheck) {
+    nextCheck = now + checkPause;
+    const QzItemState* item = Dismissed() ? nullptr : Find();
+    starter = item ? item->vnum : 0;
+  }
+  if (starter == 0) return;
+  const HudTint tint = game.hud->PaintHud("starter278", hint);
+  Fill(hint, ground);
+  Fill({hint.x, hint.y, hint.width, 2}, line);
+  Text({hint.x + 16, hint.y + 8, 528, 48},
+       LL("Speciális leltárodban aktiváld kosztümöd és szárnyad!",
+          "Activate your costumes and wings in the special inventory!"),
+       18);
+  if (UiButtonV158({hint.x + 16, hint.y + 62, 376, 44},
+                   LL("Mutasd, hol aktiváljam", "Show where to activate")))
+    Reveal();
+  if (UiButtonV158({hint.x + 404, hint.y + 62, 140, 44}, LL("Később", "Later"))) {
+    game.GetEngine().preferences.SetInt(Dismissal(game), 1);
+    game.GetEngine().preferences.Save();
+    starter = 0;
+  }
+}
+
+void StarterHint::Reveal() {
+  const QzItemState* item = Find();
+  if (!item || !ShowInBags(game, *item)) return;
+  opened = item->vnum;
+  SetMessage(
+      LL("A kijelölt tárgy a kezdőajándékod. A jobb oldali Felveszem / Használat gombbal aktiválhatod. A "
+         "fegyverkosztüm a viselt fegyver típusához illeszkedik.",
+         "Your starter reward is selected. Tap Equip / Use on the right to activate it. A weapon costume "
+         "must match your worn weapon type."));
+}
+
+void StarterHint::StarterInventoryGuide278() {
+  if (opened == 0) return;
+  const QzItemState* item = game.items->chosen->Chosen();
+  const bool special = game.panel == "Leltártípus";
+  if (!item || item->vnum != opened || (!special && game.panel != "Leltár")) {
+    opened = 0;
+    return;
+  }
+  const bool narrow = special || !game.items->pages->inventoryLarge207;
+  const Rect button = narrow ? ItemColumn::useNarrow : ItemColumn::useWide;
+  const Rect frame{button.x - 3, button.y - 3, button.width + 6, button.height + 6};
+  for (const Rect& side :
+       {Rect{frame.x, frame.y, frame.width, 2}, Rect{frame.x, frame.Bottom() - 2, frame.width, 2},
+        Rect{frame.x, frame.y, 2, frame.height}, Rect{frame.Right() - 2, frame.y, 2, frame.height}})
+    MallFillV155(side, green);
+  if (special)
+    gui::Label({62, 363, 220, 110},
+               LL("Itt van a kezdőajándékod!\nA jobb oldali zölddel jelölt gombbal aktiváld.",
+                  "Here is your starter reward!\nActivate it with the green-outlined button on the right."),
+               MallTextV155(16, green, Anchor::UpperLeft));
+}

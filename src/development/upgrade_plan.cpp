@@ -1,0 +1,189 @@
+#include "development/upgrade_plan.h"
+
+#include <algorithm>
+
+#include "development/bag_guide.h"
+#include "development/equipment_catalogue.h"
+#include "development/equipment_change.h"
+#include "game/game.h"
+#include "inventory/bag_layout.h"
+#include "inventory/belongings.h"
+#include "inventory/inventory.h"
+#include "inventory/refining.h"
+#include "session/inventory_document.h"
+#include "ui/kit.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Fejlesztési terv", guide = "Tudástár";
+constexpr Rect window{130, 70, 1020, 600};
+constexpr int rows = 3;
+constexpr Color better{0.4f, 1, 0.7f};
+
+}  // namespace
+
+void UpgradePlan::OpenUpgrade278() {
+  if (const QzItemState* weapon = game.items->ItemAt(wornWeaponCell)) source = weapon->vnum;
+  if (source == 0)
+    return SetMessage(LL("Előbb vedd fel a fejleszthető fegyvered, vagy válaszd ki a leltárból.",
+                         "Equip your upgradable weapon first, or select it in your inventory."));
+  branch = page = 0;
+  OpenPanel(panel);
+}
+
+void UpgradePlan::Changed(int64_t previous) {
+  if (previous == 0 || previous != source) return;
+  source = 0;
+  if (game.panel == panel) DropPanel();
+}
+
+PanelRow UpgradePlan::Row() {
+  return {.names = {panel}, .draw = [this] { UpgradeGUI278(); }, .bounds = [] { return window; }};
+}
+
+void UpgradePlan::UpgradeGUI278() {
+  const EquipmentBook* book = equipment.Get();
+  const auto recipes = book ? book->RecipesFrom(source) : std::span<const QzRecipe273>();
+  if (recipes.empty())
+    return Text({165, 165, 950, 155},
+                LL("Ehhez a tárgyhoz nincs további igazolt fejlesztési recept. A többi felszerelésedet a "
+                   "leltárban nézheted meg.",
+                   "No further verified upgrade recipe is listed for this item. Inspect your other equipment "
+                   "in the inventory."),
+                20, Anchor::MiddleCenter);
+  branch = std::clamp(branch, 0, static_cast<int>(recipes.size()) - 1);
+  const QzRecipe273& recipe = recipes[static_cast<size_t>(branch)];
+  DrawRecipe(recipe);
+  DrawMaterials(recipe);
+  StepButtons(static_cast<int>(recipes.size()),
+              (static_cast<int>(recipe.materials.size()) + rows - 1) / rows);
+  LeadOn(recipe);
+}
+
+void UpgradePlan::DrawRecipe(const QzRecipe273& recipe) const {
+  if (!gui::Repainting()) return;
+  const auto thing = [this](int item, float x, float width, std::string_view title) {
+    game.items->ItemIcon(item, {x, 139, 70, 95});
+    Text({x + 84, 145, width, 75}, std::string(title) + '\n' + game.items->ItemName(item), 20);
+  };
+  thing(recipe.source, 170, 385, LL("MOST", "NOW"));
+  thing(recipe.target, 680, 345, LL("KÖVETKEZŐ", "NEXT"));
+  const auto changes = QzChange273::Compare(equipment.Find(recipe.source), equipment.Find(recipe.target));
+  if (!changes.empty()) {
+    const QzChange273& first = changes[0];
+    std::string text = first.applyId == 0
+                           ? first.Text(game)
+                           : game.items->BonusText(first.applyId, static_cast<int64_t>(first.after));
+    if (first.Percent()) text += " (" + Percentage(first.Difference()) + ')';
+    gui::Label({165, 246, 945, 44}, text, MallTextV155(22, better, Anchor::MiddleLeft));
+  }
+  Text({165, 290, 945, 58},
+       LL("A tárgy alapértékei; az optok és ellenfélvédelmek külön számítanak. A végleges ár, sikeresély és "
+          "eredmény mindig a szerveré.",
+          "Item base values only; random attributes and enemy defence are separate. The final price, chance "
+          "and outcome are always server-controlled."),
+       16, Anchor::MiddleCenter);
+  Text({165, 511, 950, 44},
+       Phrase(LL("Szükséges szint: {} · Yang: {} · Alapesély: {}%",
+                 "Required level: {} · Yang: {} · Base chance: {}%"),
+              recipe.level, recipe.gold, recipe.chance),
+       18, Anchor::MiddleCenter);
+}
+
+// ---- What it needs
+
+int64_t UpgradePlan::Owned(int64_t material, const QzRecipe273& recipe) const {
+  const QzItemState* weapon = game.items->ItemAt(wornWeaponCell);
+  const bool worn = weapon && material == recipe.source && weapon->vnum == material;
+  return game.items->belongings->OwnedCount(material) + (worn ? weapon->count : 0);
+}
+
+void UpgradePlan::DrawMaterials(const QzRecipe273& recipe) {
+  const int count = static_cast<int>(recipe.materials.size());
+  if (count == 0)
+    return Text({165, 370, 940, 65},
+                LL("A recept nem kér további alapanyagot.", "This recipe requires no extra material."), 18,
+                Anchor::MiddleCenter);
+  page = std::clamp(page, 0, (count - 1) / rows);
+  for (int i = 0; i < rows && page * rows + i < count; ++i)
+    MaterialRow(recipe.materials[static_cast<size_t>(page * rows + i)], recipe,
+                355 + 49 * static_cast<float>(i));
+}
+
+void UpgradePlan::MaterialRow(const QzMaterial273& material, const QzRecipe273& recipe, float y) const {
+  const int64_t owned = Owned(material.vnum, recipe);
+  game.items->ItemIcon(material.vnum, {168, y, 36, 43});
+  Text({217, y, 660, 43}, Phrase("{}   {} / {}", game.items->ItemName(material.vnum), owned, material.count),
+       18);
+  const Rect button{890, y, 210, 44};
+  if (material.vnum == recipe.source && owned > 0) {
+    if (UiButtonV158(button, LL("Mutasd a fegyverem", "Show my weapon"))) PlanInventory278(false);
+  } else if (Explains() && UiButtonV158(button, LL("Hol találom?", "Where to find?"))) {
+    OpenPanel(guide);
+  }
+}
+
+void UpgradePlan::StepButtons(int recipes, int pages) {
+  const auto step = [&](int by) {
+    branch = (branch + by + recipes) % recipes;
+    page = 0;
+  };
+  if (recipes > 1) {
+    if (UiButtonV158({165, 569, 64, 50}, "‹")) step(-1);
+    if (UiButtonV158({238, 569, 64, 50}, "›")) step(1);
+  }
+  if (pages > 1 && UiButtonV158({323, 569, 200, 50}, LL("További anyagok", "More materials")))
+    page = (page + 1) % pages;
+}
+
+// ---- Who does it
+
+void UpgradePlan::LeadOn(const QzRecipe273& recipe) const {
+  const Rect button{540, 569, 560, 50};
+  if (recipe.method == "refine") {
+    if (UiButtonV158(button, LL("Kovács-ajánlat / fegyver megmutatása", "Blacksmith offer / show weapon")))
+      PlanInventory278(true);
+    return;
+  }
+  if (!Explains() ||
+      !UiButtonV158(button, LL("Mutasd Sel-Vorongot és a receptet", "Show Sel-Vorong and recipe")))
+    return;
+  OpenPanel(guide);
+  SetMessage(
+      LL("Átváltás: Sel-Vorong. A receptet és az NPC-helyszínt a katalógus mutatja; a végrehajtást külön "
+         "hagyod jóvá.",
+         "Conversion: Sel-Vorong. The catalogue shows the recipe and NPC location; you approve execution "
+         "separately."));
+}
+
+bool UpgradePlan::Explains() const { return game.ui->panels.Find(guide); }
+
+const QzItemState* UpgradePlan::FindWeapon() const {
+  if (!game.inventory) return nullptr;
+  const auto& items = game.inventory->items;
+  const auto found = std::ranges::find_if(items, [this](const QzItemState& item) {
+    return item.vnum == source && (item.window == ItemWindow::carried || item.window == ItemWindow::worn);
+  });
+  return found != items.end() ? &*found : nullptr;
+}
+
+void UpgradePlan::PlanInventory278(bool offer) const {
+  const QzItemState* found = FindWeapon();
+  if (!found)
+    return SetMessage(LL("Ez a tárgy már elmozdult. Nyisd meg újra a friss fejlesztési tervet.",
+                         "The item changed. Reopen the current upgrade plan."));
+  const QzItemState item = *found;
+  if (offer && game.items->refining->RefineEligible(item)) return game.items->refining->BeginRefine(item);
+  if (!ShowInBags(game, item)) return;
+  SetMessage(
+      QzMorvInventoryLayout::Worn(item.cell)
+          ? LL("Ez a saját, viselt fegyvered. Fejlesztéshez előbb vedd le. A terv megnyitása nem költ el "
+               "semmit; a végrehajtást külön hagyod jóvá.",
+               "This is your currently equipped weapon. Unequip it before upgrading. Opening the plan spends "
+               "nothing; execution needs separate approval.")
+          : LL("Ez a saját fegyvered. A terv szerinti kovácsnál vagy Sel-Vorongnál fejlesztheted; a "
+               "költséget és a végrehajtást külön hagyod jóvá.",
+               "This is your weapon. Upgrade at the blacksmith or Sel-Vorong shown in the plan; costs and "
+               "execution require separate approval."));
+}

@@ -1,0 +1,181 @@
+// Players on the way that the server leads them.
+#include <gtest/gtest.h>
+
+#include "control/control.h"
+#include "development/plan_rules.h"
+#include "inventory/chosen_item.h"
+#include "inventory/inventory.h"
+#include "inventory/item_use.h"
+#include "session/inventory_document.h"
+#include "session/systems_document.h"
+#include "tests/hud/playing.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
+
+namespace {
+
+constexpr int midnightArmour = 11203, royalArmour = 11290, bestSword = 19, royalSword = 310;
+
+// The server of a test says how far the player is.
+struct Follower : Playing {
+  Follower() { Tell(QzProgress273{.stage = 2}); }
+
+  void Tell(QzProgress273 told) {
+    told.ready = true;
+    told.revision = ++revision;
+    plan = told;
+    session->Says("systems", QzSystems{.worldEpoch = world.worldEpoch, .progression273 = told});
+    Seconds(0.5);
+  }
+  int Asked(std::string_view request) const {
+    return int(std::ranges::count_if(
+        session->calls, [&](const std::string& call) { return call.find(request) != call.npos; }));
+  }
+
+  QzProgress273 plan;
+  uint32_t revision = 0;
+};
+
+TEST(Plan, PassesOverWhatCantBe) {
+  const auto valid = [](auto change) {
+    QzProgress273 plan{.ready = true, .stage = 2};
+    change(plan);
+    return QzProgressionRules273::Valid(plan);
+  };
+  const QzReward273 receipt{.serial = 1, .vnum = 10, .count = 1, .kind = 1};
+  EXPECT_TRUE(valid([&](auto& plan) { plan.receipts.assign(64, receipt); }));
+  EXPECT_FALSE(valid([&](auto& plan) { plan.receipts.assign(65, receipt); }));
+  EXPECT_FALSE(valid([&](auto& plan) {
+    plan.receipts = {receipt, {.serial = 2, .vnum = 10, .count = 1, .kind = 4}};
+  }));
+  EXPECT_FALSE(valid([](auto& plan) { plan.current = 1; })) << "of nothing";
+  EXPECT_FALSE(valid([](auto& plan) { plan.stage = 10; }));
+}
+
+TEST(Plan, TellsOfEachRewardOnceAlsoAfterAChangeOfMap) {
+  Follower client;
+  std::vector<QzReward273> gifts;
+  for (const uint32_t serial : {7, 5, 8, 9, 10, 11, 12})
+    gifts.push_back({.serial = serial, .vnum = 10, .count = int(serial), .kind = 1});
+  client.Tell({.stage = 2, .receipts = gifts});
+  EXPECT_TRUE(client.Shows("Viharkard+0 × 7"));
+  EXPECT_FALSE(client.Shows("Viharkard+0 × 5")) << "it came after a later one, so it is old";
+  EXPECT_FALSE(client.Shows("Viharkard+0 × 12")) << "only five at once";
+  OpenPanel("Karakter");
+  client.Seconds(10);
+  TryCloseJourneyPanel();
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Viharkard+0 × 7")) << "nobody saw it meanwhile";
+  client.Seconds(6);
+  EXPECT_TRUE(client.Shows("Viharkard+0 × 12"));
+  client.Seconds(7);
+  EXPECT_FALSE(client.Shows("JUTALOM ÁTADVA"));
+
+  ++client.world.worldEpoch;
+  client.Playing::Tell();
+  client.Until([&] { return client.game.WorldShows(); });
+  client.Tell({.stage = 2, .receipts = gifts});
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows("JUTALOM ÁTADVA"));
+}
+
+TEST(Plan, AsksOnceWhetherThingsArePickedUp) {
+  for (const bool answers : {true, false}) {
+    Follower client;
+    client.Tell({.offer = true, .ownDrops = 1, .stage = 2});
+    client.Seconds(1);
+    ASSERT_EQ(client.game.panel, "Első tárgyad") << answers;
+    client.Press("Igen, bekapcsolom");
+    client.Seconds(3);
+    EXPECT_EQ(client.game.panel, "") << "the answer is under way";
+    EXPECT_EQ(client.Asked("progression_pickup273, [7, 1]"), 1);
+    EXPECT_FALSE(client.game.control->pickup.On());
+    if (answers) client.Tell({.ownDrops = 1, .stage = 2, .pickup = 1});
+    client.Seconds(10);
+    EXPECT_EQ(client.game.control->pickup.On(), answers);
+    EXPECT_EQ(client.Asked("progression_pickup273, [7, 1]"), 1) << answers;
+  }
+}
+
+struct Villager : InTheVillage {
+  const QzProgress273& Plan() const { return game.systems->progression273; }
+  int64_t Worn(int cell) const {
+    const QzItemState* item = game.items->ItemAt(cell);
+    return item ? item->vnum : 0;
+  }
+  void Use(int64_t vnum) {
+    game.items->chosen->CaptureItem(*std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum));
+    game.items->use->UseChosen();
+    Seconds(1);
+  }
+  void Say(std::string_view line) {
+    game.session->SendChatRaw(0, {reinterpret_cast<const uint8_t*>(line.data()), line.size()});
+    Seconds(7);
+  }
+  void Convert(std::string_view action) {
+    Press(action);
+    Seconds(1);
+    Press("Igen, átváltom");
+  }
+};
+
+TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
+  Villager client;
+  ASSERT_TRUE(client.Until([&] { return client.Shows("JUTALOM ÁTADVA"); }));
+  EXPECT_TRUE(client.Shows("Fecskeszárny × 1"));
+  client.Seconds(8);
+  client.Press("Később");
+  client.Press("+  ");
+  client.Use(midnightArmour);
+  client.Say("/level 50");
+  client.Convert("Átváltom a vértem királyvértre");
+  ASSERT_TRUE(client.Until([&] { return client.Shows("SIKERES FELSZERELÉSVÁLTÁS"); }));
+  EXPECT_TRUE(client.Shows("Királyvért+0"));
+  EXPECT_EQ(client.Worn(3465), royalArmour);
+  EXPECT_EQ(client.game.items->ItemAt(3465)->attributes.size(), 2U) << "its bonuses stay";
+  client.Press("Folytatom a kalandot");
+
+  client.Say("/level 75");
+  client.Convert("Átváltom a fegyverem a következőre");
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Királykard+0"); }));
+  EXPECT_EQ(client.Worn(3469), royalSword);
+  client.Press("Folytatom a kalandot");
+  client.Seconds(1);
+  client.Press("Fejleszd tovább fegyvered");
+  EXPECT_TRUE(client.Shows("KÖVETKEZŐ\nKirálykard+1"));
+  DropPanel();
+
+  client.Say("/level 99");
+  client.Press("Felveszem a 99-es felszerelést");
+  client.Seconds(3);
+  EXPECT_EQ(client.Plan().stage, int(PlanStage::Upgrades));
+  EXPECT_EQ(client.Worn(3466), 12640);
+}
+
+// The old weapon is gone for good, so it isn't given away by a slip, nor twice.
+TEST(Plan, ChangesWhatIsWornOnceAndOnlyWhenConfirmed) {
+  Villager client;
+  client.Seconds(10);
+  client.Press("Később");
+  client.Press("+  ");
+  client.Use(midnightArmour);
+  int asked = 0;
+  client.server->OnWorldAction("progression_equip273",
+                               [&](auto) { return ++asked > 0; });  // and says nothing
+  client.Say("/level 50");
+  const std::string_view convert = "Átváltom a vértem királyvértre";
+  client.Press(convert);
+  TapHastily(client, "Igen, átváltom");
+  client.Seconds(1);
+  EXPECT_EQ(asked, 0) << "nobody has read it yet";
+  client.Press("Igen, átváltom");
+  client.Seconds(1);
+  EXPECT_EQ(asked, 1);
+  EXPECT_TRUE(client.Shows("Ellenőrzöm az átváltást…"));
+  client.Seconds(20);
+  EXPECT_EQ(asked, 1);
+  EXPECT_TRUE(client.Shows(convert));
+  EXPECT_EQ(client.Worn(3465), midnightArmour);
+}
+
+}  // namespace

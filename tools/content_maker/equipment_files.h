@@ -1,0 +1,5 @@
+#pragma once
+#include <string>
+
+// What each piece of equipment is worth, and what it can become.
+std::string EquipmentList();
