@@ -28,14 +28,18 @@ inline Work SmithsWork(int grade) {
   return work;
 }
 
-// What the best of its kind can be exchanged for, with some more materials.
+// Sel-Vorong's, which makes things better by several grades.
+inline constexpr int exchangeGrades = 3;
+inline Work ExchangersWork(int grade) {
+  return {100 - 8 * grade, 1500 * (grade + 1), {{practice_items::ore, 2 + grade}}};
+}
+
+// What weapons become at a higher level.
 struct Successor {
   int plain, finer;  // of the first grade
 };
 inline constexpr Successor successors[]{{10, 310},    {1000, 1130}, {2000, 2150},
                                         {3000, 3160}, {5000, 5110}, {7000, 7110}};
-inline constexpr Need exchangeNeeds[]{{practice_items::pearl, 3}, {practice_items::ore, 10}};
-inline constexpr int exchangePrice = 15'000, exchangeChance = 80;
 
 inline constexpr int royalArmour = 11290, finerLevel = 75, royalLevel = 50, lastLevel = 99;
 inline constexpr int lastSet[]{12640, 13140, 14220, 16220, 17220};

@@ -150,6 +150,7 @@ inline constexpr PracticeItem all[]{
     {85102, 1, "Jeges vértfény", "Frosty armour glow", effect, 1, 1, 0, noSaleFlag},
 };
 
+inline constexpr int lifeBonus = 1;
 struct Bonus {
   int type;
   std::string_view hungarian, english;  // with its value where %d stands

@@ -61,7 +61,7 @@ void PracticeHero::Grow() {
 }
 
 void PracticeHero::CountStrength() {
-  actor.maxHp = 700 + 60 * actor.level + 20 * (stats.vitality - weak);
+  actor.maxHp = 700 + 60 * actor.level + 20 * (stats.vitality - weak) + gear.life;
   actor.maxMp = 240 + 20 * actor.level + 10 * (stats.intelligence - weak);
   stats.attackMin = 6 + 4 * actor.level + gear.harm + stats.strength - weak;
   stats.attackMax = 16 + 6 * actor.level + gear.harm + stats.strength - weak;

@@ -12,7 +12,7 @@ class Clock;
 struct PracticeGear {
   int weapon = 0, armour = 0, hair = 0, wings = 0, aura = 0;
   std::vector<int> glows;
-  int harm = 0, guard = 0;
+  int harm = 0, guard = 0, life = 0;
 };
 
 // The player's character as the server knows it: where it is, how far it may walk before asking, how much

@@ -160,6 +160,11 @@ void PracticeInventory::ShowWorn() {
   for (int place = 0; place < PracticeBelongings::wornPlaces; ++place)
     if (const int item = Worn(place); PracticeFact(item).type == ItemType::armour)
       gear.guard += 1 + practice_equipment::Quality(item);
+  for (const QzAttribute& bonus : own->earned)
+    if (bonus.type == practice_items::lifeBonus)
+      gear.life += static_cast<int>(bonus.value);
+    else
+      gear.harm += static_cast<int>(bonus.value);
   if (const int costume = Worn(WornPlace::costume)) gear.armour = costume;
   const int cover = Worn(WornPlace::weaponCostume);  // it goes with one kind of weapon
   if (gear.weapon != 0 && practice_equipment::starterWeapons[PracticeFact(gear.weapon).sub] == cover)

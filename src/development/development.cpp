@@ -8,6 +8,7 @@
 #include "development/passive_books.h"
 #include "development/plan.h"
 #include "development/point_shortcuts.h"
+#include "development/research_page.h"
 #include "development/skill_growth.h"
 #include "development/skill_reader.h"
 #include "development/skills_page.h"
@@ -24,7 +25,8 @@ Development::Development(QzMorvGame& game)
       reader(std::make_unique<SkillReader>(game, *growth)),
       skills(std::make_unique<SkillsPage>(game, *growth)),
       character(std::make_unique<CharacterWindow>(game)),
-      shortcuts(std::make_unique<PointShortcuts>(game)) {}
+      shortcuts(std::make_unique<PointShortcuts>(game)),
+      research(std::make_unique<ResearchPage>(game)) {}
 Development::~Development() = default;
 
 void Development::OpenReader207(ReadFrom source) { reader->OpenReader207(source); }
@@ -48,7 +50,10 @@ void Development::Act() {
   character->Poll();
 }
 
-void Development::ReadDocuments() { plan->ReadDocuments(); }
+void Development::ReadDocuments() {
+  plan->ReadDocuments();
+  research->ReadDocuments();
+}
 
 void Development::DrawHud() {
   shortcuts->ProgressionShortcutsGUI();
@@ -71,6 +76,7 @@ std::vector<PanelRow> Development::Panels() {
   std::vector<PanelRow> panels = skills->Rows();
   panels.push_back(reader->Row());
   panels.push_back(character->Row());
+  panels.push_back(research->Row());
   std::ranges::move(plan->Rows(), std::back_inserter(panels));
   return panels;
 }

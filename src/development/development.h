@@ -9,6 +9,7 @@ class CharacterWindow;
 class EquipmentCatalogue;
 class PointShortcuts;
 class ProgressionPlan;
+class ResearchPage;
 class SkillGrowth;
 class SkillReader;
 class SkillsPage;
@@ -41,4 +42,5 @@ class Development : public Room {
   const std::unique_ptr<SkillsPage> skills;
   const std::unique_ptr<CharacterWindow> character;
   const std::unique_ptr<PointShortcuts> shortcuts;
+  const std::unique_ptr<ResearchPage> research;
 };

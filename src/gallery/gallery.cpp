@@ -418,6 +418,7 @@ constexpr Playing playing[] = {
     {"trade", TradeMoments}, {"character", CharacterMoments}, {"hud", HudMoments},
     {"mall", MallMoments},
     {"plan", PlanMoments},
+    {"research", ResearchMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

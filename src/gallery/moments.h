@@ -30,3 +30,4 @@ std::span<const Moment> CharacterMoments();
 std::span<const Moment> HudMoments();
 std::span<const Moment> MallMoments();
 std::span<const Moment> PlanMoments();
+std::span<const Moment> ResearchMoments();

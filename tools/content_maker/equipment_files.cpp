@@ -32,24 +32,14 @@ QzEquipment273 Described(const PracticeItem& item, int grade) {
   return equipment;
 }
 
-QzRecipe273 Recipe(const PracticeItem& item, int grade) {
-  const Work work = SmithsWork(grade);
-  QzRecipe273 recipe{.source = item.vnum + grade, .target = item.vnum + grade + 1, .level = LevelFor(item)};
+QzRecipe273 Recipe(const PracticeItem& item, int grade, int better, const Work& work, std::string method) {
+  QzRecipe273 recipe{.source = item.vnum + grade, .target = item.vnum + grade + better};
+  recipe.level = LevelFor(item);
   recipe.chance = work.chance;
   recipe.gold = work.price;
-  recipe.method = "refine";
+  if (method == "cube") recipe.materials.push_back({recipe.source, 1});
   for (const auto& [material, count] : work.needs) recipe.materials.push_back({material, count});
-  return recipe;
-}
-
-QzRecipe273 Exchange(const Successor& successor) {
-  QzRecipe273 recipe{
-      .source = successor.plain + highestGrade, .target = successor.finer, .level = finerLevel};
-  recipe.chance = exchangeChance;
-  recipe.gold = exchangePrice;
-  recipe.method = "cube";
-  recipe.materials.push_back({recipe.source, 1});
-  for (const auto& [material, count] : exchangeNeeds) recipe.materials.push_back({material, count});
+  recipe.method = std::move(method);
   return recipe;
 }
 
@@ -61,9 +51,11 @@ std::string EquipmentList() {
     if ((item.type != ItemType::weapon && item.type != ItemType::armour) || item.grades == 1) continue;
     for (int grade = 0; grade < item.grades; ++grade) {
       book.items.push_back(Described(item, grade));
-      if (grade + 1 < item.grades) book.recipes.push_back(Recipe(item, grade));
+      if (grade + 1 < item.grades)
+        book.recipes.push_back(Recipe(item, grade, 1, SmithsWork(grade), "refine"));
+      if (grade + exchangeGrades < item.grades)
+        book.recipes.push_back(Recipe(item, grade, exchangeGrades, ExchangersWork(grade), "cube"));
     }
   }
-  for (const Successor& successor : successors) book.recipes.push_back(Exchange(successor));
   return WriteRecord(book);
 }

@@ -1,0 +1,79 @@
+// Players who hand things in for research.
+#include <gtest/gtest.h>
+
+#include "companions/item_list.h"
+#include "inventory/belongings.h"
+#include "inventory/inventory.h"
+#include "session/systems_document.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
+
+namespace {
+
+constexpr std::string_view deliver = "Egy tárgy leadása";
+
+struct Researcher : InTheVillage {
+  Researcher() {
+    OpenPanel("Biológus");
+    Until([this] { return Task().ready; });
+    Seconds(1);
+  }
+  const QzBiologist& Task() const { return game.systems->biologist; }
+  int64_t Owned() const { return game.items->belongings->OwnedCount(Task().vnum); }
+  // Until the research is complete, as patiently as it takes.
+  void Complete() {
+    while (Task().delivered < Task().count && Owned() > 0) {
+      Until([this] { return Task().cooldown == 0; });
+      Seconds(1);
+      Press(deliver);
+      Seconds(2);
+    }
+  }
+};
+
+TEST(Research, TakesOneThingForEachConfirmedTapAndThenRests) {
+  Researcher client;
+  const int64_t before = client.Owned();
+  client.Press(deliver);
+  TapHastily(client, deliver);
+  client.Seconds(2);
+  EXPECT_EQ(client.Owned(), before - 1);
+  EXPECT_GT(client.Task().cooldown, 0);
+  client.Press(deliver);
+  client.Seconds(2);
+  EXPECT_EQ(client.Owned(), before - 1) << "not yet";
+}
+
+TEST(Research, GivesABonusForGoodAndTheChosenOneOfSeveral) {
+  Researcher client;
+  const int64_t life = client.game.state->main->maxHp;
+  client.Complete();
+  client.Press("Jutalom átvétele");
+  client.Seconds(2);
+  EXPECT_EQ(client.game.state->main->maxHp, life + 500);
+  ASSERT_TRUE(client.Task().choose);
+
+  client.Complete();
+  const std::string_view choose = "Ezt a bónuszt választom", confirm = "Igen, végleg ezt kérem";
+  client.Press(choose);
+  TapHastily(client, confirm);
+  client.Seconds(2);
+  EXPECT_TRUE(client.Task().choose) << "nobody has read it yet";
+  client.Press(confirm);
+  client.Seconds(2);
+  EXPECT_EQ(client.Task().index, 2);
+}
+
+TEST(Research, IsntAskedForTwiceWhenTheServerIsSilent) {
+  Researcher client;
+  int asked = 0;
+  client.server->OnAction("biologist_deliver", [&](auto) { return ++asked > 0; });
+  client.Press(deliver);
+  client.Seconds(1);
+  client.Press(deliver);
+  EXPECT_EQ(asked, 1);
+  client.Seconds(12);
+  EXPECT_TRUE(client.game.ui->messageText.starts_with("A visszaigazolás bizonytalan"));
+}
+
+}  // namespace
