@@ -4,6 +4,7 @@
 #include "companions/practice_chronicle.h"
 #include "companions/practice_journal.h"
 #include "companions/practice_session.h"
+#include "companions/practice_stories.h"
 #include "companions/practice_world.h"
 
 namespace {
@@ -51,13 +52,17 @@ PracticeLessons::PracticeLessons(PracticeSession& session) : PracticeAddition(se
   auto& desk = server.Get<PracticeJournalDesk>();
   desk.OfferNews("journal_yonah_open", journal, [this](auto) { return Greet(); });
   desk.Offer("journal_yonah_step", journal, 1, [this](auto a) { return Take(a[0]); });
-  world.OnTalk([this](const PracticeBeing& being) {
-    if (being.kind.race != yonahRace) return;
-    yonah = being.actor.id;
-    Greet();
-    journal.told = world.Now();
-    ++opened;
-  });
+  auto& stories = server.Get<PracticeStories>();
+  stories.Greets(yonahRace, {"A jó agyag türelmes. A jó tanítvány is. Te melyikhez hasonlítasz?",
+                             "Good clay is patient, and so are good pupils. Which of them are you like?"});
+  stories.Add({.race = yonahRace,
+               .choice = {"Tanulnék a műhelyedben.", "I'd like to study in your workshop."},
+               .follows = [this, &stories] {
+                 yonah = stories.Partner();
+                 Greet();
+                 journal.told = world.Now();
+                 ++opened;
+               }});
 }
 
 void PracticeLessons::Enter() {

@@ -5,6 +5,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
+#include "companions/practice_stories.h"
 #include "companions/practice_world.h"
 #include "engine/json/record.h"
 #include "engine/text/numbers.h"
@@ -75,8 +76,8 @@ class PracticeMerchant : public PracticeAddition {
  private:
   using Deal = std::function<std::string(PracticeBelongings& own)>;  // tells what came of it
 
-  void Greet(const PracticeBeing& villager);  // opens the shop if that is the merchant
-  bool Open() const;
+  void Open(int64_t villager);
+  bool IsOpen() const;
   QzShop Shop() const;
   bool Buy(int seen, int position, int requested);
   bool Take(int seen, int bags, int cell, int64_t vnum, int64_t count);
@@ -100,21 +101,25 @@ PracticeMerchant::PracticeMerchant(PracticeSession& session) : PracticeAddition(
   server.On("sellShop", [this](int32_t seen, int32_t bags, int32_t cell, int64_t vnum, int64_t count) {
     return Take(seen, bags, cell, vnum, count);
   });
-  world.OnTalk([this](const PracticeBeing& villager) { Greet(villager); });
+  auto& stories = server.Get<PracticeStories>();
+  stories.Greets(merchantRace, {"Kalmár vagyok, és nálam minden kapható. Na jó, majdnem minden. Nézz körül!",
+                                "I'm the merchant, and I have everything. Well, nearly. Look around!"});
+  stories.Add({.race = merchantRace,
+               .choice = {"Mutasd az árudat!", "Show me your goods!"},
+               .follows = [this, &stories] { Open(stories.Partner()); }});
   server.On("closeShop", [this] {
     merchant = 0;
     return true;
   });
 }
 
-void PracticeMerchant::Greet(const PracticeBeing& villager) {
-  if (villager.kind.race != merchantRace) return;
-  merchant = villager.actor.id;
+void PracticeMerchant::Open(int64_t villager) {
+  merchant = villager;
   message.clear();
   ++revision;
 }
 
-bool PracticeMerchant::Open() const {
+bool PracticeMerchant::IsOpen() const {
   const PracticeBeing* being = merchant ? world.Find(merchant) : nullptr;
   return being && world.hero.Acts() &&
          glm::distance(being->Place(world.Now()), world.hero.Place()) <= earshot;
@@ -122,7 +127,7 @@ bool PracticeMerchant::Open() const {
 
 QzShop PracticeMerchant::Shop() const {
   const PracticeBelongings& own = inventory.Own();
-  QzShop shop{.revision = revision, .inventoryRevision = own.bags.revision, .open = Open(), .ready = !busy};
+  QzShop shop{.revision = revision, .inventoryRevision = own.bags.revision, .open = IsOpen(), .ready = !busy};
   if (!shop.open) return shop;
   shop.message = message;
   shop.tabs = {Tab(0, "[LC;Vegyesáru;Goods]", remedies, 1, own.gold),
@@ -132,7 +137,7 @@ QzShop PracticeMerchant::Shop() const {
 
 // The bags change a moment later.
 bool PracticeMerchant::Agree(int seen, Deal deal) {
-  if (!Open() || seen != revision || busy) return false;
+  if (!IsOpen() || seen != revision || busy) return false;
   busy = true;
   world.After(answering, [this, deal = std::move(deal)] {
     busy = false;

@@ -3,6 +3,7 @@
 #include "companions/equipment_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
+#include "companions/practice_stories.h"
 #include "companions/practice_world.h"
 #include "session/systems_document.h"
 
@@ -42,6 +43,10 @@ const PartOfVillage<PracticeSmith> added;
 PracticeSmith::PracticeSmith(PracticeSession& session) : PracticeAddition(session) {
   server.OnWorldAction("refine_request",
                        [this](Arguments a) { return a.size() == 3 && Ask(a[0], a[1], a[2]); });
+  auto& stories = server.Get<PracticeStories>();
+  stories.Greets(smithRace, {"Ide a kardot, hadd lássam! Amit én kikalapálok, az nem csorbul.",
+                             "Give me that sword, let me see! What I hammer out doesn't chip."});
+  stories.Add({.race = smithRace, .choice = {"Javítanál valamit?", "Could you improve something?"}});
   server.OnAction("refine_accept", [this](Arguments a) { return a.size() == 4 && Accept(a[0], a[1], a[2]); });
   server.OnAction("refine_cancel", [this](Arguments a) { return a.size() == 1 && Decline(a[0]); });
 }

@@ -7,6 +7,7 @@
 #include "engine/text/pattern.h"
 #include "session/character_policy.h"
 #include "session/inventory_document.h"
+#include "session/quest_document.h"
 
 namespace {
 
@@ -78,6 +79,27 @@ std::string DescribeItem(int number, const std::string& state, bool english) {
   return text;
 }
 
+QzQuestPage PageOf(std::string_view source, bool english) {
+  static const Pattern tags(R"(\n\[(THING;(\d{1,9})|CHOICE|INPUT|NEXT|DONE)\]([^\n]*))");
+  const auto found = tags.FindAll(source);
+  const std::string_view text =
+      found.empty() ? source : source.substr(0, size_t(found[0][0].data() - source.data()));
+  QzQuestPage page{.text = WithoutLabels(text, english), .supported = true};
+  for (const auto& tag : found) {
+    const std::string rest = WithoutLabels(tag[3], english);
+    const size_t tab = std::min(rest.find('\t'), rest.size());
+    if (!tag[2].empty())
+      page.images.push_back(
+          {std::stoi(std::string(tag[2])), rest.substr(0, tab), rest.substr(std::min(tab + 1, rest.size()))});
+    else if (tag[1] == "CHOICE")
+      page.choices.push_back(rest);
+    page.input |= tag[1] == "INPUT";
+    page.next |= tag[1] == "NEXT";
+    page.done |= tag[1] == "DONE";
+  }
+  return page;
+}
+
 }  // namespace
 
 void AddPracticeTexts(LocalModule& module) {
@@ -87,6 +109,9 @@ void AddPracticeTexts(LocalModule& module) {
   module.On("setDisplayLanguage222", [english](bool wanted) { *english = wanted; });
   module.On("displayText", display);
   module.On("questLabel", display);
+  module.On("questPage", [english](PhoneObject, std::string_view source) {
+    return WriteRecord(PageOf(source, *english));
+  });
   module.On("skillGrade", [](int32_t, int32_t level) { return std::to_string(level); });
   module.On("itemDescription", [english](PhoneObject, int32_t number, std::string_view state) {
     return DescribeItem(number, std::string(state), *english);

@@ -142,6 +142,13 @@ PracticeBeing* PracticeWorld::Find(int64_t id) {
   return found != beings.end() ? &*found : nullptr;
 }
 
+std::vector<int64_t> PracticeWorld::OfRace(int race) const {
+  std::vector<int64_t> ids;
+  for (const PracticeBeing& being : beings)
+    if (being.kind.race == race && !being.actor.dead) ids.push_back(being.actor.id);
+  return ids;
+}
+
 std::vector<int64_t> PracticeWorld::Foes(Vec2 place, float distance) {
   std::vector<std::pair<float, int64_t>> near;
   for (const PracticeBeing& being : beings) {
@@ -158,6 +165,11 @@ void PracticeWorld::TellHarm(const QzActorSnapshot& victim, Vec2 place, int harm
   QzDamageEvent event{.victim = victim.id, .value = harm, .flags = flags, .x = place.x, .y = place.y};
   event.positionKnown = true;
   Happens(happened.damage, event);
+}
+
+void PracticeWorld::Tame(int race) {
+  for (PracticeBeing& being : beings)
+    if (being.kind.race == race) being.kind.sight = 0;
 }
 
 void PracticeWorld::HurtHero(int harm) {

@@ -32,9 +32,11 @@ class PracticeWorld {
   void After(double seconds, std::function<void()> happens) { later.After(seconds, std::move(happens)); }
   int64_t Targeted() const { return target; }
   PracticeBeing* Find(int64_t id);                        // alive
+  std::vector<int64_t> OfRace(int race) const;            // alive
   std::vector<int64_t> Foes(Vec2 place, float distance);  // that can be killed, the nearest first
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
+  void Tame(int race);                                               // they attack nobody by themselves
   void Notice(std::string text);                                     // the player reads it for a while
   void Tell(std::string event, std::vector<std::string> arguments);  // in the systems' document
   // What follows from a death.

@@ -3,12 +3,14 @@
 #include <cmath>
 
 #include "game/game.h"
+#include "quests/quests.h"
 #include "session/session.h"
 #include "ui/ui.h"
 
 namespace {
 constexpr float earshot = 500;  // cm
-}
+constexpr int smith = 20016;    // race
+}  // namespace
 
 float AwayFrom(const QzMorvGame& game, const QzActorSnapshot& actor) {
   return std::hypot(actor.x - game.state->main->x, actor.y - game.state->main->y);
@@ -20,17 +22,21 @@ bool MayTalk(const QzMorvGame& game, const QzActorSnapshot& npc) {
 }
 
 bool RequestTalk(QzMorvGame& game, const QzActorSnapshot& npc) {
-  return MayTalk(game, npc) && game.session->SystemAction("npc_interact", {LowBits(game.state->worldEpoch),
-                                                                           LowBits(npc.id), npc.race});
+  const bool sent =
+      MayTalk(game, npc) && game.session->SystemAction(
+                                "npc_interact", {LowBits(game.state->worldEpoch), LowBits(npc.id), npc.race});
+  if (sent) game.quests->ExpectReply();
+  return sent;
 }
 
 void InteractNpc(QzMorvGame& game, const QzActorSnapshot& npc) {
   if (!(AwayFrom(game, npc) <= earshot))
     return SetMessage(
         LL("Menj közelebb az NPC-hez, majd koppints rá újra.", "Move closer to the NPC, then tap it again."));
-  SetMessage(RequestTalk(game, npc)
-                 ? LL("Beszélgetés megnyitása… Az NPC válaszára várunk.",
-                      "Opening conversation… Waiting for the NPC's reply.")
-                 : LL("A párbeszéd most nem indítható. Zárd be a nyitott műveletet és próbáld újra.",
-                      "Dialogue could not start. Close the open operation and try again."));
+  const bool sent = RequestTalk(game, npc);
+  SetMessage(sent ? LL("Beszélgetés megnyitása… Az NPC válaszára várunk.",
+                       "Opening conversation… Waiting for the NPC's reply.")
+                  : LL("A párbeszéd most nem indítható. Zárd be a nyitott műveletet és próbáld újra.",
+                       "Dialogue could not start. Close the open operation and try again."));
+  if (sent && npc.race == smith) OpenPanel("Tárgyfejlesztés");
 }

@@ -177,7 +177,8 @@ void QzMorvGame::DrawWorldInterface() {
       {!placing && !commerce->CoversWorld(), true, [](QzMorvGame& game) { game.Each(&Room::DrawLabels); }},
       {hudShows, hudInUse, [](QzMorvGame& game) { game.Each(&Room::DrawHud); }},
       {hudShows, hudInUse, [](QzMorvGame& game) { game.ui->overlays.Draw(false); }},
-      {!dead, !held, [](QzMorvGame& game) { Contain(game, "PanelGUI", PanelGUI); }},
+      {!dead && !quests->DialogueShows(), !held,
+       [](QzMorvGame& game) { Contain(game, "PanelGUI", PanelGUI); }},
       {!dead, !held, [](QzMorvGame& game) { game.Each(&Room::DrawOverPanels); }},
       {!dead, true, [](QzMorvGame& game) { game.ui->overlays.Draw(true); }},
   };

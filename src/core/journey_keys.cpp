@@ -13,6 +13,7 @@
 #include "game/game.h"
 #include "game/room.h"
 #include "platform/platform.h"
+#include "quests/quests.h"
 #include "session/world_document.h"
 #include "ui/journey.h"
 #include "ui/kit.h"
@@ -46,8 +47,11 @@ void JourneyKeys::JourneyBack() {
   if (game.WorldShows() && game.state->main->dead) return game.control->death.RequestPlayerRestartV171();
   using Action = QzJourneyPresentation::BackAction;
   Characters& characters = *game.entry->characters;
-  const Action action = QzJourneyPresentation::Back(
-      {.world = game.WorldShows(), .creation = characters.AnythingOpen(), .panel = game.panel});
+  const Action action = QzJourneyPresentation::Back({.world = game.WorldShows(),
+                                                     .quest = game.quests->DialogueShows(),
+                                                     .creation = characters.AnythingOpen(),
+                                                     .panel = game.panel});
+  if (action == Action::Quest) game.quests->LeaveDialogue();
   if (action == Action::Creation) characters.GoBack();
   if (action == Action::Login) game.LeaveLoginSession();
   if (action == Action::Panel) TryCloseJourneyPanel();

@@ -413,12 +413,19 @@ struct Playing {
   std::span<const Moment> (*moments)();
 };
 constexpr Playing playing[] = {
-    {"items", ItemMoments},  {"shop", ShopMoments},           {"journals", JournalMoments},
-    {"chat", ChatMoments},   {"settings", SettingsMoments},   {"layout", ArrangingMoments},
-    {"trade", TradeMoments}, {"character", CharacterMoments}, {"hud", HudMoments},
+    {"items", ItemMoments},
+    {"shop", ShopMoments},
+    {"journals", JournalMoments},
+    {"chat", ChatMoments},
+    {"settings", SettingsMoments},
+    {"layout", ArrangingMoments},
+    {"trade", TradeMoments},
+    {"character", CharacterMoments},
+    {"hud", HudMoments},
     {"mall", MallMoments},
     {"plan", PlanMoments},
     {"research", ResearchMoments},
+    {"stories", StoryMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

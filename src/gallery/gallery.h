@@ -11,7 +11,8 @@ class Engine;
 class QzMorvGame;
 
 inline constexpr std::string_view galleryParts =
-    "screens|journals|items|shop|trade|mall|chat|settings|layout|character|hud|world|attire";
+    "screens|journals|items|shop|trade|mall|chat|settings|layout|character|hud|stories|plan|"
+    "research|world|attire";
 
 struct GalleryWish {
   std::string folder;

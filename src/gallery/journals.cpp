@@ -48,7 +48,13 @@ const Moment moments[] = {
      },
      serverAnswers},
     {"journals-lessons-far", [](QzMorvGame&) { OpenPanel("Yonah precizitása"); }, serverAnswers},
-    {"journals-lesson", [](QzMorvGame& game) { Press(game, "Talk to Yonah"); }, serverAnswers},
+    {"journals-lesson",
+     [](QzMorvGame& game) {
+       Press(game, "Talk to Yonah");
+       Wait(game, serverAnswers);
+       Press(game, "1.   I'd like to study in your workshop.");
+     },
+     serverAnswers},
     {"journals-lesson-read", [](QzMorvGame& game) { Tell(game, {.page = 3}); }},
     {"journals-quiz", [](QzMorvGame& game) { Tell(game, {.phase = 1, .correct = 2, .question = 8}); }},
     {"journals-quiz-warning", [](QzMorvGame& game) { Tell(game, {.phase = 2, .mistakes = 2}); }},

@@ -25,6 +25,7 @@ std::span<const Moment> ItemMoments();
 std::span<const Moment> ShopMoments();
 std::span<const Moment> JournalMoments();
 std::span<const Moment> SettingsMoments();
+std::span<const Moment> StoryMoments();
 std::span<const Moment> TradeMoments();
 std::span<const Moment> CharacterMoments();
 std::span<const Moment> HudMoments();

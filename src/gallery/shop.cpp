@@ -13,6 +13,8 @@ constexpr double serverAnswers = 1, reading = 1;  // s
 
 void TalkToMerchant(QzMorvGame& game) {
   InteractNpc(game, *std::ranges::find(game.state->actors, "Kalmár", &QzActorSnapshot::name));
+  Wait(game, serverAnswers);
+  Press(game, "1.   Show me your goods!");
 }
 
 // On the canvas

@@ -26,6 +26,8 @@ namespace settings {
 
 inline constexpr PlayerSetting<int> colorLook{"QzColorLook", 0, 0, 2};
 inline constexpr PlayerSetting<int> localWeather{"QzLocalWeatherV246", -1, -1, 3};
+inline constexpr PlayerSetting<int> questQuiet{"QzQuestQuiet235", 0, 0, 1};  // no banners
+inline constexpr PlayerSetting<int> questMarkerStill{"QzQuestMarkerStill235", 0, 0, 1};
 inline constexpr PlayerSetting<float> brightness{"QzWorldBrightnessV066", 0.4f, -0.25f, 1.5f};
 inline constexpr PlayerSetting<float> musicVolume{"QzMusicVolume", 0.35f, 0, 1};
 inline constexpr PlayerSetting<float> effectVolume{"QzEffectVolume", 0.8f, 0, 1};

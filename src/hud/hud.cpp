@@ -81,7 +81,7 @@ void Hud::DrawLabels() {
 void Hud::DrawHud() {
   Control& control = *game.control;
   buttons.PcBottomBarGUI();
-  const Rect plate = target->Draw(affects->ActiveAffectsHUD());
+  targetPlate = target->Draw(affects->ActiveAffectsHUD());
   minimap->MiniMapHUD();
   control.autoAttack.AutoAttackGUI();
   control.pickup.AutoPickupGUI();
@@ -93,7 +93,7 @@ void Hud::DrawHud() {
   experience.ExperienceHUD();
   dismount.MountContextGUI();
   quickBar.QuickHUD();
-  DrawNotice(plate.Bottom());
+  DrawNotice(targetPlate.Bottom());
 }
 
 std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}; }

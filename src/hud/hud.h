@@ -67,6 +67,7 @@ class Hud : public Room {
     std::string name;
     Rect box;
   };
+  Rect targetPlate;              // where the plate of whom the player has selected lies; empty: there is none
   std::vector<Element> movable;  // meanwhile, in the newest picture; the uppermost last
 
   // Until the tint goes, the element is drawn. Its box is kept from the world.

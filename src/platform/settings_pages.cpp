@@ -2,12 +2,14 @@
 
 #include "audio/audio.h"
 #include "control/control.h"
+#include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "platform/combat_mode.h"
 #include "platform/platform.h"
 #include "platform/settings_desk.h"
 #include "platform/settings_layout.h"
+#include "quests/quests.h"
 #include "ui/interface_font.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -76,11 +78,25 @@ void MixerPage(SettingsDesk& desk, const Layout& at) {
 
 // ---- Gameplay
 
-void QuestsPage(SettingsDesk&, const Layout& at) {
-  Intro246(
-      at, LL("Küldetések és üzenetek", "Quests & messages"),
-      LL("Amit a játék mondott neked, később is elolvashatod.", "Read again what the game has told you."));
-  if (Link246(at.Row(92, 83), LL("Rendszerüzenetek", "System messages"),
+void QuestsPage(SettingsDesk& desk, const Layout& at) {
+  Intro246(at, LL("Küldetésjelzések", "Quest notifications"),
+           LL("Te döntöd el, mikor vonja magára a figyelmet egy új feladat.",
+              "Choose how new objectives get your attention."));
+  const Preferences& preferences = desk.game.GetEngine().preferences;
+  Room& quests = *desk.game.quests;
+  const int quiet = settings::questQuiet.Read(preferences),
+            still = settings::questMarkerStill.Read(preferences);
+  if (Switch246(at.Row(92, 83), LL("Ne zavarjanak", "Do not disturb"),
+                LL("Csak az új küldetés értesítőjét némítja; a napló megmarad.",
+                   "Mutes new quest banners. Your quest journal stays available."),
+                quiet))
+    desk.Choose(settings::questQuiet, !quiet, quests);
+  if (Switch246(at.Row(193, 83), LL("Pulzáló küldetésnyíl", "Pulsing quest arrow"),
+                LL("Kikapcsolva a céljelölő mozdulatlanul is látható.",
+                   "When off, the marker stays visible without pulsing."),
+                !still))
+    desk.Choose(settings::questMarkerStill, !still, quests);
+  if (Link246(at.Row(294, 83), LL("Rendszerüzenetek", "System messages"),
               LL("Korábbi játéküzenetek megnyitása.", "Read previous game notices."),
               LL("Megnyitás", "Open")))
     OpenPanel("Rendszerüzenetek");

@@ -5,9 +5,14 @@
 
 #include "game/room.h"
 
+class Conversation;
 class DragonNursery;
 class Journals;
 class PirateChronicle;
+class QuestDialogue;
+class QuestLabels;
+class QuestLetters;
+class QuestMarkers;
 class YonahLessons;
 
 // Tasks, journals and those who give them.
@@ -20,14 +25,29 @@ class Quests : public Room {
   static bool IsJournalDragonSeal(int64_t item);
   static constexpr std::string_view nursery = "Sárkánynevelde";
 
+  void ExpectReply();          // somebody was asked for a talk
+  bool DialogueShows() const;  // instead of the open panel
+  void LeaveDialogue();        // if it can be left without an answer
+
+  void ReadPreferences() override;
+  void Poll() override;
+  void Act() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
   void Rest() override;
+  void DrawLabels() override;
   std::vector<PanelRow> Panels() override;
+  std::vector<OverlayRow> Overlays() override;
 
  private:
   const std::unique_ptr<Journals> journals;
   const std::unique_ptr<DragonNursery> dragons;
   const std::unique_ptr<PirateChronicle> chronicle;
   const std::unique_ptr<YonahLessons> lessons;
+
+  const std::unique_ptr<QuestLabels> labels;
+  const std::unique_ptr<Conversation> talk;
+  const std::unique_ptr<QuestDialogue> dialogue;
+  const std::unique_ptr<QuestLetters> letters;
+  const std::unique_ptr<QuestMarkers> markers;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,7 +17,7 @@ struct QzQuestMarker235 {
 
 struct QzLetters {
   int revision = 0;
-  int64_t world235 = 0;  // the world that the markers belong to
-  std::vector<QzLetter> letters;
+  int64_t world235 = 0;                          // the world that the markers belong to
+  std::optional<std::vector<QzLetter>> letters;  // none: nobody has told yet
   std::vector<QzQuestMarker235> targets;
 };

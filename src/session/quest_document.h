@@ -1,10 +1,11 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
 struct QzQuest {
-  int serial = -1;     // -1: no dialogue
-  std::string source;  // the dialogue's page, which the text module turns into a QzQuestPage
+  int serial = -1;                    // -1: no dialogue
+  std::optional<std::string> source;  // the page, which the text module turns into a QzQuestPage
 };
 
 struct QzQuestImage {

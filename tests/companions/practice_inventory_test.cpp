@@ -172,6 +172,7 @@ TEST(PracticeInventory, FullBagsTakeNothingMore) {
     if (player.At(cell).vnum == 0) player.Move(player.Find(smallPotion), cell, 1);
   const auto merchant = std::ranges::find(player.State().actors, "Kalmár", &QzActorSnapshot::name);
   player.bridge.SystemAction("npc_interact", {1, LowBits(merchant->id), merchant->race});
+  player.AnswerTalk(0);
   const auto shop = [&] { return *ReadRecord<QzShop>(player.bridge.ReadShop()); };
   const int64_t gold = player.State().gold;
   const std::vector<QzShopItem> gear = shop().tabs.at(1).items;

@@ -17,6 +17,7 @@ struct Pupil : PracticePlayer {
     const auto yonah = std::ranges::find(actors, 20005, &QzActorSnapshot::race);
     const int32_t epoch = LowBits(State().worldEpoch);
     EXPECT_TRUE(bridge.SystemAction("npc_interact", {epoch, LowBits(yonah->id), 20005}));
+    AnswerTalk(0);
     bridge.SystemAction("journal_gift_status", {epoch});
     Seconds(0.5);
     for (int page = 0; page < 5; ++page) {

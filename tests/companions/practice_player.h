@@ -3,7 +3,9 @@
 
 #include "companions/practice_session.h"
 #include "engine/engine.h"
+#include "engine/json/record.h"
 #include "engine/scene/scene.h"
+#include "session/quest_document.h"
 #include "session/session.h"
 
 // Plays through the client's own bridge.
@@ -39,6 +41,10 @@ struct PracticePlayer {
     Seconds(1);
     bridge.MarkWorldPrepared();
     Seconds(0.1);
+  }
+
+  void AnswerTalk(int choice) {
+    EXPECT_TRUE(bridge.QuestAnswer(ReadRecord<QzQuest>(bridge.ReadQuest())->serial, choice));
   }
 
   std::string Walk(int x, int y) {

@@ -3,6 +3,7 @@
 #include "control/control.h"
 #include "hud/hud.h"
 #include "session/chat_document.h"
+#include "session/quest_document.h"
 #include "social/social.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
@@ -32,6 +33,8 @@ Documents BusyVillage() {
   };
   keep({"tick", "inventory", "skills", "quickSlots", "emotions", "letters", "movementWindow"});
   tap("Kalmár");
+  client.Until([&] { return client.Shows("1.   Mutasd az árudat!"); });
+  client.Press("1.   Mutasd az árudat!");
   EXPECT_TRUE(client.Until([&] { return client.game.panel == "Bolt"; })) << client.game.panel;
   keep({"shop"});
 
@@ -151,6 +154,13 @@ const Deed deeds[] = {
        client.session->Says("chat", QzChat{.sessionId = 1, .messages = {{"Lili : Viszlát!"}}});
        client.Seconds(0.5);
      }},
+    {"Félig írt válasz",
+     [](Visitor& client) {
+       client.session->Says("quest", QzQuest{.serial = 4, .source = "Mi a neved?\n[INPUT]"});
+       client.Seconds(0.5);
+       client.screen.Tap({900, 212});
+       client.screen.Type("Félig írt válasz");
+     }},
 };
 
 TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
@@ -159,6 +169,7 @@ TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
       QzChat{.sessionId = 1,
              .whispers = {{.serial = 1, .peer = "Bence", .text = "Jössz?", .direction = "incoming"}}});
   next["chat"] = WriteRecord(QzChat{.sessionId = 1});
+  next["quest"] = "{}";
   Visitor newcomer;
   newcomer.Enter(next, 2);
   const auto expected = newcomer.Seen();

@@ -240,6 +240,8 @@ TEST(Journals, YonahTeachesWhoStandsNearHer) {
   EXPECT_TRUE(client.Shows("Lépj közelebb Yonahhoz, és nyisd meg újra a tanulmányt."));
   client.Press("Beszélek a közeli Yonahval");
   client.Seconds(1);
+  client.Press("1.   Tanulnék a műhelyedben.");
+  client.Seconds(1);
   client.Press("Tovább");
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Műhelytanulmány · 1 / 5")) << "it isn't read yet";

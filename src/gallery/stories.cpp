@@ -1,0 +1,75 @@
+#include <algorithm>
+#include <cmath>
+
+#include "control/control.h"
+#include "control/npc_talk.h"
+#include "engine/engine.h"
+#include "engine/gui/gui_probe.h"
+#include "engine/input/input.h"
+#include "gallery/moments.h"
+#include "game/game.h"
+#include "session/world_document.h"
+#include "ui/panels.h"
+
+namespace {
+
+constexpr double serverAnswers = 1, letterComes = 13;  // s
+constexpr float near = 300;                            // cm
+
+const QzActorSnapshot& Find(const QzMorvGame& game, std::string_view name) {
+  return *std::ranges::find(game.state->actors, name, &QzActorSnapshot::name);
+}
+
+// Walks there, and talks to them.
+void Visit(QzMorvGame& game, std::string_view name) {
+  Engine& engine = game.GetEngine();
+  engine.input.KeyDown(Key::W);
+  while (AwayFrom(game, Find(game, name)) > near) {
+    const QzActorSnapshot& person = Find(game, name);
+    const Vec2 way = Vec2(person.x, person.y) - game.control->ServerPlace();
+    game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
+    engine.Frame();
+  }
+  engine.input.KeyUp(Key::W);
+  Wait(game, serverAnswers);
+  InteractNpc(game, Find(game, name));
+  Wait(game, serverAnswers);
+}
+
+void Write(QzMorvGame& game, std::string_view text) {
+  GuiProbe screen(game.GetEngine());
+  game.GetEngine().Frame();
+  screen.Tap({900, 212});
+  screen.Type(text);
+}
+
+const Moment moments[] = {
+    {"stories-new-letter", [](QzMorvGame&) {}, letterComes},
+    {"stories-journal", [](QzMorvGame&) { OpenPanel("Küldetések"); }},
+    {"stories-letter", [](QzMorvGame& game) { Press(game, "Open quest"); }, serverAnswers},
+    {"stories-marker", [](QzMorvGame& game) { Press(game, "Finish"); }, serverAnswers},
+    {"stories-greeting", [](QzMorvGame& game) { Visit(game, "Juli néni"); }},
+    {"stories-thing", [](QzMorvGame& game) { Press(game, "1.   I have this yellowed letter."); },
+     serverAnswers},
+    {"stories-thing-details", [](QzMorvGame& game) { Press(game, "Inspect item ›"); }},
+    {"stories-riddle",
+     [](QzMorvGame& game) {
+       Press(game, "‹ Back to conversation");
+       Press(game, "Continue  ›");
+       Wait(game, serverAnswers);
+       Write(game, "Sun");
+     }},
+    {"stories-chest", [](QzMorvGame& game) { Press(game, "Send answer"); }, serverAnswers},
+    {"stories-chest-more", [](QzMorvGame& game) { Press(game, "Next  ›"); }},
+    {"stories-smith",
+     [](QzMorvGame& game) {
+       Press(game, "7.   Cancel");
+       Visit(game, "Kovács");
+     }},
+    {"stories-smithy", [](QzMorvGame& game) { Press(game, "1.   Could you improve something?"); },
+     serverAnswers},
+};
+
+}  // namespace
+
+std::span<const Moment> StoryMoments() { return moments; }

@@ -1,0 +1,245 @@
+#include "quests/quest_dialogue.h"
+
+#include "game/game.h"
+#include "hud/hud.h"
+#include "inventory/inventory.h"
+#include "quests/conversation.h"
+#include "quests/dialogue_policy.h"
+#include "quests/quest_labels.h"
+#include "session/inventory_document.h"
+#include "ui/harbor.h"
+#include "ui/ui.h"
+#include "ui/voyage.h"
+
+namespace {
+
+constexpr int answersPerPage = 4, longestAnswer = 64;
+constexpr int lastItem = 2'000'000;
+constexpr int storySize = 17, thingSize = 14;
+constexpr float picture = 72, thingHeight = 80;
+
+// In the page's own region, which begins at the screen's corner.
+QzVoyage249::Dialogue Layout() {
+  const Rect safe = SafeCanvas(), screen = FullCanvas();
+  return QzVoyage249::Dialogue({safe.x - screen.x, safe.y - screen.y, safe.width, safe.height});
+}
+
+bool QuestAction249(const Rect& r, std::string_view title, bool primary = false, bool allowed = true) {
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
+  HarborPanel248(r, primary);
+  if (primary) Fill({r.x + 1, r.y + 5, 4, r.height - 10}, gold248);
+  HarborText248({r.x + 12, r.y + 2, r.width - 24, r.height - 4}, title, storySize,
+                !gui::enabled ? hint248
+                : primary     ? sand248
+                              : pearl248,
+                true, Anchor::MiddleLeft, true);
+  return UiHitAreaV158(r, title);
+}
+
+void QuestPager249(const Rect& r, int& page, int pages) {
+  if (pages < 2) return;
+  const float width = std::min(0.32f * r.width, 126.0f);
+  const int shown = page;
+  if (QuestAction249({r.x, r.y, width, r.height}, LL("‹  Előző", "‹  Previous"), false, shown > 0)) --page;
+  HarborText248({r.x + width, r.y, r.width - 2 * width, r.height}, Phrase("{} / {}", shown + 1, pages),
+                storySize, hint248, true, Anchor::MiddleCenter);
+  if (QuestAction249({r.Right() - width, r.y, width, r.height}, LL("Következő  ›", "Next  ›"), false,
+                     shown + 1 < pages))
+    ++page;
+}
+
+}  // namespace
+
+bool QuestDialogue::Shows() const { return talk.Open() && game.WorldShows() && !game.hud->Arranging(); }
+
+OverlayRow QuestDialogue::Row() {
+  return {.place = Overlay::Quest,
+          .there = [this] { return Shows(); },
+          .draw = [this] { QuestPagedGUI(); },
+          .holdsPlayer = true,
+          .context = [this] { return Phrase("quest {} {}", talk.Turn(), view.inspected); },
+          .swipe = [this](Vec2 point) { return Swiped(point); }};
+}
+
+void QuestDialogue::SyncView() {
+  if (view.turn != talk.Turn()) view = {.turn = talk.Turn()};
+}
+
+void QuestDialogue::Inspect(int item) {
+  view.inspected = item;
+  view.details = {};
+  ResetPanelGesture();
+}
+
+// Elsewhere a finger scrolls the story.
+std::optional<SwipeSurface> QuestDialogue::Swiped(Vec2 point) {
+  SyncView();
+  const Rect answers = QzVoyage249::Dialogue(SafeCanvas()).Answers;
+  if (view.inspected || !QzNpcDialogV157::HasAction(talk.Page()) || !answers.Contains(point)) return {};
+  const int pages =
+      QzPanelGesturePolicy::Pages(static_cast<int>(talk.Page()->choices.size()), answersPerPage);
+  return SwipeSurface{answers, pages, [this, pages](int step) {
+                        view.choicePage = QzPanelGesturePolicy::Page(view.choicePage, step, pages);
+                      }};
+}
+
+void QuestDialogue::BackQuestV157() {
+  SyncView();
+  if (view.inspected) return Inspect(0);
+  if (!talk.Close())
+    SetMessage(
+        LL("A párbeszéd saját válaszával lépj tovább. Hibás vagy üres ablaknál válasz küldése nélkül "
+           "visszatérhetsz a belépéshez.",
+           "Continue using the conversation's own answer. If the page is invalid or empty, you can return to "
+           "login without sending an answer."));
+}
+
+void QuestDialogue::QuestPagedGUI() {
+  SyncView();
+  talk.PreparePage();
+  if (view.inspected) return QuestPreviewV157();
+  const gui::Item page(FullCanvas(), talk.Turn());  // no press goes on in another one
+  QuestShell249();
+  const QzQuestPage* told = talk.Page();
+  if (!QzNpcDialogV157::HasAction(told)) return DrawUnreadable();
+  if (QzNpcDialogV157::SafeClose(told) >= 0 && PagedButton(Layout().Close, "×", true)) {
+    talk.Close();
+    return;
+  }
+  DrawStory(*told);
+  if (!told->choices.empty())
+    DrawChoices(*told);
+  else if (told->input)
+    DrawField();
+  else
+    DrawEnd(*told);
+}
+
+void QuestDialogue::QuestShell249() const {
+  const QzVoyage249::Dialogue at = Layout();
+  const Rect screen = FullCanvas();
+  Fill({0, 0, screen.width, screen.height}, Paint247(8, 17, 27, 166));
+  HarborPanel248(at.Frame, true);
+  HarborPanel248(at.Body, false);
+  HarborText248(at.Title, LL("Küldetés  /  Párbeszéd", "Quest  /  Dialogue"), 25, pearl248, true);
+  HarborText248({at.Body.x + 4, at.Body.y - 29, at.Body.width - 8, 27}, LL("TÖRTÉNET", "STORY"), 14, sand248,
+                true);
+  HarborText248({at.Answers.x, at.Answers.y - 36, at.Answers.width, 33}, LL("KÖVETKEZŐ LÉPÉS", "NEXT STEP"),
+                15, sand248, true);
+}
+
+void QuestDialogue::DrawUnreadable() {
+  const QzVoyage249::Dialogue at = Layout();
+  const Rect words{at.Body.x + 12, at.Body.y + 15, at.Body.width - 24, at.Body.height - 30};
+  if (talk.Loading())
+    return Text(words,
+                LL("A tárgyak betöltése folyamatban. A beszélgetésed nyitva marad.",
+                   "Loading item details. Your conversation will stay open."),
+                storySize, Anchor::UpperLeft);
+  Text(
+      words,
+      LL("A párbeszéd hiányos, vagy nem tartalmaz folytatási lehetőséget. Üres ablak helyett innen "
+         "újratöltheted az adatokat, vagy biztonságosan visszatérhetsz a belépéshez. Vásárlást nem "
+         "ismétlünk.",
+         "The conversation is incomplete or has no continuation. Retry loading the data, or safely return to "
+         "login. No purchase is repeated."),
+      storySize, Anchor::UpperLeft);
+  if (QuestAction249(at.Primary, LL("Párbeszéd újratöltése", "Reload dialogue"), true)) talk.Reload();
+  if (QuestAction249(at.Secondary,
+                     LL("Vissza a belépéshez · válasz nélkül", "Return to login without answering")))
+    game.LeaveLoginSession();
+}
+
+// ---- The story
+
+void QuestDialogue::DrawStory(const QzQuestPage& page) {
+  const Rect body = Layout().Body;
+  const float width = body.width - 24;
+  const float height = std::max(body.height, QuestBodyGUI(page, width, false));
+  const gui::ScrollView scrolled(body, view.story, {width, height});
+  QuestBodyGUI(page, width, true);
+}
+
+// Gives its height.
+float QuestDialogue::QuestBodyGUI(const QzQuestPage& page, float width, bool draw) {
+  const Style& style = Caption(storySize, Anchor::UpperLeft);
+  const float story = gui::HeightOf(page.text, style, width - 24);
+  if (draw) gui::Label({8, 8, width - 24, story}, page.text, style);
+  float y = story + 20;
+  for (const QzQuestImage& thing : page.images) y = DrawThing(thing, y, width, draw);
+  return y + 8;
+}
+
+float QuestDialogue::DrawThing(const QzQuestImage& thing, float y, float width, bool draw) {
+  const Style& style = Caption(thingSize, Anchor::UpperLeft);
+  if (draw) {
+    const bool known = thing.item > 0 && thing.item <= lastItem;
+    if (Texture* icon = game.items->Icon(thing.item))
+      gui::Picture({8, y, picture, picture}, icon, gui::Fit::Inside);
+    else
+      gui::Label({8, y, width - 24, picture}, LL("Tárgyadatok megtekintése", "View item details"), style);
+    if (known && (UiHitAreaV158({8, y, picture, picture}, thing.title) ||
+                  PagedButton({88, y, width - 104, 64}, LL("Tárgy megtekintése ›", "Inspect item ›"), true)))
+      Inspect(thing.item);
+  }
+  y += thingHeight;
+  for (const std::string& text : {thing.title, thing.description}) {
+    if (text.empty()) continue;
+    const float height = gui::HeightOf(text, style, width - 24);
+    if (draw) gui::Label({8, y, width - 24, height}, text, style);
+    y += height + 8;
+  }
+  return y;
+}
+
+// ---- What the player can answer
+
+void QuestDialogue::DrawChoices(const QzQuestPage& page) {
+  const QzVoyage249::Dialogue at = Layout();
+  const int count = static_cast<int>(page.choices.size());
+  const int pages = QzPanelGesturePolicy::Pages(count, answersPerPage), shown = view.choicePage;
+  for (int row = 0; row < answersPerPage; ++row) {
+    const int index = QzPanelGesturePolicy::ChoiceIndex(shown, row, count);
+    if (index < 0) break;
+    const std::string_view label = labels.QuestLabel(page.choices[static_cast<size_t>(index)]);
+    if (QuestAction249(at.Choice(row), Phrase("{}.   {}", index + 1, label))) talk.Answer(index);
+  }
+  QuestPager249(at.Page, view.choicePage, pages);
+}
+
+void QuestDialogue::DrawField() {
+  const QzVoyage249::Dialogue at = Layout();
+  {
+    const gui::Keep keep;
+    gui::enabled = gui::enabled && !PanelGestureBlocksClick();
+    view.written = gui::TextField(at.Input, view.written, longestAnswer, Theme().input);
+  }
+  if (QuestAction249(at.Submit, LL("Válasz küldése", "Send answer"), true)) talk.Write(view.written);
+}
+
+void QuestDialogue::DrawEnd(const QzQuestPage& page) {
+  if (QuestAction249(Layout().Submit, page.done ? LL("Befejezés", "Finish") : LL("Tovább  ›", "Continue  ›"),
+                     true))
+    talk.Answer(page.done ? QzNpcDialogV157::finishes : QzNpcDialogV157::goesOn);
+}
+
+// ---- A thing of the story
+
+void QuestDialogue::QuestPreviewV157() {
+  constexpr Rect window{270, 105, 740, 575};
+  MobileFrame(window, LL("TÁRGY TULAJDONSÁGAI", "ITEM DETAILS"));
+  game.items->ItemIcon(view.inspected, {304, 179, 92, 92});
+  Text({414, 184, 550, 76}, game.items->ItemName(view.inspected), 23);
+  const std::string details(
+      LL("Alaptárgy · csak megtekintés. A megnyitás és a visszalépés nem vásárol és nem "
+         "válaszol a küldetésre.",
+         "Base item · view only. Opening and returning neither purchases nor answers the "
+         "quest."));
+  Description207({295, 288, 690, 260},
+                 details + "\n\n" + game.items->ItemDescription({.vnum = view.inspected, .count = 1}),
+                 view.details, storySize);
+  if (PcWindowCloseButton(window) ||
+      PagedButton({295, 574, 690, 44}, LL("‹ Vissza a beszélgetéshez", "‹ Back to conversation"), true))
+    Inspect(0);
+}

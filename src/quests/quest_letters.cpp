@@ -1,0 +1,143 @@
+#include "quests/quest_letters.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "game/game.h"
+#include "game/settings.h"
+#include "hud/hud.h"
+#include "quests/conversation.h"
+#include "quests/journals.h"
+#include "quests/quest_labels.h"
+#include "session/letters_document.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/kit.h"
+#include "ui/system_window.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Küldetések", guide = "Tudástár";
+constexpr LinearColor ground{0.035f, 0.075f, 0.095f, 0.94f}, mark{1, 0.77f, 0.33f};
+
+}  // namespace
+
+void QuestLetters::ReadPreferences() {
+  quiet = settings::questQuiet.Read(game.GetEngine().preferences);
+  if (quiet) inbox.Quiet();
+}
+
+void QuestLetters::ForgetWorld() {
+  inbox.Reset();
+  announced = -1;
+  list = {};
+}
+
+void QuestLetters::ReadDocuments() {
+  if (game.letters) inbox.Observe(game.state->main ? game.state->main->id : 0, *game.letters, quiet);
+}
+
+void QuestLetters::Act() { announced = inbox.Present(game.GetEngine().clock.Now(), Covered235()); }
+
+bool QuestLetters::Covered235() const {
+  return !game.WorldShows() || game.state->main->dead || !game.panel.empty() || Modal() ||
+         game.GetEngine().input.VisibleKeyboard();
+}
+
+// ---- The banner
+
+const QzLetter* QuestLetters::Announced() const {
+  if (announced < 0 || !game.letters || !game.letters->letters) return nullptr;
+  const auto letter = std::ranges::find(*game.letters->letters, announced, &QzLetter::index);
+  return letter != game.letters->letters->end() ? &*letter : nullptr;
+}
+
+OverlayRow QuestLetters::Banner() {
+  return {.place = Overlay::Notice,
+          .there = [this] { return Announced() != nullptr; },
+          .covers = [this](Vec2 point) { return BannerRect235().Contains(point); },
+          .draw = [this] { QuestBanner235(); }};
+}
+
+Rect QuestLetters::BannerRect235() const {
+  const Rect safe = SafeCanvas(), &plate = game.hud->targetPlate;
+  const float width = std::min(0.31f * safe.width, 340.0f);
+  Rect r{safe.Center().x - width / 2, safe.y + 102, width, 53};
+  if (plate.width > 0 && plate.Overlaps(r)) r.y = plate.Bottom() + 8;
+  return r;
+}
+
+void QuestLetters::QuestBanner235() {
+  const QzLetter letter = *Announced();
+  const Rect r = BannerRect235();
+  Fill(r, ground);
+  Fill({r.x, r.y, 3, r.height}, mark);
+  Text({r.x + 13, r.y + 3, r.width - 52, 18}, LL("ÚJ KÜLDETÉS", "NEW QUEST"), 12);
+  const std::string label(labels.QuestLabel(letter.title));
+  Text({r.x + 13, r.y + 20, r.width - 55, 29}, LoginEllipsis(label, Theme().label, r.width - 58), 17);
+  if (UiHitAreaV158({r.x, r.y, r.width - 44, r.height}, label)) {
+    inbox.Quiet();
+    OpenPanel(panel);
+    list.chosen = letter.index;
+  }
+  if (PagedButton({r.Right() - 43, r.y + 3, 40, 46}, "×", true)) inbox.Quiet();
+}
+
+// ---- The panel
+
+PanelRow QuestLetters::Panel() {
+  return {.names = {panel}, .draw = [this] { QuestLettersPagedGUI(); }};
+}
+
+void QuestLetters::QuestLettersPagedGUI() {
+  SystemHeading(
+      LL("KÜLDETÉSNAPLÓ", "QUEST JOURNAL"),
+      LL("Válassz feladatot, majd nyisd meg a részleteit.", "Choose a quest, then open it for details."),
+      "whisper");
+  SystemTab({282, 214, 242, 44}, LL("Aktív küldetések", "Active quests"), true);
+  if (SystemTab({532, 214, 242, 44}, LL("Kalóz krónika", "Pirate Chronicle"), false))
+    return OpenPanel(JournalPanel(Journal::Gift));
+  if (game.ui->panels.Find(guide) && SystemTab({782, 214, 242, 44}, LL("Útmutató", "Knowledge guide"), false))
+    return OpenPanel(guide);
+  SystemFooter(LL("A kijelölés nem válaszol a küldetésre, és nem vesz át jutalmat.",
+                  "Selecting a letter does not answer the quest or claim a reward."));
+
+  const bool known = game.letters && game.letters->letters;
+  const std::vector<QzLetter> letters = known ? *game.letters->letters : std::vector<QzLetter>();
+  const auto chosen = list.Draw(
+      {282, 266, 310, 356},
+      {.count = letters.size(), .height = 44, .gap = 5, .idOf = [&](size_t i) { return letters[i].index; }},
+      {.empty = LL("Nincs leveled.", "You have no letters."), .known = known},
+      [&](size_t i, const Rect& row, bool isChosen) {
+        return SystemTab(row, labels.QuestLabel(letters[i].title), isChosen);
+      });
+  SystemSection(QzSystemWindowLayout::Right);
+  if (chosen)
+    DrawLetter(letters[*chosen]);
+  else if (letters.empty())
+    Text({624, 294, 380, 142},
+         LL("Jelenleg nincs aktív küldetésleveled. A fejlődési útmutatót bármikor megnyithatod.",
+            "There are no active quest letters. The progression guide is always available."),
+         17, Anchor::UpperLeft);
+}
+
+void QuestLetters::DrawLetter(const QzLetter& letter) {
+  Classic("whisper", {624, 285, 36, 36});
+  Text({624, 338, 380, 100}, labels.QuestLabel(letter.title), 23, Anchor::UpperLeft);
+  Text({624, 453, 380, 91},
+       LL("A részletes feladatot, a haladást és a jutalmat a küldetés megnyitásakor a szerver küldi el.",
+          "The server provides the full objective, progress and reward when you open the quest."),
+       15, Anchor::UpperLeft);
+  if (PagedButton({624, 566, 378, 44}, LL("Küldetés megnyitása", "Open quest"), !game.offline))
+    OpenQuest(letter);
+}
+
+void QuestLetters::OpenQuest(const QzLetter& letter) {
+  if (!game.session->OpenQuest(game.letters->revision, letter.index))
+    return SetMessage(LL("A küldetéslista megváltozott. Várd meg a frissítést.",
+                         "The quest list changed. Wait for the updated list."));
+  talk.Hurry();
+  TryCloseJourneyPanel();
+}

@@ -1,0 +1,153 @@
+// Talks with people, as players have them in the practice village.
+#include <gtest/gtest.h>
+
+#include "companions/practice_stories.h"
+#include "game/game.h"
+#include "quests/quests.h"
+#include "session/letters_document.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
+#include "ui/panels.h"
+
+namespace {
+
+struct Listener : InTheVillage {
+  explicit Listener(const Options& options = {}) : InTheVillage(options) { Seconds(0.5); }
+
+  PracticeStories& stories = server->Get<PracticeStories>();
+  std::vector<int> chosen;  // by the player
+
+  void Say(StoryPage page) {
+    stories.Say(std::move(page));
+    Seconds(0.5);
+  }
+  StoryPage Question(std::string text, int choices) {
+    StoryPage page{.text = {text, text}};
+    for (int i = 0; i < choices; ++i) {
+      const std::string name = "Válasz " + std::to_string(i + 1);
+      page.choices.push_back({{name, name}, [this, i] { chosen.push_back(i); }});
+    }
+    return page;
+  }
+  bool Talks() const { return game.quests->DialogueShows(); }
+  std::string_view Message() const { return game.ui->messageText; }
+};
+
+}  // namespace
+
+TEST(Conversation, MoreAnswersThanFitLieOnPages) {
+  Listener client;
+  client.Say(client.Question("Melyik?", 9));
+  EXPECT_TRUE(client.Shows("Melyik?"));
+  EXPECT_TRUE(client.Shows("4.   Válasz 4"));
+  EXPECT_FALSE(client.Shows("5.   Válasz 5"));
+  client.Press("Következő  ›");
+  client.screen.Drag({1100, 300}, {800, 300});
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("3 / 3"));
+  EXPECT_TRUE(client.chosen.empty()) << "that was a swipe";
+  client.Press("9.   Válasz 9");
+  EXPECT_EQ(client.chosen, std::vector{8});
+  EXPECT_FALSE(client.Talks());
+}
+
+TEST(Conversation, EachPageGetsOneAnswerHoweverHastyOneIs) {
+  Listener client;
+  int sent = 0;
+  client.server->On("questAnswer", [&](int32_t, int32_t) { return ++sent > 0; });
+  client.Say(client.Question("Biztosan?", 2));
+  for (int tap = 0; tap < 3; ++tap) client.screen.Tap({900, 230});
+  client.Seconds(8);
+  EXPECT_EQ(sent, 1) << "the server is silent, and nothing is sent again";
+  EXPECT_FALSE(client.Talks());
+
+  client.Say(client.Question("Az első kérdés", 2));
+  client.engine.input.TouchDown(0, {900, 490});
+  client.Frames(2);
+  client.Say(client.Question("Egészen más kérdés", 2));
+  client.engine.input.TouchUp(0);
+  client.Frames(3);
+  EXPECT_EQ(sent, 1) << "the finger went down on another question";
+  EXPECT_TRUE(client.Talks());
+}
+
+TEST(Conversation, AnUnsupportedCharacterIsToldAndTheTextStays) {
+  Listener client;
+  std::string heard = "nothing";
+  client.Say({.text = {"Írd le!", "Write!"}, .asks = [&](const std::string& text) { heard = text; }});
+  client.screen.Tap({900, 212});
+  client.screen.Type("Ő 日");
+  client.Press("Válasz küldése");
+  EXPECT_EQ(client.Message(), "Nem támogatott karakter van a szövegben.");
+  EXPECT_EQ(heard, "nothing");
+  EXPECT_TRUE(client.Shows("Ő 日"));
+  client.screen.Tap({900, 212});
+  client.Press(Key::End);
+  client.Press(Key::Backspace);
+  client.Press("Válasz küldése");
+  EXPECT_EQ(heard, "Ő ");
+}
+
+TEST(Conversation, APageThatCantBeReadTrapsNobody) {
+  Listener client;
+  const auto texts =
+      std::static_pointer_cast<LocalModule>(client.engine.modules.Find("hu.skelna.mobile.MorvAssetsNative"));
+  std::string page = "{";
+  texts->On("questPage", [&](PhoneObject, std::string_view) { return page; });
+  client.Say(client.Question("Mi az?", 1));
+  EXPECT_EQ(client.Message(), "A beszélgetés nem értelmezhető biztonságosan.");
+  client.Press(Key::Escape);
+  EXPECT_TRUE(client.Talks()) << "only an answer ends it";
+  page = R"({"text":"Végre","supported":true,"pending":true,"done":true})";
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("A tárgyak betöltése folyamatban. A beszélgetésed nyitva marad."));
+  client.Seconds(15);
+  page = R"({"text":"Végre","supported":true,"done":true})";
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows("Végre")) << "by now it waits for the player";
+  client.Press("Párbeszéd újratöltése");
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Végre"));
+  page = "{}";
+  client.Say(client.Question("És most?", 1));
+  client.Press("Vissza a belépéshez · válasz nélkül");
+  client.Frames(2);
+  EXPECT_EQ(client.game.Stage(), "idle");
+  EXPECT_TRUE(client.chosen.empty());
+}
+
+TEST(Conversation, EndsWithTheWorldAndWaitsForNoDeadPlayer) {
+  Listener client;
+  client.Say(client.Question("Élsz még?", 2));
+  client.server->world.HurtHero(1'000'000);
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows("Élsz még?"));
+  client.server->world.hero.Restart();
+  client.Seconds(1);
+  EXPECT_FALSE(client.Talks()) << "who asked has gone on";
+
+  client.Say(client.Question("Maradsz?", 2));
+  client.game.session->SystemAction("character_select");
+  client.Seconds(1);
+  client.game.session->SelectCharacter(0);
+  client.Until([&] { return client.game.WorldShows(); });
+  client.Seconds(1);
+  EXPECT_FALSE(client.Talks());
+}
+
+TEST(Conversation, WhoeverGetsNoReplyIsToldSo) {
+  Listener client;
+  const auto merchant = std::ranges::find(client.game.state->actors, "Kalmár", &QzActorSnapshot::name);
+  client.server->lateness = std::numeric_limits<double>::infinity();
+  client.Seconds(0.5);
+  TapOn(client, merchant->id);
+  EXPECT_EQ(client.Message(), "Beszélgetés megnyitása… Az NPC válaszára várunk.");
+  client.Seconds(5.2);
+  EXPECT_TRUE(client.Message().starts_with("Az NPC válasza még nem érkezett meg."));
+  client.server->lateness = 0;
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Talks()) << "it has come after all";
+  client.Press("×");
+  client.Seconds(0.5);
+  EXPECT_FALSE(client.Talks());
+}
