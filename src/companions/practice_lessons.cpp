@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int yonahRace = 20005;
 constexpr float earshot = 850;                  // cm
 constexpr double reading = 12, resting = 3600;  // s
 constexpr int pages = 5, enough = 5, mostMistakes = 3, questions = 10, rightOnes = 5;
@@ -53,9 +52,9 @@ PracticeLessons::PracticeLessons(PracticeSession& session) : PracticeAddition(se
   desk.OfferNews("journal_yonah_open", journal, [this](auto) { return Greet(); });
   desk.Offer("journal_yonah_step", journal, 1, [this](auto a) { return Take(a[0]); });
   auto& stories = server.Get<PracticeStories>();
-  stories.Greets(yonahRace, {"A jó agyag türelmes. A jó tanítvány is. Te melyikhez hasonlítasz?",
-                             "Good clay is patient, and so are good pupils. Which of them are you like?"});
-  stories.Add({.race = yonahRace,
+  stories.Greets("Yonah", {"A jó agyag türelmes. A jó tanítvány is. Te melyikhez hasonlítasz?",
+                           "Good clay is patient, and so are good pupils. Which of them are you like?"});
+  stories.Add({.who = "Yonah",
                .choice = {"Tanulnék a műhelyedben.", "I'd like to study in your workshop."},
                .follows = [this, &stories] {
                  yonah = stories.Partner();

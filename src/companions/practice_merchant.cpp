@@ -15,7 +15,6 @@ namespace {
 
 using namespace practice_items;
 
-constexpr int merchantRace = 9010;
 constexpr float earshot = 600;     // cm
 constexpr double answering = 0.2;  // s
 constexpr int profit = 4;          // times what is paid for the same thing
@@ -102,9 +101,9 @@ PracticeMerchant::PracticeMerchant(PracticeSession& session) : PracticeAddition(
     return Take(seen, bags, cell, vnum, count);
   });
   auto& stories = server.Get<PracticeStories>();
-  stories.Greets(merchantRace, {"Kalmár vagyok, és nálam minden kapható. Na jó, majdnem minden. Nézz körül!",
-                                "I'm the merchant, and I have everything. Well, nearly. Look around!"});
-  stories.Add({.race = merchantRace,
+  stories.Greets("Kalmár", {"Kalmár vagyok, és nálam minden kapható. Na jó, majdnem minden. Nézz körül!",
+                            "I'm the merchant, and I have everything. Well, nearly. Look around!"});
+  stories.Add({.who = "Kalmár",
                .choice = {"Mutasd az árudat!", "Show me your goods!"},
                .follows = [this, &stories] { Open(stories.Partner()); }});
   server.On("closeShop", [this] {

@@ -44,9 +44,9 @@ PracticeSmith::PracticeSmith(PracticeSession& session) : PracticeAddition(sessio
   server.OnWorldAction("refine_request",
                        [this](Arguments a) { return a.size() == 3 && Ask(a[0], a[1], a[2]); });
   auto& stories = server.Get<PracticeStories>();
-  stories.Greets(smithRace, {"Ide a kardot, hadd lássam! Amit én kikalapálok, az nem csorbul.",
-                             "Give me that sword, let me see! What I hammer out doesn't chip."});
-  stories.Add({.race = smithRace, .choice = {"Javítanál valamit?", "Could you improve something?"}});
+  stories.Greets("Kovács", {"Ide a kardot, hadd lássam! Amit én kikalapálok, az nem csorbul.",
+                            "Give me that sword, let me see! What I hammer out doesn't chip."});
+  stories.Add({.who = "Kovács", .choice = {"Javítanál valamit?", "Could you improve something?"}});
   server.OnAction("refine_accept", [this](Arguments a) { return a.size() == 4 && Accept(a[0], a[1], a[2]); });
   server.OnAction("refine_cancel", [this](Arguments a) { return a.size() == 1 && Decline(a[0]); });
 }

@@ -62,19 +62,15 @@ void PracticeStories::Say(StoryPage newPage) {
   told = {.serial = told.serial + 1, .source = Written(page)};
 }
 
+// What somebody waits for goes first.
 void PracticeStories::Begin(const PracticeBeing& villager) {
   partner = villager.actor.id;
-  race = villager.kind.race;
-  Greet();
-}
-
-// What somebody waits for goes first.
-void PracticeStories::Greet() {
-  const auto greeting = greetings.find(race);
+  const std::string& who = villager.actor.name;
+  const auto greeting = greetings.find(who);
   StoryPage first{.text = greeting != greetings.end() ? greeting->second : anybody};
   for (const bool marked : {true, false})
     for (const StoryTopic& topic : topics)
-      if (topic.race == race && topic.marked == marked && (!topic.open || topic.open()))
+      if (topic.who == who && topic.marked == marked && (!topic.open || topic.open()))
         first.choices.push_back({topic.choice, topic.follows});
   if (!first.choices.empty()) first.choices.push_back({farewell});
   Say(std::move(first));
@@ -110,7 +106,7 @@ const QzLetters& PracticeStories::Letters() {
     if (letters[i].there()) now.letters->push_back({static_cast<int>(i), Both(letters[i].title)});
   for (const StoryTopic& topic : topics)
     if (topic.marked && (!topic.open || topic.open()))
-      for (const int64_t id : world.OfRace(topic.race)) now.targets.push_back({id});
+      for (const int64_t id : world.Named(topic.who)) now.targets.push_back({id});
   if (WriteRecord(now) == WriteRecord(listed)) return listed;
   ++now.revision;
   return listed = std::move(now);
@@ -119,7 +115,7 @@ const QzLetters& PracticeStories::Letters() {
 bool PracticeStories::Open(int seen, int letter) {
   const bool known = std::ranges::count(*Letters().letters, letter, &QzLetter::index) > 0;
   if (seen != listed.revision || !known || !world.hero.Acts()) return false;
-  partner = race = 0;
+  partner = 0;
   letters[size_t(letter)].opens();
   return true;
 }

@@ -36,13 +36,13 @@ struct StoryPage {
   Turn next{};
 };
 
-// Something to talk about with all villagers of a race.
+// Something to talk about with somebody, who is known by name.
 struct StoryTopic {
-  int race = 0;
+  std::string who;
   Words choice;
   Turn follows;
   std::function<bool()> open{};  // none: always
-  bool marked = false;           // an arrow over their heads tells that somebody waits for the player
+  bool marked = false;           // an arrow over their head tells that somebody waits for the player
 };
 
 // It lies there as long as it says.
@@ -55,23 +55,24 @@ struct StoryLetter {
 // Talks in the village: who says what, and what comes of the answers. An addition that somebody is asked for:
 //
 //   auto& stories = server.Get<PracticeStories>();
-//   stories.Greets(millerRace, {"Jó napot!", "Good day!"});
-//   stories.Add({.race = millerRace, .choice = {"Kérek lisztet.", "Some flour, please."}, .follows =
-//   [&stories] {
-//     stories.Say({.text = {"Mennyit?", "How much?"}, .choices = {{{"Egy zsákkal.", "A sack."}, …}}});
-//   }});
+//   stories.Greets("Molnár", {"Jó napot!", "Good day!"});
+//   stories.Add({.who = "Molnár", .choice = {"Lisztet!", "Some flour!"}, .follows = [this] { Sell(); }});
+//
+// where Sell goes on with
+//
+//   stories.Say({.text = {"Mennyit?", "How much?"},
+//                .choices = {{{"Egy zsákkal.", "A sack."}, [this] { Pack(); }}, {{"Mégsem", "Cancel"}}}});
 class PracticeStories : public PracticeAddition {
  public:
   explicit PracticeStories(PracticeSession& session);
   void Enter() override;
   void LetLive() override;
 
-  void Greets(int race, Words text) { greetings[race] = std::move(text); }
+  void Greets(const std::string& who, Words text) { greetings[who] = std::move(text); }
   void Add(StoryTopic topic) { topics.push_back(std::move(topic)); }
   void Add(StoryLetter letter) { letters.push_back(std::move(letter)); }
 
   void Say(StoryPage newPage);
-  void Greet();                                // what they said first, once more
   int64_t Partner() const { return partner; }  // who is talked to; 0: it is a letter
 
  private:
@@ -82,14 +83,13 @@ class PracticeStories : public PracticeAddition {
   bool Open(int seen, int letter);
   const QzLetters& Letters();
 
-  std::map<int, Words> greetings;  // by race
+  std::map<std::string, Words> greetings;
   std::vector<StoryTopic> topics;
   std::vector<StoryLetter> letters;
 
   StoryPage page;
   bool asked = false;  // the page waits for its answer
   int64_t partner = 0;
-  int race = 0;
   QzQuest told{.serial = 0};
   QzLetters listed;
 };

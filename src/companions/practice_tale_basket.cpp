@@ -7,9 +7,9 @@ namespace {
 
 using namespace practice_items;
 
-constexpr int bori = 9004, fox = 34001, wildDog = 101;  // races
-constexpr int enough = 3;                               // dogs
-constexpr double letterComes = 12;                      // s after the player
+constexpr int wildDog = 101;        // race
+constexpr int enough = 3;           // dogs
+constexpr double letterComes = 12;  // s after the player
 
 }  // namespace
 
@@ -46,24 +46,24 @@ class BasketTale : public PracticeAddition {
 const PartOfVillage<BasketTale> added;
 
 BasketTale::BasketTale(PracticeSession& session) : PracticeAddition(session) {
-  stories.Greets(bori, {"Jaj, de jó, hogy jössz! Friss a kenyér, és a hír is.",
-                        "Oh, good that you come! The bread is fresh, and so is the news."});
-  stories.Greets(fox, {"Parázs oldalra billenti a fejét, és várakozva néz rád.",
-                       "Parázs tilts his head and looks at you expectantly."});
+  stories.Greets("Bori", {"Jaj, de jó, hogy jössz! Friss a kenyér, és a hír is.",
+                          "Oh, good that you come! The bread is fresh, and so is the news."});
+  stories.Greets("Parázs", {"Parázs oldalra billenti a fejét, és várakozva néz rád.",
+                            "Parázs tilts his head and looks at you expectantly."});
   stories.Add({.title = {"Bori elveszett kosara", "Bori's lost basket"},
                .opens = [this] { Complain(); },
                .there = [this] { return progress->stage != Unheard && progress->stage != Thanked; }});
-  stories.Add({.race = bori,
+  stories.Add({.who = "Bori",
                .choice = {"Mi történt a kosaraddal?", "What happened to your basket?"},
                .follows = [this] { AskForHelp(); },
                .open = [this] { return Waits(); },
                .marked = true});
-  stories.Add({.race = bori,
+  stories.Add({.who = "Bori",
                .choice = {"Visszahoztam a kosarad.", "I've brought your basket back."},
                .follows = [this] { Thank(); },
                .open = [this] { return Done(); },
                .marked = true});
-  stories.Add({.race = fox,
+  stories.Add({.who = "Parázs",
                .choice = {"Megkínálod az Élet gyümölcsével.", "Offer him a Life Fruit."},
                .follows = [this] { WhisperToFox(); },
                .open = [this] { return progress->stage == LooksForFox; },

@@ -8,7 +8,6 @@ namespace {
 
 using namespace practice_items;
 
-constexpr int juli = 20128, pista = 20040;  // races
 constexpr std::string_view answers[] = {"nap", "a nap", "sun", "the sun"};
 
 const Words riddle{
@@ -83,26 +82,27 @@ class RiddleTale : public PracticeAddition {
 const PartOfVillage<RiddleTale> added;
 
 RiddleTale::RiddleTale(PracticeSession& session) : PracticeAddition(session) {
-  stories.Greets(juli, {"Hadd nézzelek, lelkem! Milyen sovány vagy. Egyél egy kis rétest!",
-                        "Let me look at you, dear! How thin you are. Have some strudel!"});
-  stories.Greets(pista, {"Ülj le, ha ráérsz. Én mindig ráérek.", "Sit down if you have time. I always do."});
+  stories.Greets("Juli néni", {"Hadd nézzelek, lelkem! Milyen sovány vagy. Egyél egy kis rétest!",
+                               "Let me look at you, dear! How thin you are. Have some strudel!"});
+  stories.Greets("Pista bácsi",
+                 {"Ülj le, ha ráérsz. Én mindig ráérek.", "Sit down if you have time. I always do."});
   stories.Add({.title = {"Gábor rejtvénye", "Gábor's riddle"},
                .opens = [this] { stories.Say({.text = riddle}); },
                .there = [this] { return progress->stage == Asked; }});
-  stories.Add({.race = juli,
+  stories.Add({.who = "Juli néni",
                .choice = {"Nálam van ez a megsárgult levél.", "I have this yellowed letter."},
                .follows = [this] { ReadLetter(); },
                .open = [this] { return progress->stage < Solved; },
                .marked = true});
-  stories.Add({.race = juli,
+  stories.Add({.who = "Juli néni",
                .choice = {"Benézhetek a ládába?", "May I look into the chest?"},
                .follows = [this] { OpenChest(); },
                .open = [this] { return progress->stage == Solved; },
                .marked = true});
-  stories.Add({.race = pista, .choice = {"Mesélj valakiről!", "Tell me about somebody!"}, .follows = [this] {
-                 Gossip();
-               }});
-  stories.Add({.race = pista,
+  stories.Add({.who = "Pista bácsi",
+               .choice = {"Mesélj valakiről!", "Tell me about somebody!"},
+               .follows = [this] { Gossip(); }});
+  stories.Add({.who = "Pista bácsi",
                .choice = {"Segítesz egy rejtvényben?", "Would you help me with a riddle?"},
                .follows = [this] { Hint(); },
                .open = [this] { return progress->stage == Asked; },

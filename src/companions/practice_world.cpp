@@ -142,10 +142,10 @@ PracticeBeing* PracticeWorld::Find(int64_t id) {
   return found != beings.end() ? &*found : nullptr;
 }
 
-std::vector<int64_t> PracticeWorld::OfRace(int race) const {
+std::vector<int64_t> PracticeWorld::Named(std::string_view name) const {
   std::vector<int64_t> ids;
   for (const PracticeBeing& being : beings)
-    if (being.kind.race == race && !being.actor.dead) ids.push_back(being.actor.id);
+    if (being.actor.name == name && !being.actor.dead) ids.push_back(being.actor.id);
   return ids;
 }
 

@@ -31,9 +31,9 @@ class PracticeWorld {
   double Now() const;
   void After(double seconds, std::function<void()> happens) { later.After(seconds, std::move(happens)); }
   int64_t Targeted() const { return target; }
-  PracticeBeing* Find(int64_t id);                        // alive
-  std::vector<int64_t> OfRace(int race) const;            // alive
-  std::vector<int64_t> Foes(Vec2 place, float distance);  // that can be killed, the nearest first
+  PracticeBeing* Find(int64_t id);                          // alive
+  std::vector<int64_t> Named(std::string_view name) const;  // alive
+  std::vector<int64_t> Foes(Vec2 place, float distance);    // that can be killed, the nearest first
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
   void Tame(int race);                                               // they attack nobody by themselves

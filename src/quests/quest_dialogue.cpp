@@ -39,7 +39,7 @@ bool QuestAction249(const Rect& r, std::string_view title, bool primary = false,
 
 void QuestPager249(const Rect& r, int& page, int pages) {
   if (pages < 2) return;
-  const float width = std::min(0.32f * r.width, 126.0f);
+  const float width = std::min(0.32f * r.width, 146.0f);
   const int shown = page;
   if (QuestAction249({r.x, r.y, width, r.height}, LL("‹  Előző", "‹  Previous"), false, shown > 0)) --page;
   HarborText248({r.x + width, r.y, r.width - 2 * width, r.height}, Phrase("{} / {}", shown + 1, pages),
