@@ -47,6 +47,7 @@ constexpr bool IsVoucher(int64_t item) {
 inline constexpr int emberDragon = 170268, frostDragon = 170271, forestDragon = 170274, stormDragon = 191409,
                      shadowDragon = 191410, sunDragon = 191411, wanderingDragon = 170950;
 inline constexpr int dragonCoin = 170086, foxSeal = 53005;
+inline constexpr int elementSeal = 72310;
 inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
 
 inline constexpr PracticeItem all[]{
@@ -102,6 +103,7 @@ inline constexpr PracticeItem all[]{
     {woodenChest, 1, "Faláda", "Wooden chest", chest, 0, 1, stacksFlag, 0, 50},
     {ironChest, 1, "Vasalt láda", "Iron-bound chest", use, 4, 1, stacksFlag, noSaleFlag},
     {dragonCoin, 1, "Sárkányérme", "Dragon coin", quest, 0, 1, stacksFlag, noDropFlag},
+    {elementSeal, 1, "Elemi pecsét", "Elemental Seal", quest, 0, 1, stacksFlag, noDropFlag},
     {letter, 1, "Megsárgult levél", "Yellowed letter", quest, 0, 1, 0, noDropFlag},
     // For the smith, and for what one wears
     {ore, 1, "Vasérc", "Iron ore", material, 0, 1, stacksFlag, 0, 20},

@@ -119,6 +119,8 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Wearing(clothes, practice_items::galaBody, Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell)),
       Someone(Stroller(20128), "Juli néni", -150, -650),
       Someone(Stroller(20040), "Pista bácsi", 250, 1150),
+      Someone(Person(npc, 20011), "Uriel", 420, 260),
+      Someone(Person(npc, 20091), "Sel-Vorong", -160, 520),
   };
   for (PracticeBeing& being : all) {
     being.actor.id = firstId++;

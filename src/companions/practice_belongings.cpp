@@ -266,5 +266,6 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   for (const int book : {50301, 50304, 50600}) add(book, 6);
   add(clearMind, 12);
   add(sageWords, 4);
+  add(elementSeal, 30);
   return own;
 }

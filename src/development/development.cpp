@@ -5,6 +5,8 @@
 #include "core/world_load.h"
 #include "development/character_window.h"
 #include "development/equipment_catalogue.h"
+#include "development/cube_handover.h"
+#include "development/cube_panel.h"
 #include "development/passive_books.h"
 #include "development/plan.h"
 #include "development/point_shortcuts.h"
@@ -12,6 +14,7 @@
 #include "development/skill_growth.h"
 #include "development/skill_reader.h"
 #include "development/skills_page.h"
+#include "development/trial_panel.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "session/skills_document.h"
@@ -26,11 +29,14 @@ Development::Development(QzMorvGame& game)
       skills(std::make_unique<SkillsPage>(game, *growth)),
       character(std::make_unique<CharacterWindow>(game)),
       shortcuts(std::make_unique<PointShortcuts>(game)),
-      research(std::make_unique<ResearchPage>(game)) {}
+      research(std::make_unique<ResearchPage>(game)),
+      trial(std::make_unique<TrialPanel>(game)),
+      cube(std::make_unique<CubePanel>(game)) {}
 Development::~Development() = default;
 
 void Development::OpenReader207(ReadFrom source) { reader->OpenReader207(source); }
 bool Development::ShowsStats() const { return character->ShowsStats(); }
+void Development::GiveToSel(const QzItemState& item) const { ::GiveToSel(game, item); }
 
 std::string Development::ReaderName207(const QzSkill& skill) const {
   std::string_view name = game.hud->skillLooks.SkillName236(skill.id);
@@ -48,11 +54,14 @@ void Development::Act() {
   reader->PollUsability207();
   skills->Poll();
   character->Poll();
+  cube->Act();
 }
 
 void Development::ReadDocuments() {
   plan->ReadDocuments();
   research->ReadDocuments();
+  trial->ReadDocuments();
+  cube->ReadDocuments();
 }
 
 void Development::DrawHud() {
@@ -70,6 +79,8 @@ void Development::ForgetWorld() {
   reader->ForgetWorld();
   skills->ForgetWorld();
   character->ForgetWorld();
+  trial->ForgetWorld();
+  cube->ForgetWorld();
 }
 
 std::vector<PanelRow> Development::Panels() {
@@ -78,5 +89,7 @@ std::vector<PanelRow> Development::Panels() {
   panels.push_back(character->Row());
   panels.push_back(research->Row());
   std::ranges::move(plan->Rows(), std::back_inserter(panels));
+  panels.push_back(trial->Row());
+  panels.push_back(cube->Row());
   return panels;
 }

@@ -7,12 +7,15 @@
 
 class CharacterWindow;
 class EquipmentCatalogue;
+class CubePanel;
 class PointShortcuts;
 class ProgressionPlan;
 class ResearchPage;
 class SkillGrowth;
 class SkillReader;
 class SkillsPage;
+class TrialPanel;
+struct QzItemState;
 
 // How the character grows: its strength, its skills and what they are read from, and its rank.
 class Development : public Room {
@@ -23,6 +26,7 @@ class Development : public Room {
   void OpenReader207(ReadFrom source);                    // the panel where skills are read
   std::string ReaderName207(const QzSkill& skill) const;  // never empty
   bool ShowsStats() const;                                // the player can spend points on them
+  void GiveToSel(const QzItemState& item) const;          // asks for the recipe that makes it better
 
   const std::unique_ptr<EquipmentCatalogue> equipment;  // what there is, and what becomes of it
   const std::unique_ptr<ProgressionPlan> plan;          // the way to better things
@@ -43,4 +47,6 @@ class Development : public Room {
   const std::unique_ptr<CharacterWindow> character;
   const std::unique_ptr<PointShortcuts> shortcuts;
   const std::unique_ptr<ResearchPage> research;
+  const std::unique_ptr<TrialPanel> trial;
+  const std::unique_ptr<CubePanel> cube;
 };

@@ -335,7 +335,7 @@ const Page pages[] = {
     {.name = "long-list", .draw = DrawOpenPanel, .panel = "Bolt", .scrolled = 8260},
     {.name = "inputs", .draw = DrawInputs},
     {.name = "empty-list", .draw = PanelGUI, .panel = "Kispetek"},
-    {.name = "unknown-panel", .draw = PanelGUI, .panel = "Uriel próbái"},
+    {.name = "unknown-panel", .draw = PanelGUI, .panel = "Titkos panel"},
     {.name = "systems-desk", .draw = PanelGUI, .panel = "Rendszerek"},
     {.name = "notice", .draw = TellSomething},
     {.name = "notice-history", .draw = DrawOpenPanel, .panel = "Rendszerüzenetek"},
@@ -426,6 +426,8 @@ constexpr Playing playing[] = {
     {"plan", PlanMoments},
     {"research", ResearchMoments},
     {"stories", StoryMoments},
+    {"trials", TrialMoments},
+    {"cube", CubeMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

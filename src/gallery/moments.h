@@ -21,12 +21,14 @@ void Wait(const QzMorvGame& game, double seconds);
 
 std::span<const Moment> ArrangingMoments();
 std::span<const Moment> ChatMoments();
+std::span<const Moment> CubeMoments();
 std::span<const Moment> ItemMoments();
 std::span<const Moment> ShopMoments();
 std::span<const Moment> JournalMoments();
 std::span<const Moment> SettingsMoments();
 std::span<const Moment> StoryMoments();
 std::span<const Moment> TradeMoments();
+std::span<const Moment> TrialMoments();
 std::span<const Moment> CharacterMoments();
 std::span<const Moment> HudMoments();
 std::span<const Moment> MallMoments();

@@ -3,6 +3,7 @@
 #include "commerce/commerce.h"
 #include "commerce/handing_over.h"
 #include "control/control.h"
+#include "development/development.h"
 #include "engine/text/numbers.h"
 #include "game/game.h"
 #include "inventory/bag_layout.h"
@@ -102,10 +103,12 @@ void ItemSheet::UseButtons(const QzItemState& item) {
   if (game.items->texts->IsPetSeal(item.vnum) && game.ui->panels.Find(petPanel) &&
       LayoutButton(LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels")))
     return OpenPanel(petPanel);
-  if (game.items->refining->RefineEligible(item) &&
-      LayoutButton(
+  if (!game.items->refining->RefineEligible(item)) return;
+  if (LayoutButton(
           LL("Fejlesztés a kovácsnál · ajánlatkérés", "Refine at the blacksmith · request an offer")))
-    game.items->refining->BeginRefine(item);
+    return game.items->refining->BeginRefine(item);
+  if (LayoutButton(LL("Sel-Vorong · átváltási recept", "Sel-Vorong · exchange recipe")))
+    game.development->GiveToSel(item);
 }
 
 // None: so many can't be taken of it.

@@ -1,6 +1,7 @@
 #include "english_texts.h"
 
 #include "companions/item_list.h"
+#include "companions/trial_list.h"
 #include "engine/json/record.h"
 #include "starters.h"
 #include "ui/english_catalogue.h"
@@ -230,6 +231,13 @@ std::string EnglishTexts() {
   }
   for (const auto& bonus : practice_items::bonuses)
     catalogue.rows->push_back({std::string(bonus.hungarian), std::string(bonus.english)});
+  const auto add = [&](const PracticeRiddle::Option& text) {
+    catalogue.rows->push_back({std::string(text.hungarian), std::string(text.english)});
+  };
+  for (const PracticeRiddle& riddle : practiceRiddles) {
+    add(riddle.question);
+    for (const auto& option : riddle.options) add(option);
+  }
   for (const Starter& starter : Starters()) catalogue.rows->push_back({starter.hungarian, starter.english});
   return WriteRecord(catalogue);
 }

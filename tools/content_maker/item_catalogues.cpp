@@ -51,6 +51,22 @@ std::string MakeTreasury(const ContentFolder& assets) {
   return WriteRecord(catalogue);
 }
 
+// What kind each is, and who can't use it.
+std::string Equipment() {
+  constexpr int warrior = 1, ninja = 2, sura = 4, shaman = 8, everybody = 15;
+  constexpr int weapons[] = {warrior | ninja | sura, ninja, ninja, warrior, shaman, shaman, ninja};
+  std::string rows;
+  for (const PracticeItem& item : practice_items::all) {
+    const bool weapon = item.type == ItemType::weapon;
+    if (!weapon && item.type != ItemType::armour) continue;
+    const int users = weapon ? weapons[item.sub] : everybody;
+    for (const int value : {item.vnum, item.grades - 1, weapon ? 1 : 2, item.sub, (everybody ^ users) << 2})
+      rows += std::to_string(value) + '\t';
+    rows += "0\n";
+  }
+  return rows;
+}
+
 void WriteItems(const ContentFolder& assets) {
   std::string choices, items, heights;
   const auto icon = [&assets](int vnum, const Image& picture) {
@@ -75,6 +91,7 @@ void WriteItems(const ContentFolder& assets) {
     heights += std::to_string(item.vnum) + '\t' + std::to_string(item.grades - 1) + '\t' +
                std::to_string(item.height) + '\n';
   }
+  assets.Write("items/equipment-v090.tsv", Equipment());
   assets.Write("items/starter-v058.tsv", choices);
   assets.Write("items/catalog.tsv", items);
   assets.Write("items/details.tsv", heights);

@@ -454,6 +454,12 @@ Layers LayersOf(const PracticeItem& item) {
                        {Hoop({0, 0}, 0.66f, 0.04f), copper, 0.5f},
                        {Resized(Claws, 0.62f), copper, 0.4f}};
        }},
+      {elementSeal,
+       [] {
+         return Layers{{Ball({0, 0}, 0.8f), red, 0.5f},
+                       {Hoop({0, 0}, 0.62f, 0.05f), gold, 0.7f},
+                       {Resized(Flame, 0.6f), gold, 0.6f}};
+       }},
       {ore, Ore},
       {resin,
        [] {

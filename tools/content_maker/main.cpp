@@ -22,6 +22,7 @@
 #include "sound_catalogues.h"
 #include "tables.h"
 #include "taskbar_art.h"
+#include "trial_files.h"
 #include "world.h"
 
 namespace {
@@ -61,7 +62,8 @@ int main(int count, char** arguments) {
                   [&] { MakeDragons(assets); }, [&] { MakeLessonPictures(assets); },
                   [&] { MakeSeason(assets); }, [&] { MakeAttire(assets); }, [&] { MakeHitEffects(assets); },
                   [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); },
-                  [&] { MakeSounds(assets); }, [&] { MakeFigureSounds(assets, resources); }});
+                  [&] { MakeSounds(assets); }, [&] { MakeFigureSounds(assets, resources); },
+                  [&] { MakeTrial(assets); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';
     return 1;

@@ -12,7 +12,8 @@ constexpr struct {
   const char *race, *hungarian, *english;
 } names[] = {{"101", "Vadkutya", "Wild dog"}, {"8001", "Kelvorkő", "Kelvor stone"},
              {"9004", "Bori", "Bori"},        {"20005", "Yonah", "Yonah"},
-             {"9010", "Kalmár", "Merchant"},  {"20016", "Kovács", "Blacksmith"}};
+             {"9010", "Kalmár", "Merchant"},  {"20016", "Kovács", "Blacksmith"},
+             {"20011", "Uriel", "Uriel"},     {"20091", "Sel-Vorong", "Sel-Vorong"}};
 
 void MakeNames(const ContentFolder& resources, const ContentFolder& assets) {
   std::string inHungarian, inBoth;
@@ -33,6 +34,8 @@ void MakeTables(const ContentFolder& resources, const ContentFolder& assets) {
   for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016", "34001"})
     actors += std::string(race) + " actors/base/" + race + "/\n";
   actors += "20005 actors/base/18861/\n";  // Yonah
+  actors += "20011 actors/base/20009/\n";  // Uriel
+  actors += "20091 actors/base/9010/\n";   // Sel-Vorong
   for (const auto& [race, folder] : StabledDragons()) actors += std::to_string(race) + ' ' + folder + '\n';
   assets.Write("actors/catalog.txt", actors + StableRows());
   assets.Write("skills/morv-names.tsv", SkillTable());

@@ -1,0 +1,81 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "assets/lazy_catalogue.h"
+#include "development/cube_browser.h"
+#include "development/cube_recipes.h"
+#include "game/server_request.h"
+#include "session/systems_document.h"
+#include "ui/confirmation.h"
+#include "ui/list.h"
+
+class QzMorvGame;
+struct PanelRow;
+
+// The panel "Cube · átváltás": what somebody in the world makes of the player's things.
+class CubePanel {
+ public:
+  static constexpr std::string_view name = "Cube · átváltás";
+
+  explicit CubePanel(QzMorvGame& game);
+
+  PanelRow Row();
+  void Act();  // in each frame
+  void ReadDocuments();
+  void ForgetWorld();
+
+ private:
+  // All that the player agrees to.
+  struct Exchange {
+    int64_t player, epoch;
+    int revision, npc, inventory;
+    int recipe, reward, count, copy, percent, quantity;
+    int64_t gold;
+    std::vector<QzRefineMaterial> materials;
+    bool operator==(const Exchange&) const = default;
+    bool LooksLike(const Exchange& other) const;
+  };
+
+  const QzCubeState& Told() const;
+  void OpenWished();
+  void ObserveAnswer();
+  void Focus(int recipe);
+  bool Leave();
+
+  void CubeGUI();
+  void DrawHeading() const;
+  void DrawFilters();
+  void DrawCategories();
+  const QzCubeRecipe* DrawRecipes();   // none: none is chosen
+  std::optional<size_t> FindChosen();  // its place in the list
+  void Choose(int recipe);
+  void DrawResult(const QzCubeRecipe& recipe, int quantity);
+  void DrawMaterials(const QzCubeRecipe& recipe, int quantity);
+  void DrawQuantity(const QzCubeRecipe& recipe, int quantity);
+  void DrawPhase() const;
+  void DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quantity);
+  void Inspect(const QzCubeRecipe& recipe, int material);
+  void Make(const Exchange& exchange);
+
+  QzMorvGame& game;
+  LazyCatalogue<QzCubeBrowser> browser;
+  CubeRecipes recipes;
+  CubeWish wish;
+  bool choosesCategory = false;
+  ScrollList list, categories, materials;
+  int chosen = -1;           // recipe
+  size_t chosenPlace = 0;    // where it was in the last pass
+  bool showsChosen = false;  // the list goes there
+  std::string amount = "1";  // as the player types it
+
+  int seen = 0;           // the last revision of the server's window
+  int focused = noFocus;  // the last recipe that it pointed to
+  static constexpr int noFocus = 65535;
+  bool inspecting = false;  // a thing of it; the server's window stays open meanwhile
+  Confirmation<Exchange> confirmation;
+  ServerRequest request;
+  int before = 0;  // the revision that it was made from
+};

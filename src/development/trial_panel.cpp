@@ -1,0 +1,364 @@
+#include "development/trial_panel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "assets/native_assets.h"
+#include "development/trial_rules.h"
+#include "development/trial_stage.h"
+#include "engine/engine.h"
+#include "engine/json/record.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+namespace Step = TrialStep;
+
+constexpr double statusPause = 3;  // s
+constexpr Rect table{282, 266, 742, 240}, stillLife{794, 266, 230, 128};
+constexpr float left = 282, width = 742;
+constexpr int inRow = 6;
+constexpr LinearColor present{0.48f, 0.36f, 0.12f, 1}, other{0.08f, 0.13f, 0.15f, 1};
+constexpr LinearColor good{0.16f, 0.62f, 0.28f, 1}, bad{0.72f, 0.12f, 0.10f, 1};
+
+void Outline(const Rect& r, const LinearColor& color) {
+  constexpr float thick = 4;
+  Fill({r.x, r.y, r.width, thick}, color);
+  Fill({r.x, r.Bottom() - thick, r.width, thick}, color);
+  Fill({r.x, r.y + thick, thick, r.height - 2 * thick}, color);
+  Fill({r.Right() - thick, r.y + thick, thick, r.height - 2 * thick}, color);
+}
+
+// Understood without a word.
+void DrawVerdict(const Rect& r, bool well) {
+  Outline(r, well ? good : bad);
+  const Rect badge{r.Right() - 50, r.y + 10, 40, 40};
+  Round(badge, well ? good : bad);
+  Text(badge, well ? "✓" : "✗", 24, Anchor::MiddleCenter);
+}
+
+TrialElement ElementOf(const QzTrialQuestion* question) {
+  if (question && question->scene == "fire") return TrialElement::Fire;
+  return question && question->scene == "ice" ? TrialElement::Ice : TrialElement::Water;
+}
+
+std::string_view NameOf(TrialElement element) {
+  switch (element) {
+    case TrialElement::Fire:
+      return LL("TŰZ", "FIRE");
+    case TrialElement::Ice:
+      return LL("JÉG", "ICE");
+    default:
+      return LL("VÍZ", "WATER");
+  }
+}
+
+}  // namespace
+
+TrialPanel::TrialPanel(QzMorvGame& game)
+    : game(game), questions("QZ_TRIAL_QUESTIONS_UNAVAILABLE", [&game] {
+        return ReadRecord<QzTrialQuestionList>(game.assets->Text("ui/trial-v064/questions.json"))
+            .value_or(QzTrialQuestionList());
+      }) {}
+TrialPanel::~TrialPanel() = default;
+
+PanelRow TrialPanel::Row() {
+  const auto leave = [this] {
+    stage.reset();
+    start.Forget();
+    return true;
+  };
+  return {.names = {name},
+          .draw = [this] { TrialGUI(); },
+          .opened = [this](std::string_view) { nextStatus = 0; },
+          .left = leave,
+          .closed = leave};
+}
+
+const QzTrialState& TrialPanel::Told() const {
+  static const QzTrialState nothing;
+  return game.systems ? game.systems->trial : nothing;
+}
+
+double TrialPanel::Now() const { return game.GetEngine().clock.Now(); }
+double TrialPanel::SinceRead() const { return std::max(0.0, Now() - readAt); }
+bool TrialPanel::Online() const { return !game.offline && game.Stage() == "playing"; }
+
+bool TrialPanel::Allowed() const {
+  return Online() && !request.Waiting() && !show.Plays(Now()) && TrialAllowed(Told(), SinceRead());
+}
+
+// ---- What the server tells
+
+void TrialPanel::ReadDocuments() {
+  if (game.systems != read) {
+    read = game.systems;
+    readAt = Now();
+  }
+  if (!game.systems) return;
+  OpenWished();
+  if (game.panel == name) {
+    show.Follow(Told(), Now());
+    if (Online() && Now() >= nextStatus) AskStatus();
+  }
+  ObserveAnswer();
+}
+
+void TrialPanel::ForgetWorld() {
+  read.reset();
+  opened = 0;
+  nextStatus = 0;
+  show.Forget();
+  stage.reset();
+}
+
+void TrialPanel::OpenWished() {
+  if (Told().openSerial <= opened || !HandsFree()) return;
+  opened = Told().openSerial;
+  OpenPanel(name);
+}
+
+void TrialPanel::AskStatus() {
+  nextStatus = Now() + statusPause;
+  game.session->SystemAction("trial_status", {});
+}
+
+void TrialPanel::ObserveAnswer() {
+  const bool heard = Told().revision != before;
+  if (heard && Told().busy) request.Heard(game);
+  const bool answered = heard && !Told().busy;
+  using Result = ServerRequest::Result;
+  const Result result =
+      request.Observe(game, answered ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
+  if (result != Result::Nothing && result != Result::Waiting) show.GiveUp(Now());
+}
+
+void TrialPanel::Act(Verb verb, int choice) {
+  before = Told().revision;
+  if (!game.session->SystemAction("trial_act", {before, verb, choice}))
+    return SetMessage(LL("A szerverállapot változott. Várd meg a frissítést.",
+                         "The server's state has changed. Wait for the next one."));
+  SetMessage("Uriel ellenőrzi a választ…");
+  request.Begin(game, {});
+  show.Do(choice, Now());
+}
+
+void TrialPanel::Button(const Rect& rect, std::string_view caption, Verb verb, int choice, bool allowed) {
+  if (PagedButton(rect, caption, allowed && Allowed())) Act(verb, choice);
+}
+
+// The thing itself does the same as the button below it.
+void TrialPanel::HitArea(const Rect& rect, std::string_view caption, Verb verb, int choice, bool allowed) {
+  if (allowed && Allowed() && UiHitAreaV158(rect, caption)) Act(verb, choice);
+}
+
+// ---- The panel
+
+void TrialPanel::TrialGUI() {
+  const auto told = game.systems;  // a request may replace it
+  Text({left, 146, width, 30},
+       LL("URIEL KRÓNIKÁJA  /  Az elemek próbája", "URIEL'S CHRONICLE  /  The trial of the elements"), 20,
+       Anchor::MiddleCenter);
+  if (!Told().ready) {
+    Text({left, 205, width, 125},
+         LL("Menj Uriel közelébe, és válaszd az Elemi pecsétek beváltását. Az ellenőrzött szerverállapotra "
+            "várunk. A próba 5 pecsétbe kerül.",
+            "Go to Uriel and choose to use Elemental Seals. Waiting for the server's verified state. A trial "
+            "costs 5 seals."),
+         18);
+    if (PagedButton({left, 364, width, 44}, LL("Állapot lekérése", "Ask for the state"), Online()))
+      AskStatus();
+    return;
+  }
+  show.Follow(Told(), Now());
+  DrawHeader();
+  DrawSteps();
+  switch (show.Shown().stage) {
+    case Step::quiz:
+      DrawQuiz();
+      break;
+    case Step::wheel:
+      DrawWheel();
+      break;
+    case Step::die:
+      DrawDie();
+      break;
+    case Step::cups:
+      DrawCups();
+      break;
+    case Step::cards:
+    case Step::overWithCards:
+      DrawCards();
+      break;
+    default:
+      DrawEnd();
+  }
+  if (Told().busy)
+    Text({left, 638, width, 24},
+         LL("Szerverválaszra várunk · nincs automatikus ismétlés",
+            "Waiting for the server · nothing is repeated"),
+         14);
+}
+
+void TrialPanel::DrawHeader() const {
+  const QzTrialState& told = Told();
+  const int seconds = std::max(0, static_cast<int>(told.left - SinceRead()));
+  const std::string rest = std::to_string(seconds % 60);
+  Text({left, 181, width, 38},
+       Phrase(LL("Pecsét: {}  ·  Event: {} / 10  ·  Menet: {}:{}  ·  Hibalehetőség: {}",
+                 "Seals: {}  ·  Event: {} / 10  ·  Round: {}:{}  ·  Mistakes left: {}"),
+              told.tokens, told.earned, seconds / 60, rest.size() < 2 ? '0' + rest : rest, 1 - told.mistakes),
+       16, Anchor::MiddleCenter);
+}
+
+void TrialPanel::DrawSteps() const {
+  const std::string_view names[] = {LL("TUDÁS", "KNOWLEDGE"), LL("KERÉK", "WHEEL"), LL("KOCKA", "DIE"),
+                                    LL("FIGYELEM", "ATTENTION"), LL("KINCSEK", "TREASURES")};
+  for (int i = 0; i < static_cast<int>(std::size(names)); ++i) {
+    const Rect tab{left + 149 * static_cast<float>(i), 221, 143, 27};
+    Fill(tab, show.Shown().stage == i + 1 ? present : other);
+    Text(tab, std::to_string(i + 1) + "  " + std::string(names[i]), 13, Anchor::MiddleCenter);
+  }
+}
+
+void TrialPanel::DrawStage(const Rect& area) {
+  if (!stage) stage = std::make_unique<QzTrialStageView>(game);
+  TrialTable seen = show.Table(Now());
+  if (seen.step == Step::quiz) {
+    seen.element = ElementOf(Question());
+    seen.turn = static_cast<float>(std::fmod(Now() * 20, 360));
+  }
+  stage->Draw(area, seen);
+  if (seen.step == Step::wheel) stage->DrawNumbers(area);
+  if (const std::optional<bool> well = show.Went(Now())) DrawVerdict(area, *well);
+}
+
+// ---- Its steps
+
+const QzTrialQuestion* TrialPanel::Question() {
+  const QzTrialQuestionList* known = questions.Get(Now());
+  if (!known) return nullptr;
+  const auto found = std::ranges::find(known->questions, show.Shown().question, &QzTrialQuestion::id);
+  return found != known->questions.end() ? &*found : nullptr;
+}
+
+void TrialPanel::DrawQuiz() {
+  const QzTrialQuestion* question = Question();
+  Text({left, 263, 495, 34},
+       Phrase("{} / 5  ·  {}", show.Shown().questionNumber + 1, NameOf(ElementOf(question))), 18);
+  Text({left, 304, 495, 90},
+       question ? std::string_view(question->text)
+                : LL("Ismeretlen szerveres kérdés", "Nobody here knows this question"),
+       18, Anchor::UpperLeft);
+  DrawStage(stillLife);
+  if (!question) return;
+  for (int i = 0; i < static_cast<int>(question->options.size()); ++i) {
+    const Rect rect{left, 403 + 57 * static_cast<float>(i), width, 48};
+    Button(rect, question->options[size_t(i)], Answer, i);
+    if (const std::optional<bool> well = show.Went(Now()); well && i == show.Chosen())
+      Outline(rect, *well ? good : bad);
+  }
+}
+
+void TrialPanel::DrawWheel() {
+  const std::string_view spin = LL("Megpörgetem a kereket", "Spin the wheel");
+  DrawStage(table);
+  HitArea(table, spin, Spin);
+  Text({left, 507, width, 31},
+       LL("A kerék 1–10 kockadobást határoz meg.", "The wheel gives you 1 to 10 rolls."), 16,
+       Anchor::MiddleCenter);
+  Button({left, 544, width, 45}, spin, Spin);
+}
+
+void TrialPanel::DrawDie() {
+  const std::string_view roll = LL("Dobok a kockával", "Roll the die");
+  DrawStage(table);
+  HitArea(table, roll, Roll);
+  Text({left, 507, width, 31}, QzTrialDice257::Hint(show.Shown().rolls), 16, Anchor::MiddleCenter);
+  Button({left, 544, width, 45}, roll, Roll);
+}
+
+void TrialPanel::DrawCups() {
+  DrawStage(table);
+  const double time = show.Since(Now());
+  Text({left, 504, width, 28},
+       time < TrialCupGame::showsChest ? LL("3, 2, 1… FIGYELJ!", "3, 2, 1… WATCH!")
+       : time < TrialCupGame::shuffled
+           ? LL("FIGYELJ! · A keverés alatt nem választhatsz.", "WATCH! · You can't choose while they move.")
+           : LL("Melyik pohár alatt maradt az aranyláda?", "Which cup hides the golden chest?"),
+       16, Anchor::MiddleCenter);
+  const int count = TrialCups(show.Shown().round), columns = std::min(count, inRow),
+            rows = (count + columns - 1) / columns;
+  const float step = width / static_cast<float>(columns), high = table.height / static_cast<float>(rows);
+  for (int i = 0; i < count; ++i) {
+    const float x = left + step * static_cast<float>(i % columns), row = static_cast<float>(i / columns);
+    const std::string caption = Phrase(LL("{}. pohár", "Cup {}"), i + 1);
+    HitArea({x, table.y + high * row, step, high}, caption, ChooseCup, i);
+    Button({x, 536 + 43 * row, step - 6, 38}, caption, ChooseCup, i);
+  }
+}
+
+void TrialPanel::DrawCards() {
+  const QzTrialState& shown = show.Shown();
+  DrawStage(table);
+  if (shown.stage == Step::overWithCards) {
+    DrawRewards(512, 33);
+    return DrawStart(592);
+  }
+  constexpr float step = width / inRow, high = table.height / 2;
+  for (int i = 0; i < trialCards; ++i) {
+    const float x = left + step * static_cast<float>(i % inRow), row = static_cast<float>(i / inRow);
+    const bool hidden = !HasTrialCard(shown, i);
+    const auto reward = std::ranges::find(shown.rewards, i, &QzTrialReward::card);
+    const std::string caption = !hidden && reward != shown.rewards.end()
+                                    ? Phrase(LL("✓ {} db", "✓ {} pcs"), reward->count)
+                                    : Phrase(LL("{}. lap", "Card {}"), i + 1);
+    HitArea({x, table.y + high * row, step, high}, caption, ChooseCard, i, hidden);
+    Button({x, 519 + 42 * row, step - 6, 37}, caption, ChooseCard, i, hidden);
+  }
+  Text({left, 606, width, 28},
+       LL("Legfeljebb két különböző lapot választhatsz. A jutalom tartalmát a szerver fedi fel.",
+          "You can choose two cards. The server reveals what they hold."),
+       14, Anchor::MiddleCenter);
+}
+
+void TrialPanel::DrawEnd() {
+  const QzTrialState& shown = show.Shown();
+  Text(
+      {left, 262, width, 171},
+      shown.stage == Step::idle
+          ? LL("Öt elemi fejtörő → tízmezős kerék → valódi dobókocka → négy pohárpróba → két kincskártya.",
+               "Five riddles of the elements → a wheel with ten fields → a real die → four rounds of cups → "
+               "two "
+               "treasure cards.")
+      : QzTrialDice257::IsDiceFailure(shown)
+          ? LL("Elfogytak a dobásaid 4-es, 5-ös vagy 6-os nélkül. Ez sikertelen próba, nem kapcsolati hiba.",
+               "You have no rolls left and threw no 4, 5 or 6. The trial has failed; the connection is fine.")
+          : LL("A menet véget ért. Új próbához 5 Elemi pecsét szükséges.",
+               "The round is over. Another one costs 5 Elemental Seals."),
+      20, Anchor::MiddleCenter);
+  DrawRewards(445, 36);
+  DrawStart(544);
+}
+
+void TrialPanel::DrawRewards(float top, float step) const {
+  for (const QzTrialReward& reward : show.Shown().rewards) {
+    game.items->ItemIcon(reward.vnum, {left, top, 30, 30});
+    Text({left + 38, top, width - 38, 31},
+         Phrase("{} × {}  ·  {}", game.items->ItemName(reward.vnum), reward.count,
+                reward.delivered ? LL("ItemShop-raktárba átadva", "delivered to the ItemShop storage")
+                                 : LL("kiosztás ellenőrzés alatt", "being delivered")),
+         16);
+    top += step;
+  }
+}
+
+void TrialPanel::DrawStart(float top) {
+  if (start.Button({left, top, width, 46}, LL("Új menet indítása · 5 pecsét", "Start a new round · 5 seals"),
+                   {Told().tokens}, Allowed() && CanStartTrial(Told())))
+    Act(Start);
+}
