@@ -41,6 +41,13 @@ constexpr PracticeKind wildDog{.type = monster,
                                .experience = 30,
                                .returns = 15,
                                .leaves = {smallPotion}};
+constexpr PracticeKind Fierce(PracticeKind kind, int level) {  // stronger, and worth it
+  kind.level = level;
+  kind.life *= 3;
+  kind.harm *= 2;
+  kind.experience *= 4;
+  return kind;
+}
 constexpr PracticeKind kelvorStone{.type = stone,
                                    .race = 8001,
                                    .level = 5,
@@ -49,9 +56,9 @@ constexpr PracticeKind kelvorStone{.type = stone,
                                    .returns = 40,
                                    .leaves = {bigPotion, smallPotion, smallPotion}};
 
-// `x` and `y` from the middle of the village.
+// `x` and `y` from the middle of their square.
 PracticeBeing Someone(const PracticeKind& kind, const char* name, float x, float y, int weapon = 0) {
-  PracticeBeing someone{.kind = kind, .home = Vec2(villageX + x, villageY + y)};
+  PracticeBeing someone{.kind = kind, .home = Vec2(x, y)};
   QzActorSnapshot& actor = someone.actor;
   actor.type = kind.type;
   actor.race = kind.race;
@@ -96,10 +103,10 @@ void Distinguish(QzActorSnapshot& actor) {
   actor.affectFlags.assign(known->flags.begin(), known->flags.end());
 }
 
-}  // namespace
+constexpr Vec2 squares[] = {{villageX, villageY}, {coveX, coveY}, {huntX, huntY}};
 
-std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
-  std::vector all{
+std::vector<PracticeBeing> InTheVillage() {
+  return {
       Someone(Person(npc, 20016), "Kovács", -900, -500),
       Someone(Person(player, 1, 400), "Lili", 500, -400, dagger),
       Someone(Person(player, 2, 400), "Bence", 0, 750, sword),
@@ -122,15 +129,52 @@ std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
       Someone(Person(npc, 20011), "Uriel", 420, 260),
       Someone(Person(npc, 20091), "Sel-Vorong", -160, 520),
   };
-  for (PracticeBeing& being : all) {
-    being.actor.id = firstId++;
-    if (being.kind.type == player) being.actor.playerId = 100 + being.actor.id;
-    Distinguish(being.actor);
-    being.from = being.to = being.home;
-    being.Turn({villageX, villageY});
-    being.next =
-        now + std::fmod(1.7 * static_cast<double>(being.actor.id), being.kind.rests);  // not all at once
-  }
+}
+
+std::vector<PracticeBeing> AtTheCove() {
+  return {
+      Someone(Stroller(20040), "Gáspár", -900, 300),
+      Someone(Person(npc, 9004), "Ilka", 650, 450),
+      Someone(Person(npc, 20009), "Barnabás", 300, -700),
+      Someone(Person(player, 6, 300), "Dorka", -200, 800, bow),
+      Someone(Rider(4, greyHorse, 700), "Zente", 700, -1500, sword),
+      Someone(Fierce(wildDog, 6), "Vadkutya", 2600, -4300),
+      Someone(Fierce(wildDog, 6), "Vadkutya", 3300, -5000),
+      Someone(Fierce(wildDog, 7), "Vadkutya", 3900, -4200),
+      Someone(Fierce(kelvorStone, 10), "Kelvorkő", 3300, -5600),
+  };
+}
+
+std::vector<PracticeBeing> OnTheHunt() {
+  return {
+      Someone(Fierce(wildDog, 8), "Vadkutya", 900, 900),
+      Someone(Fierce(wildDog, 8), "Vadkutya", -800, 1000),
+      Someone(Fierce(wildDog, 9), "Vadkutya", 100, -1000),
+      Someone(Fierce(kelvorStone, 12), "Kelvorkő", 300, 1500),
+  };
+}
+
+}  // namespace
+
+Vec2 SquareNear(Vec2 place) {
+  return std::ranges::min(squares, {}, [place](Vec2 square) { return glm::distance(square, place); });
+}
+
+std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
+  std::vector<PracticeBeing> all;
+  for (const auto& [square, folk] :
+       {std::pair{squares[0], InTheVillage()}, {squares[1], AtTheCove()}, {squares[2], OnTheHunt()}})
+    for (PracticeBeing being : folk) {
+      being.actor.id = firstId++;
+      if (being.kind.type == player) being.actor.playerId = 100 + being.actor.id;
+      Distinguish(being.actor);
+      being.home += square;
+      being.from = being.to = being.home;
+      being.Turn(square);
+      being.next =
+          now + std::fmod(1.7 * static_cast<double>(being.actor.id), being.kind.rests);  // not all at once
+      all.push_back(std::move(being));
+    }
   return all;
 }
 

@@ -5,8 +5,10 @@
 #include "engine/base/math.h"
 #include "session/world_document.h"
 
-inline constexpr int villageX = 969600, villageY = 274800;  // the middle of the village, cm
-inline constexpr int coveX = 590294, coveY = 109311;        // the landing place of the fishing cove
+inline constexpr int villageX = 969600, villageY = 274800;      // the middle of the village, cm
+inline constexpr int coveX = 590294, coveY = 109311;            // the landing place of the fishing cove
+inline constexpr int jungleX = 2'100'400, jungleY = 2'663'600;  // its old entrance, which is closed
+inline constexpr int huntX = 2'096'000, huntY = 556'400;        // the village once more, deserted
 
 // What all of a kind have in common. Lengths are in centimetres, times in seconds.
 struct PracticeKind {
@@ -56,5 +58,7 @@ struct PracticeBeing {
   static float Heading(Vec2 way) { return glm::degrees(std::atan2(way.x, way.y)); }
 };
 
-// People on the square, and what lives in the meadow before the stream. `firstId`: theirs count from it.
+Vec2 SquareNear(Vec2 place);  // the middle of the nearest of these
+
+// People on the squares, and what lives around. `firstId`: theirs count from it.
 std::vector<PracticeBeing> Villagers(int64_t firstId, double now);

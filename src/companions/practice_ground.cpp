@@ -41,7 +41,8 @@ void PracticeGround::Lay(QzItemState item, Vec2 place) {
 }
 
 void PracticeGround::DescribeState(QzWorldSnapshot& state) const {
-  for (const Thing& thing : things) state.groundItems.push_back(thing.shown);
+  for (const Thing& thing : things)
+    if (world.InSight({thing.shown.x, thing.shown.y})) state.groundItems.push_back(thing.shown);
 }
 
 void PracticeGround::DescribeSystems(QzSystems& systems) const {

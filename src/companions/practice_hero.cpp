@@ -50,6 +50,13 @@ void PracticeHero::Enter(const QzCharacterSlot& character) {
   rested = clock.Now();
 }
 
+void PracticeHero::Travel(Vec2 place) {
+  open = false;
+  ++epoch;
+  Put(place, actor.angle);
+  StopActing();
+}
+
 // To the strength of its level, and in full health.
 void PracticeHero::Grow() {
   stats.nextExp = 120 * actor.level;
@@ -163,7 +170,7 @@ bool PracticeHero::Restart() {
   if (!open || !actor.dead) return false;
   actor.dead = false;
   actor.hp = actor.maxHp / 2;
-  Put({villageX, villageY}, actor.angle);
+  Put(SquareNear(Place()), actor.angle);
   ++jumps;
   return true;
 }

@@ -23,6 +23,7 @@ class PracticeHero {
 
   void Enter(const QzCharacterSlot& character);  // in a new epoch, and at first without moving
   void Open() { open = true; }                   // the client has built the world
+  void Travel(Vec2 place);                       // also in a new epoch, but it stays as it is
   void Leave(QzCharacterSlot& character);        // which keeps its place and level
 
   int64_t Epoch() const { return epoch; }  // of the world; it counts the entries
@@ -51,7 +52,7 @@ class PracticeHero {
   void FightPlayers(int mode) { actor.pkMode257 = mode; }
   void Bless(int skill, double seconds);
   double Blessed(int skill) const;                  // s that it still lasts
-  bool Restart();                                   // on the square
+  bool Restart();                                   // on the nearest square
   void LetRest();                                   // which gives back life and mana
   bool Gain(int64_t experience);                    // true: it has reached the next level
   int64_t Experience() const { return stats.exp; }  // towards that

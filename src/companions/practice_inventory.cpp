@@ -1,9 +1,9 @@
 #include "companions/practice_inventory.h"
 
 #include "assets/fixed_effects.h"
+#include "companions/equipment_list.h"
 #include "companions/item_list.h"
 #include "companions/practice_coins.h"
-#include "companions/equipment_list.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
 #include "companions/practice_talk.h"

@@ -157,6 +157,15 @@ void PracticeSession::EnterWorld() {
   characterMemory = &account->MemoryOf(*character);
   world.Enter(*character);
   for (const auto& addition : additions) addition->Enter();
+  OpenWorld();
+}
+
+void PracticeSession::Travel(Vec2 place) {
+  world.Travel(place);
+  OpenWorld();
+}
+
+void PracticeSession::OpenWorld() {
   std::erase_if(underWay, [](const auto& document) { return document.first != "tick"; });
   GoTo("world-loading");
 }

@@ -46,6 +46,7 @@ class PracticeSession : public LocalModule {
 
   bool Playing() const { return stage == "playing"; }
   QzCharacterSlot& Character() { return *character; }  // that is in the world
+  void Travel(Vec2 place);  // through the client's loading of the world there; additions go on
 
   // What is kept of who is in the world, or was last, and of their account: one thing of each type.
   template <class Thing>
@@ -77,6 +78,7 @@ class PracticeSession : public LocalModule {
   void Disconnect();
   bool Select(int slot);
   void EnterWorld();
+  void OpenWorld();
   bool LeaveWorld();
   bool InWorld() const { return Playing() || stage == "world-loading"; }
   std::string State() const;

@@ -10,6 +10,7 @@ namespace {
 constexpr double noticeStays = 8;  // s
 constexpr size_t mostEvents = 30;
 constexpr double corpseLies = 8;                      // s
+constexpr float sight = 100'000;                      // cm; maps lie farther from each other
 constexpr float leash = 2500;                         // cm from home, where beasts give up
 constexpr float biteReach = 140, biteDistance = 118;  // cm
 constexpr double lookAgain = 0.3;                     // s until a hunter follows its prey's new place
@@ -41,6 +42,13 @@ void PracticeWorld::Leave(QzCharacterSlot& character) {
   hero.Leave(character);
   beings.clear();
 }
+
+void PracticeWorld::Travel(Vec2 place) {
+  hero.Travel(place);
+  target = 0;
+}
+
+bool PracticeWorld::InSight(Vec2 place) const { return glm::distance(place, hero.Place()) < sight; }
 
 void PracticeWorld::Notice(std::string text) {
   notice = std::move(text);
@@ -232,7 +240,7 @@ bool PracticeWorld::TalkTo(int64_t id) {
 void PracticeWorld::Describe(QzWorldSnapshot& state) const {
   hero.Describe(state);
   for (const PracticeBeing& being : beings) {
-    if (being.actor.dead && Now() > being.died + corpseLies) continue;
+    if (!InSight(being.home) || (being.actor.dead && Now() > being.died + corpseLies)) continue;
     state.actors.push_back(being.Look(Now()));
     if (being.actor.id == target) state.targetHp = 100 * being.actor.hp / being.actor.maxHp;
   }

@@ -17,6 +17,7 @@ class PracticeWorld {
 
   void Enter(const QzCharacterSlot& character);
   void Leave(QzCharacterSlot& character);
+  void Travel(Vec2 place);
   void LetLive();
   bool Target(int64_t id);  // 0: none
   bool TalkTo(int64_t id);  // who turns to the player
@@ -34,6 +35,7 @@ class PracticeWorld {
   PracticeBeing* Find(int64_t id);                          // alive
   std::vector<int64_t> Named(std::string_view name) const;  // alive
   std::vector<int64_t> Foes(Vec2 place, float distance);    // that can be killed, the nearest first
+  bool InSight(Vec2 place) const;                           // on the player's map
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
   void Tame(int race);                                               // they attack nobody by themselves

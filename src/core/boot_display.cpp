@@ -11,6 +11,8 @@
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
 #include "game/game.h"
+#include "quests/blocked_arrival.h"
+#include "quests/quests.h"
 #include "ui/canvas.h"
 #include "ui/display_language.h"
 #include "ui/harbor.h"
@@ -101,7 +103,9 @@ void BootDisplay::DrawLoadingBackdropV139(bool boot) {
 
 void BootDisplay::PcEntryLoadingV139() {
   DrawLoadingBackdropV139(false);
-  if (game.worldLoad->Failed())
+  if (game.quests->arrival->Shows())
+    game.quests->arrival->Draw();
+  else if (game.worldLoad->Failed())
     DrawEntryFailure();
   else
     DrawMinimalLoadingV167(SafeCanvas(), InEnglish());

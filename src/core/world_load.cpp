@@ -11,6 +11,8 @@
 #include "engine/scene/scene.h"
 #include "game/game.h"
 #include "platform/platform.h"
+#include "quests/blocked_arrival.h"
+#include "quests/quests.h"
 #include "session/session.h"
 #include "session/snapshot_policy.h"
 #include "session/world_document.h"
@@ -182,7 +184,7 @@ void WorldLoad::PollWorldEntryV180() {
   const std::string_view stage = game.Stage();
   if (!QzSnapshotPolicy::OnTheWay(stage)) return worldEntryV180.End();
   const bool begins = IsWorldStage(stage) && !worldEntryV180.Active();
-  if (begins || WorldShows() || Failed()) return worldEntryV180.Begin(now);
+  if (begins || WorldShows() || Failed() || game.quests->arrival->Shows()) return worldEntryV180.Begin(now);
   if (!worldEntryV180.Expired(now)) return;
   Record("entry-timeout-" + worldEntryV180.Phase());
   worldEntryV180.End();
@@ -208,6 +210,11 @@ void WorldLoad::UpdateWorldGraphicsV139() {
 
 void WorldLoad::ObserveWorldPresentationV139() {
   if (!gate.Covered() || !game.state || !game.state->main) return;
+  const bool blocked = game.quests->arrival->Shows();
+  if (game.quests->arrival->Holds()) {
+    if (!blocked) Record("jungle-blocked-entrance");
+    return;
+  }
   const Actor* own = game.actors->Own();
   const QzWorldRevealGateV139::View view{.playing = game.Stage() == "playing",
                                          .mapReady = MapReady(),

@@ -4,9 +4,9 @@
 
 #include "core/world_load.h"
 #include "development/character_window.h"
-#include "development/equipment_catalogue.h"
 #include "development/cube_handover.h"
 #include "development/cube_panel.h"
+#include "development/equipment_catalogue.h"
 #include "development/passive_books.h"
 #include "development/plan.h"
 #include "development/point_shortcuts.h"

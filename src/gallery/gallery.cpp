@@ -428,6 +428,7 @@ constexpr Playing playing[] = {
     {"stories", StoryMoments},
     {"trials", TrialMoments},
     {"cube", CubeMoments},
+    {"travel", TravelMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

@@ -34,3 +34,4 @@ std::span<const Moment> HudMoments();
 std::span<const Moment> MallMoments();
 std::span<const Moment> PlanMoments();
 std::span<const Moment> ResearchMoments();
+std::span<const Moment> TravelMoments();

@@ -6,6 +6,7 @@
 #include "control/control.h"
 #include "game/game.h"
 #include "hud/hud.h"
+#include "quests/quests.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "social/social.h"
@@ -24,6 +25,7 @@ struct QzClarity247 {
   }
   static Rect Dismiss(const Rect& frame) { return {frame.Right() - 56, frame.y + 8, 48, 48}; }
   static int ClampedPercent(int64_t value) { return static_cast<int>(std::clamp<int64_t>(value, 0, 100)); }
+  static Rect Drops(const Rect& frame) { return {frame.Right() - 166, frame.y + 8, 102, 48}; }
   static std::string Percent(int64_t value) { return std::to_string(ClampedPercent(value)) + '%'; }
 };
 
@@ -96,12 +98,18 @@ bool TargetPlate::HealthKnown(const QzActorSnapshot& target) const {
 void TargetPlate::Target247(const QzActorSnapshot& target, const Rect& r) const {
   const HudTint tint = game.hud->PaintHud("target", r);
   if (gui::Repainting()) DrawTarget(target, r);
-  if (Action247(QzClarity247::Dismiss(r), "×", 24)) Dismiss();
+  if (Action247(QzClarity247::Dismiss(r), "×", 24)) return Dismiss();
+  if (!game.quests->HasDrops(target.id)) return;
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !game.offline && game.state->targetVid == target.id;
+  if (Action247(QzClarity247::Drops(r), LL("Droplista", "Drops"), 16)) game.quests->ShowDrops();
 }
 
 void TargetPlate::DrawTarget(const QzActorSnapshot& target, const Rect& r) const {
   Surface247(r);
-  const float left = r.x + 13, width = QzClarity247::Dismiss(r).x - 9 - left;
+  const bool drops = game.quests->HasDrops(target.id);
+  const float left = r.x + 13;
+  const float width = (drops ? QzClarity247::Drops(r) : QzClarity247::Dismiss(r)).x - 9 - left;
   MeterLabel236({left, r.y + 5, width, 27}, game.hud->ActorName(target), 20, Anchor::MiddleLeft);
   const bool npc = target.type == ActorType::npc;
   MeterLabel236({left, r.y + 32, npc ? width : width - 78, 23}, Details(target), 15, Anchor::MiddleLeft,

@@ -1,19 +1,24 @@
 #include "quests/quests.h"
 
+#include "quests/blocked_arrival.h"
 #include "quests/chronicle.h"
 #include "quests/conversation.h"
 #include "quests/dragon_catalogue.h"
 #include "quests/dragon_nursery.h"
 #include "quests/journals.h"
+#include "quests/map_drops.h"
 #include "quests/quest_dialogue.h"
 #include "quests/quest_labels.h"
 #include "quests/quest_letters.h"
 #include "quests/quest_markers.h"
+#include "quests/target_drops.h"
+#include "quests/travel_panel.h"
 #include "quests/yonah_lessons.h"
 #include "ui/overlays.h"
 
 Quests::Quests(QzMorvGame& game)
     : Room(game),
+      arrival(std::make_unique<BlockedArrival>(game)),
       journals(std::make_unique<Journals>(game)),
       dragons(std::make_unique<DragonNursery>(game, *journals)),
       chronicle(std::make_unique<PirateChronicle>(game, *journals)),
@@ -22,7 +27,10 @@ Quests::Quests(QzMorvGame& game)
       talk(std::make_unique<Conversation>(game)),
       dialogue(std::make_unique<QuestDialogue>(game, *talk, *labels)),
       letters(std::make_unique<QuestLetters>(game, *talk, *labels)),
-      markers(std::make_unique<QuestMarkers>(game)) {}
+      markers(std::make_unique<QuestMarkers>(game)),
+      targetDrops(std::make_unique<TargetDrops>(game)),
+      mapDrops(std::make_unique<MapDrops>(game)),
+      travel(std::make_unique<TravelPanel>(game, *mapDrops)) {}
 Quests::~Quests() = default;
 
 bool Quests::IsJournalDragonSeal(int64_t item) { return FindDragonSeal(item) != nullptr; }
@@ -44,9 +52,19 @@ void Quests::ReadDocuments() {
   letters->ReadDocuments();
 }
 
+bool Quests::HasDrops(int64_t target) const { return targetDrops->CanOpen(target); }
+void Quests::ShowDrops() { targetDrops->OpenTargetLoot(); }
+
+void Quests::UseDocuments() {
+  travel->Observe();
+  targetDrops->TargetLootPoll();
+}
+
 void Quests::ForgetWorld() {
   talk->ForgetWorld();
   letters->ForgetWorld();
+  travel->ForgetWorld();
+  targetDrops->ForgetWorld();
   journals->ForgetWorld();
   dragons->ForgetWorld();
   chronicle->ForgetWorld();
@@ -63,7 +81,8 @@ void Quests::DrawLabels() {
 }
 
 std::vector<PanelRow> Quests::Panels() {
-  return {chronicle->Row(), dragons->Row(), lessons->Row(), journals->review.Row(), letters->Panel()};
+  return {chronicle->Row(), dragons->Row(), lessons->Row(),  journals->review.Row(),
+          letters->Panel(), travel->Row(),  mapDrops->Row(), targetDrops->Row()};
 }
 
 std::vector<OverlayRow> Quests::Overlays() { return {dialogue->Row(), letters->Banner()}; }

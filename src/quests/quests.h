@@ -6,16 +6,20 @@
 #include "game/room.h"
 
 class Conversation;
+class BlockedArrival;
 class DragonNursery;
 class Journals;
+class MapDrops;
 class PirateChronicle;
 class QuestDialogue;
 class QuestLabels;
 class QuestLetters;
 class QuestMarkers;
+class TargetDrops;
+class TravelPanel;
 class YonahLessons;
 
-// Tasks, journals and those who give them.
+// Tasks, journals and those who give them; journeys, and what is to be won.
 class Quests : public Room {
  public:
   explicit Quests(QzMorvGame& game);
@@ -25,6 +29,10 @@ class Quests : public Room {
   static bool IsJournalDragonSeal(int64_t item);
   static constexpr std::string_view nursery = "Sárkánynevelde";
 
+  const std::unique_ptr<BlockedArrival> arrival;
+  bool HasDrops(int64_t target) const;  // a monster or a stone
+  void ShowDrops();                     // of the selected one, in a panel
+
   void ExpectReply();          // somebody was asked for a talk
   bool DialogueShows() const;  // instead of the open panel
   void LeaveDialogue();        // if it can be left without an answer
@@ -32,6 +40,7 @@ class Quests : public Room {
   void ReadPreferences() override;
   void Poll() override;
   void Act() override;
+  void UseDocuments() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
   void Rest() override;
@@ -50,4 +59,7 @@ class Quests : public Room {
   const std::unique_ptr<QuestDialogue> dialogue;
   const std::unique_ptr<QuestLetters> letters;
   const std::unique_ptr<QuestMarkers> markers;
+  const std::unique_ptr<TargetDrops> targetDrops;
+  const std::unique_ptr<MapDrops> mapDrops;
+  const std::unique_ptr<TravelPanel> travel;
 };

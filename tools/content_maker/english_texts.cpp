@@ -218,6 +218,15 @@ constexpr struct {
     {"Tűzföld", "Land of Fire"},
     {"Solvar-hegy", "Mount Solvar"},
     {"Yorvel-sivatag", "Yorvel Desert"},
+    {"Dzsungelbirodalom", "Jungle Empire"},
+    {"Démontorony", "Demon Tower"},
+    {"Pókbarlang", "Spider Cave"},
+    {"Mély pókbarlang", "Deep Spider Cave"},
+    {"A pókbárónő fészke", "Nest of the Spider Baroness"},
+    {"Ide a gyakorlófaluból még nem vezet út.", "No way leads there from the practice village yet."},
+    {"Ide csak %d másodperc múlva mehetsz újra.", "You may only go there again in %d seconds."},
+    {"Ide csak a %d. szinttől léphetsz be.", "You may only enter from level %d."},
+    {"Az úthoz %d Yang kell.", "The journey costs %d Yang."},
 };
 
 }  // namespace

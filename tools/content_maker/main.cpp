@@ -22,6 +22,7 @@
 #include "sound_catalogues.h"
 #include "tables.h"
 #include "taskbar_art.h"
+#include "travel_loot_files.h"
 #include "trial_files.h"
 #include "world.h"
 
@@ -42,6 +43,7 @@ void MakeDocuments(const ContentFolder& content, const ContentFolder& assets) {
   MakeActorCatalogues(assets);
   MakeItemCatalogues(assets);
   MakeEffectCatalogues(assets);
+  MakeTravelLoot(assets);
 }
 
 }  // namespace

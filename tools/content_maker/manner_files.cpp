@@ -64,6 +64,7 @@ void MakeManners(const ContentFolder& assets) {
   LinkEmotions(assets, 20005, true);   // Yonah
   LinkEmotions(assets, 20011, false);  // Uriel
   LinkEmotions(assets, 20091, false);  // Sel-Vorong
+  LinkEmotions(assets, 20009, false);
   LinkEmotions(assets, 20016, false);
   MakeStroller(assets, originalsV088[0], originalsFolderV088, 18861, true);
   MakeStroller(assets, npcsV057[0], npcFolderV057, 20009, false);

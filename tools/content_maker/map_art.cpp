@@ -93,7 +93,7 @@ std::string MakeMapArt(const ContentFolder& assets) {
     rows += SpriteRow(key, marks, {iconSide * i, 0}, IVec2(iconSide));
   }
   assets.Write(marks, WritePng(sheet));
-  for (const char* map : {"kelvor2_map_a1", "kelvor2_map_a3"})
+  for (const char* map : {"kelvor2_map_a1", "kelvor2_map_a3", "natural_map"})
     rows += SpriteRow(std::string("atlas:") + map, AtlasPath(map), {0, 0}, IVec2(atlasSide));
   return rows;
 }

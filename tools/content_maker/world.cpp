@@ -2,6 +2,7 @@
 
 #include "content_folder.h"
 #include "cove.h"
+#include "jungle.h"
 #include "meadow.h"
 #include "model_writer.h"
 #include "models.h"
@@ -47,13 +48,16 @@ void MakeMaps(const ContentFolder& assets) {
   Models models(assets);
   MakeVillage(assets, models);
   MakeCove(assets, models);
+  MakeJungle(assets, models);
   models.WriteTables();
-  for (const char* index :
-       {"world/maps/index.txt", "world/bridge-v119/index.txt", "skills/effects/world-v118/maps/index.txt"})
-    assets.Write(index, "kelvor2_map_a1\nkelvor2_map_a3\n");
+  const std::string lively = "kelvor2_map_a1\nkelvor2_map_a3\n";  // with barriers and effects
+  for (const char* index : {"world/bridge-v119/index.txt", "skills/effects/world-v118/maps/index.txt"})
+    assets.Write(index, lively);
+  assets.Write("world/maps/index.txt", lively + "natural_map\n");
   assets.Write("world/map-names-v120.json",
                R"({"schema":120,"rows":[{"map":"kelvor2_map_a1","key":"capital","name":"Főváros"},
-                                        {"map":"kelvor2_map_a3","key":"javorn","name":"Javorn"}]})");
+                                        {"map":"kelvor2_map_a3","key":"javorn","name":"Javorn"},
+                                        {"map":"natural_map","key":"jungle","name":"Dzsungelbirodalom"}]})");
   // The village once more, for a party of its own.
   assets.Write("world/maps/instances-v056.txt",
                "QZMAPINSTANCES\t1\nkelvor2_map_a1\t2048000\t512000\t3\t3\t200\n");

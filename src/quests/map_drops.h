@@ -1,0 +1,53 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "quests/travel_loot.h"
+
+class QzMorvGame;
+struct PanelRow;
+struct QzDestination;
+
+// The panel "Pályadroppok": what a place that one travels to can reward players of this level with.
+class MapDrops {
+ public:
+  explicit MapDrops(QzMorvGame& game) : game(game) {}
+
+  PanelRow Row();
+  void Open(const QzDestination& destination, bool dungeon, const std::string& name);
+
+ private:
+  using Rows = std::vector<const QzTravelLootRow240*>;
+
+  void LoadTravelLoot240();
+  std::span<const QzTravelLootRow240> Told() const;  // for the place and the level
+  void Sort();                                       // by category, when the player's level has changed
+  const Rows& Shown() const { return byCategory[size_t(category)]; }
+  void Show(int page);
+
+  void TravelLootGUI240();
+  void DrawHeader(const TravelLootLayout& layout) const;
+  void DrawTabs(const Rect& frame);
+  void DrawRows(const TravelLootLayout& layout);
+  void DrawPages(const TravelLootLayout& layout);
+  void DrawDetail(const Rect& area);
+  std::string Description(const QzTravelLootRow240& row) const;
+  std::string_view WhyNothing() const;
+
+  QzMorvGame& game;
+  std::optional<QzTravelLoot240> catalogue;
+  bool tried = false;
+
+  struct {
+    std::string key, name;
+    bool dungeon = false;
+    std::string from = "Teleport";  // the panel that led here
+  } place;
+  int level = 0;  // that the list is for
+  std::array<Rows, QzTravelLoot240::categories> byCategory;
+  int category = 0, page = 0;
+  const QzTravelLootRow240* selected = nullptr;
+  Vec2 detailScroll{0};
+};

@@ -1,0 +1,191 @@
+#include "quests/travel_panel.h"
+
+#include <algorithm>
+
+#include "engine/text/unicode.h"
+#include "game/game.h"
+#include "quests/map_drops.h"
+#include "quests/travel_card.h"
+#include "quests/travel_places.h"
+#include "session/session.h"
+#include "session/systems_document.h"
+#include "session/world_document.h"
+#include "ui/system_window.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr int longestFilter = 40, onPage = QzSystemWindowLayout::rows;
+constexpr std::string_view searchField = "travelSearch";
+constexpr Rect listArea{282, 266, 310, 296}, search{282, 214, 310, 44};
+constexpr float clearButton = 50;
+
+struct Heading {
+  std::string_view panel, hungarian, english;
+};
+constexpr Heading headings[] = {
+    {"Dungeonok", "DUNGEONOK · EXPEDÍCIÓK", "DUNGEONS · EXPEDITIONS"},
+    {"Kazamaták", "KAZAMATÁK", "CAVES AND CATACOMBS"},
+    {"Teleport", "TELEPORTPANEL · VILÁGTÉRKÉPEK", "TRAVEL · WORLD DESTINATIONS"},
+};
+
+void DrawNothingFound() {
+  SystemSection({282, 266, 742, 356});
+  Text({312, 298, 682, 52}, LL("Nincs megjeleníthető célpont", "No destinations found"), 23);
+  Text({312, 363, 682, 175},
+       LL("Várd meg a szerverlistát, vagy töröld a keresést. Hiányos pályára nem indítunk teleportálást.",
+          "Wait for the server list or clear your search. Travel to an incomplete destination is not "
+          "requested."),
+       17, Anchor::UpperLeft);
+}
+
+}  // namespace
+
+PanelRow TravelPanel::Row() {
+  return {.names = {"Teleport", "Kazamaták", "Dungeonok"},
+          .draw = [this] { TravelPagedGUI(); },
+          .opened =
+              [this](std::string_view) {
+                if (owner == game.panel) return;
+                owner = game.panel;
+                Restart();
+              },
+          .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
+            const int pages = QzSystemWindowPolicy::Pages(int(VisibleTravelRows().size()), onPage);
+            return SwipeSurface{.rect = listArea, .pages = pages, .turn = [this, pages](int step) {
+                                  page = QzPanelGesturePolicy::Page(page, step, pages);
+                                }};
+          }};
+}
+
+bool TravelPanel::Dungeons() const { return game.panel == "Dungeonok"; }
+
+void TravelPanel::Restart(std::string wanted) {
+  filter = std::move(wanted);
+  page = 0;
+  choice = -1;
+}
+
+std::vector<TravelPanel::Place> TravelPanel::VisibleTravelRows() const {
+  std::vector<Place> places;
+  if (!game.systems) return places;
+  const std::string wanted = SearchForm(Trim(filter));
+  for (const QzDestination* destination : QzTravelCategoryPolicy::Rows(game.panel, *game.systems)) {
+    std::string name = TravelName(*destination, Dungeons());
+    if (SearchForm(name).find(wanted) != std::string::npos) places.push_back({destination, std::move(name)});
+  }
+  return places;
+}
+
+// ---- The panel
+
+void TravelPanel::TravelPagedGUI() {
+  const Heading& heading = *std::ranges::find(headings, game.panel, &Heading::panel);
+  SystemHeading(
+      LL(heading.hungarian, heading.english),
+      LL("Célpontok, szintinfó és zsákmány egy helyen", "Destinations, levels and drops in one place"),
+      "teleport");
+  if (!DrawTabs()) return;
+  DrawSearch();
+  const std::vector<Place> places = VisibleTravelRows();
+  if (places.empty()) return DrawNothingFound();
+  SystemFooter(LL("A bal oldali listát húzással is lapozhatod. Az utazás a jobb oldali gombbal indul.",
+                  "Swipe the list to turn pages. Only the right-hand travel button sends a request."));
+  DrawRows(places);
+  const auto chosen =
+      std::ranges::find(places, choice, [](const Place& place) { return place.destination->id; });
+  if (chosen != places.end()) DrawCard(*chosen);
+}
+
+bool TravelPanel::DrawTabs() {
+  constexpr Rect left{604, 214, 200, 44}, right{816, 214, 208, 44};
+  if (Dungeons()) {
+    if (SystemTab(left, LL("‹ Rendszerek", "‹ Systems"), false)) return OpenPanel("Rendszerek"), false;
+    SystemTab(right, LL("Dungeonok", "Dungeons"), true);
+    return true;
+  }
+  const bool below = game.panel == "Kazamaták";
+  if (SystemTab(left, LL("Pályák", "Maps"), !below) && below) return OpenPanel("Teleport"), false;
+  if (SystemTab(right, LL("Kazamaták", "Catacombs"), below) && !below) return OpenPanel("Kazamaták"), false;
+  return true;
+}
+
+void TravelPanel::DrawSearch() {
+  const bool empty = filter.empty();
+  Rect field = search;
+  if (!empty) field.width -= clearButton + 6;
+  gui::NameNext(searchField);
+  std::string wanted = gui::TextField(field, filter, longestFilter, Theme().input);
+  if (wanted != filter) return Restart(std::move(wanted));
+  if (empty && gui::FocusedName() != searchField)
+    Text({search.x + 14, search.y + 5, 236, 33}, LL("Célpont keresése…", "Find a destination…"), 15);
+  if (empty || !PagedButton({search.Right() - clearButton, search.y, clearButton, search.height}, "×", true))
+    return;
+  Restart();
+  gui::ClearFocus();
+}
+
+void TravelPanel::DrawRows(const std::vector<Place>& places) {
+  std::vector<int64_t> ids;
+  for (const Place& place : places) ids.push_back(place.destination->id);
+  const int count = int(places.size());
+  page = QzSystemWindowPolicy::Page(page, count, onPage);
+  choice = QzSystemWindowPolicy::Selection(choice, ids, page, onPage);
+  const int first = page * onPage;
+  for (int i = first; i < std::min(count, first + onPage); ++i) {
+    const auto& [destination, name] = places[size_t(i)];
+    const Rect row = QzSystemWindowLayout::Row(i - first);
+    SystemRowText(row, name,
+                  Phrase(Dungeons() ? LL("Szükséges szint: {}", "Required level: {}")
+                                    : LL("Ajánlott szint: {}", "Recommended level: {}"),
+                         destination->minLevel),
+                  "", 0, destination->id == choice);
+    if (BrowseButton245(row, gui::Content{.tooltip = name}, Style())) choice = destination->id;
+  }
+  SystemPager({282, 574, 310, 44}, page, count, onPage);
+}
+
+// Its buttons belong to the place, so a press doesn't end on another one's.
+void TravelPanel::DrawCard(const Place& place) {
+  const Rect& card = QzSystemWindowLayout::Right;
+  const bool underWay = game.systems->teleportPending || journey.Waiting();
+  TravelCard::Wish wish;
+  {
+    const gui::Item item(card, place.destination->id);
+    wish = TravelCard{.destination = *place.destination,
+                      .name = place.name,
+                      .dungeon = Dungeons(),
+                      .level = game.state->level,
+                      .underWay = underWay}
+               .Draw({0, 0, card.width, card.height});
+  }
+  if (wish == TravelCard::Wish::Drops) drops.Open(*place.destination, Dungeons(), place.name);
+  if (wish == TravelCard::Wish::Travel) Travel(*place.destination);
+}
+
+// ---- The way there
+
+void TravelPanel::Travel(const QzDestination& destination) {
+  if (game.offline || !game.session->SystemAction(Dungeons() ? "dungeon" : "teleport", {destination.id})) {
+    const std::string why = game.offline ? "" : game.session->ReadActionStatus();
+    return SetMessage(why.empty() ? LL("Az utazás most nem indítható.", "Travel could not be started.")
+                                  : ServerText(why));
+  }
+  heard = false;
+  journey.Begin(game, {.refused = std::string(LL("A szerver nem indította el az utazást.",
+                                                 "The server did not start the journey."))});
+  DropPanel();
+  SetMessage(LL("A szerver feldolgozza az utazást.", "The server is processing your travel request."));
+}
+
+// It ends in another world, where the old one is forgotten. Who is still here when the server is done with it
+// wasn't taken along.
+void TravelPanel::Observe() {
+  if (!journey.Waiting() || !game.systems) return;
+  const bool pending = game.systems->teleportPending;
+  if (pending) {
+    heard = true;
+    journey.Heard(game);
+  }
+  journey.Observe(game, heard && !pending ? ServerRequest::Answer::Refused : ServerRequest::Answer::None);
+}
