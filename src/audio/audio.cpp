@@ -8,6 +8,7 @@
 #include "audio/rain_sound.h"
 #include "audio/sound_files.h"
 #include "audio/system_audio.h"
+#include "audio/voice_hud.h"
 #include "audio/world_listener.h"
 #include "core/world_load.h"
 #include "development/development.h"
@@ -19,12 +20,14 @@
 #include "game/settings.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
+#include "ui/overlays.h"
 
 Audio::Audio(QzMorvGame& game)
     : Room(game),
       files(std::make_unique<SoundFiles>(game)),
       fight(std::make_unique<FightSounds>(game, *files)),
       mobs(std::make_unique<MobSounds>(game, *files)),
+      voice(std::make_unique<VoiceHud>(game)),
       steps(std::make_unique<MotionSounds>(game, *files)),
       deaths(std::make_unique<DeathSounds>(game, *files)),
       system(std::make_unique<QzMorvSystemAudioV158>(game, *files)),
@@ -46,6 +49,7 @@ void Audio::Poll() {
   music->PollMusic(audioPaused ? 0 : musicVolume);
   system->Poll(Loudness());
   rain->Poll(Loudness());
+  voice->Poll(audioPaused);
   PlaySystemSoundV158(login.Observe(game.Stage(), game.GetEngine().clock.Now()));
   if (game.worldLoad->Loading()) PrepareWorld();
 }
@@ -53,6 +57,7 @@ void Audio::Poll() {
 void Audio::Witness() { fight->ObservePotionSoundsV152(); }
 
 void Audio::ReadDocuments() {
+  voice->ReadParty();
   if (!game.systems || !game.state || !game.state->main) return;
   const QzWorldSnapshot& state = *game.state;
   const std::string_view answer =
@@ -73,6 +78,10 @@ void Audio::PresentPosed() {
   mobs->ActorSoundsLateV174(Loudness());
   deaths->PlayerDeathAudioLateV171(Loudness());
 }
+
+void Audio::DrawHud() { voice->DrawButtons(); }
+void Audio::DrawOverPanels() { voice->DrawOverPanels(); }
+std::vector<OverlayRow> Audio::Overlays() { return {voice->Menu()}; }
 
 void Audio::ResetOriginalCombatAudio() {
   deaths->Reset();
@@ -101,5 +110,6 @@ void Audio::Rest() {
   system->Poll(0);
   music->PollMusic(0);
   rain->Rest();
+  voice->Suspend();
   ResetOriginalCombatAudio();
 }

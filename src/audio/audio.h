@@ -16,6 +16,7 @@ class QzAudioListenerV174;
 class QzMorvSystemAudioV158;
 class RainSound;
 class SoundFiles;
+class VoiceHud;
 
 // What one hears. Each call is one line where something happens, and never fails: a sound that can't be
 // played is logged once.
@@ -33,6 +34,8 @@ class Audio : public Room {
   const std::unique_ptr<FightSounds> fight;  // audio/fight_sounds.h
   const std::unique_ptr<MobSounds> mobs;     // audio/mob_sounds.h
 
+  const std::unique_ptr<VoiceHud> voice;  // audio/voice_hud.h
+
   void PlaySystemSoundV158(std::string_view path);  // of the interface, by its content path
   // Whoever asks the server for one of these says so, and its answer is heard.
   QzLoginSoundV158 login;
@@ -48,6 +51,9 @@ class Audio : public Room {
   void Witness() override;
   void ReadDocuments() override;
   void PresentPosed() override;
+  void DrawHud() override;
+  void DrawOverPanels() override;
+  std::vector<OverlayRow> Overlays() override;
 
  private:
   float Loudness() const { return audioPaused ? 0 : effectVolume; }

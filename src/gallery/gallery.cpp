@@ -429,6 +429,7 @@ constexpr Playing playing[] = {
     {"trials", TrialMoments},
     {"cube", CubeMoments},
     {"travel", TravelMoments},
+    {"voice", VoiceMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

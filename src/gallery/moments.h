@@ -35,3 +35,4 @@ std::span<const Moment> MallMoments();
 std::span<const Moment> PlanMoments();
 std::span<const Moment> ResearchMoments();
 std::span<const Moment> TravelMoments();
+std::span<const Moment> VoiceMoments();

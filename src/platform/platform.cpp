@@ -5,6 +5,7 @@
 #include "platform/account_actions.h"
 #include "platform/combat_mode.h"
 #include "platform/device_screen.h"
+#include "platform/diagnostics_page.h"
 #include "platform/graphics_probe.h"
 #include "platform/layout_editor.h"
 #include "platform/mobile_power.h"
@@ -23,6 +24,7 @@ Platform::Platform(QzMorvGame& game)
       offlineWorld(std::make_unique<OfflineWorld>(game)),
       graphicsProbe(std::make_unique<GraphicsProbe>(game)),
       layoutEditor(std::make_unique<LayoutEditor>(game)),
+      diagnostics(std::make_unique<DiagnosticsPage>(game)),
       threeFingers(std::make_unique<ThreeFingers>(game)) {}
 Platform::~Platform() = default;
 
@@ -38,7 +40,7 @@ float Platform::PowerScale() const { return power->CurrentPowerScale(); }
 
 void Platform::ReadPreferences() { power->LoadMobilePower(); }
 void Platform::Resume() { power->SetMobilePowerPaused(false); }
-std::vector<PanelRow> Platform::Panels() { return {settings->Row(), layoutEditor->Row()}; }
+std::vector<PanelRow> Platform::Panels() { return {settings->Row(), layoutEditor->Row(), diagnostics->Row()}; }
 bool Platform::HoldsThePlayer() const { return account->CharacterChangePending(); }
 
 void Platform::Poll() {

@@ -9,6 +9,7 @@
 class AccountActions;
 class CombatMode;
 class DeviceScreen;
+class DiagnosticsPage;
 class GraphicsProbe;
 class LayoutEditor;
 class MobilePower;
@@ -50,5 +51,6 @@ class Platform : public Room {
   std::unique_ptr<OfflineWorld> offlineWorld;
   std::unique_ptr<GraphicsProbe> graphicsProbe;
   std::unique_ptr<LayoutEditor> layoutEditor;
+  std::unique_ptr<DiagnosticsPage> diagnostics;
   std::unique_ptr<ThreeFingers> threeFingers;
 };

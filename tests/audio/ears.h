@@ -43,6 +43,12 @@ class Ears {
     return static_cast<double>(at) / 2 / Sound::rate - 0.025;
   }
 
+  std::vector<float> LeftEar() const {
+    std::vector<float> samples;
+    for (size_t i = 0; i < heard.size(); i += 2) samples.push_back(heard[i]);
+    return samples;
+  }
+
   int Beats() const {  // sounds that begin after some quiet
     constexpr size_t quiet = Sound::rate / 20 * 2;
     int beats = 0;

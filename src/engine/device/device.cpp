@@ -78,6 +78,15 @@ Device::Heap Device::HeapUse() const {
   return {static_cast<int64_t>(heap.uordblks + heap.hblkhd), static_cast<int64_t>(heap.arena + heap.hblkhd)};
 }
 
+Device::Consent Device::ConsentTo(std::string_view what) const {
+  const auto known = consents.find(what);
+  return known == consents.end() ? Consent::Given : known->second;
+}
+
+void Device::AskConsentTo(std::string_view what) {
+  if (ConsentTo(what) != Consent::Given) consents.insert_or_assign(std::string(what), Consent::Awaited);
+}
+
 void Device::SetClipboard(const std::string& text) {
   clipboard = text;
   if (window && SDL_SetClipboardText(text.c_str()) != 0)

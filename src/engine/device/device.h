@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,6 +25,12 @@ class Device {
     int64_t allocated = 0, reserved = 0;  // bytes
   };
   Heap HeapUse() const;
+
+  // What players have to allow first, by the phone's name for it. A desktop asks them for nothing.
+  enum class Consent { Given, Missing, Awaited, Refused };
+  Consent ConsentTo(std::string_view what) const;
+  void AskConsentTo(std::string_view what);
+  std::map<std::string, Consent, std::less<>> consents;  // other than given
 
   void SetClipboard(const std::string& text);
   std::string Clipboard() const;
