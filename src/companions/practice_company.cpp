@@ -18,7 +18,7 @@ int32_t HashOf(const std::string& name) {
 
 }  // namespace
 
-// What villagers say to requests of the player. Friends are glad to be asked; duels aren't for them.
+// What villagers say to requests of the player. Duels aren't for them.
 class PracticeCompany : public PracticeAddition {
  public:
   explicit PracticeCompany(PracticeSession& session);
@@ -39,7 +39,6 @@ PracticeBeing* Addressee(PracticeSession& server, std::span<const int32_t> a) {
 }
 
 PracticeCompany::PracticeCompany(PracticeSession& session) : PracticeAddition(session) {
-  server.OnWorldAction("friend_add", [this](auto a) { return Addressee(server, a) != nullptr; });
   server.OnWorldAction("duel", [this](auto a) {
     PracticeBeing* player = Addressee(server, a);
     return player && AskForDuel(*player);

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "companions/item_list.h"
+#include "companions/practice_emotions.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_skills.h"
@@ -32,6 +33,7 @@ class PracticeQuickSlots : public PracticeAddition {
 
   PracticeSkills& skills = server.Get<PracticeSkills>();
   PracticeInventory& inventory = server.Get<PracticeInventory>();
+  PracticeEmotions& emotions = server.Get<PracticeEmotions>();
   bool pending = false;
 };
 
@@ -117,6 +119,7 @@ bool PracticeQuickSlots::Use(Arguments a) {
     return false;
   const QzQuickSlot& slot = own.quickSlots[size_t(a[1])];
   if (slot.type == QuickSlotType::skill) return skills.Use(slot.skill);
+  if (slot.type == QuickSlotType::emotion) return emotions.Perform(int(slot.position), a[3]);
   const QzItemState* item = slot.type == QuickSlotType::item ? Thing(slot) : nullptr;
   return item && inventory.Use(a[2], item->cell);
 }

@@ -10,7 +10,7 @@
 
 namespace {
 
-enum Channel { Talk = 0, Told = 1, Party = 3, Guild = 4, Shout = 6 };
+enum Channel { Talk = 0, Told = 1, Shout = 6 };
 
 constexpr double delivery = 0.15, shortestPause = 0.4, firstLine = 4, betweenLines = 14;  // s
 constexpr size_t mostLines = 60;
@@ -90,7 +90,8 @@ bool PracticeTalk::Hurried() {
 bool PracticeTalk::Say(int channel, const std::string& line) {
   if (line.starts_with('/')) return Do(line);
   if (Hurried()) return false;
-  if (channel == Party || channel == Guild)
+  const bool closed = channel == Party || channel == Guild;
+  if (closed && !(circles[channel] && circles[channel]()))
     Tell(Told, channel == Party ? "[LC;Nem vagy csoportban.;You aren't in a party.]"
                                 : "[LC;Nem vagy céhben.;You aren't in a guild.]");
   else

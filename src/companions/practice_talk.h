@@ -15,6 +15,10 @@ class PracticeTalk : public PracticeAddition {
   explicit PracticeTalk(PracticeSession& session);
   void Enter() override;
 
+  static constexpr int Party = 3, Guild = 4;  // channels
+  // Whether the player belongs to those who talk there. Until somebody tells, they don't.
+  void OnChannel(int channel, std::function<bool()> belongs) { circles[channel] = std::move(belongs); }
+
   // A line that begins so isn't said but done; `does` gets the rest of it.
   using Command = std::function<bool(const std::string& rest)>;
   void OnCommand(std::string beginning, Command does) { commands[std::move(beginning)] = std::move(does); }
@@ -32,6 +36,7 @@ class PracticeTalk : public PracticeAddition {
   void Tell(QzWhisper whisper);
 
   std::map<std::string, Command> commands;
+  std::map<int, std::function<bool()>> circles;
   QzChat chat;
   int64_t serial = 0;
   size_t lines = 0;  // that were said on the square

@@ -36,6 +36,7 @@ class PracticeWorld {
   std::vector<int64_t> Named(std::string_view name) const;  // alive
   std::vector<int64_t> Foes(Vec2 place, float distance);    // that can be killed, the nearest first
   bool InSight(Vec2 place) const;                           // on the player's map
+  const std::vector<PracticeBeing>& Beings() const { return beings; }
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
   void Tame(int race);                                               // they attack nobody by themselves

@@ -45,6 +45,7 @@ void JourneyKeys::JourneyKeyboardPoll() {
 void JourneyKeys::JourneyBack() {
   if (game.updateCheck->reviewScreen248) return game.updateRoom->GoBack();
   if (game.WorldShows() && game.state->main->dead) return game.control->death.RequestPlayerRestartV171();
+  if (game.WorldShows() && game.ui->overlays.Back()) return;
   using Action = QzJourneyPresentation::BackAction;
   Characters& characters = *game.entry->characters;
   const Action action = QzJourneyPresentation::Back({.world = game.WorldShows(),

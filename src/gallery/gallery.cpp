@@ -430,6 +430,7 @@ constexpr Playing playing[] = {
     {"cube", CubeMoments},
     {"travel", TravelMoments},
     {"voice", VoiceMoments},
+    {"friends", FriendMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

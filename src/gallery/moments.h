@@ -36,3 +36,4 @@ std::span<const Moment> PlanMoments();
 std::span<const Moment> ResearchMoments();
 std::span<const Moment> TravelMoments();
 std::span<const Moment> VoiceMoments();
+std::span<const Moment> FriendMoments();

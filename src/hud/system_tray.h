@@ -12,12 +12,12 @@ class SystemTray {
   explicit SystemTray(QzMorvGame& game) : game(game) {}
 
   OverlayRow Row();
+  Rect Rail() const;  // where it lies while it is open
 
   bool systemTrayOpen = false;
 
  private:
   std::vector<int> Pages() const;  // on which something is built
-  Rect Rail() const;
   void SystemTrayGUI();
   void DrawRail();
   void DrawSystem(int index);

@@ -8,7 +8,7 @@ constexpr int columns = 8;
 }
 
 void Emojis::Draw(int emoji, const Rect& r) {
-  if (!art.Draw("emoji" + std::to_string(emoji), r, gui::Fit::Inside))
+  if (!art.SocialSpriteDrawV166("emoji" + std::to_string(emoji), r))
     Text(r, QzSocialUiV166::EmojiToken(emoji), 10, Anchor::MiddleCenter);
 }
 

@@ -39,10 +39,15 @@ std::string_view DuelCaption257(int relation) {
 std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapshot& player) const {
   const bool near = game.social->Near(player);
   const int duel = player.pvpRelation257;
-  return {{"whisper", LL("Suttogás", "Whisper"), true},
-          {"trade", LL("Kereskedés", "Trade"), near},
-          {"duel", DuelCaption257(duel), near && duel != Sent && duel != Fought && Free("duel", player)},
-          {"friend", LL("Barát", "Friend"), near && Free("friend_add", player)}};
+  const bool together = game.social->party.Has(player.id);
+  std::vector<Action> actions{{"whisper", LL("Suttogás", "Whisper"), true},
+                              {"trade", LL("Kereskedés", "Trade"), near}};
+  if (!together)
+    actions.push_back(
+        {"duel", DuelCaption257(duel), near && duel != Sent && duel != Fought && Free("duel", player)});
+  actions.push_back({"friend", LL("Barát", "Friend"), near && game.social->friends.MayBefriend(player)});
+  actions.push_back({"party", LL("Csoport", "Party"), together || game.social->party.MayInvite(player)});
+  return actions;
 }
 
 void PlayerActions::PlayerActionV166(std::string_view action) {
@@ -51,8 +56,14 @@ void PlayerActions::PlayerActionV166(std::string_view action) {
   if (action == "whisper") return game.social->whispers.Talk(player->state.name);
   if (action == "trade") return game.commerce->trade->StartTrade(player->state);
   if (action == "duel") return AskForDuel(player->state);
-  SetMessage(Ask("friend_add", player->state) ? LL("Barátfelkérés elküldve.", "Friend request sent.")
-                                              : CannotSend());
+  if (action == "friend") return AskForFriendship(player->state);
+  game.social->party.Has(player->state.id) ? OpenPanel("Csoport") : game.social->party.Invite(player->state);
+}
+
+void PlayerActions::AskForFriendship(const QzActorSnapshot& player) {
+  if (!game.social->Ask("friend_add", player)) return SetMessage(CannotSend());
+  SetMessage(LL("Barátfelkérés elküldve.", "Friend request sent."));
+  game.social->friends.HasAsked(player);
 }
 
 bool PlayerActions::Free(std::string_view request, const QzActorSnapshot& player) const {

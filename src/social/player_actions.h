@@ -30,6 +30,7 @@ class PlayerActions {
   bool Free(std::string_view request, const QzActorSnapshot& player) const;  // the same wasn't just asked
   bool Ask(std::string_view request, const QzActorSnapshot& player);
   void AskForDuel(const QzActorSnapshot& player);
+  void AskForFriendship(const QzActorSnapshot& player);
 
   QzMorvGame& game;
   Request asked;

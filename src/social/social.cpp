@@ -5,6 +5,12 @@
 #include "engine/engine.h"
 #include "game/game.h"
 #include "session/session.h"
+#include "social/emotion_journal.h"
+#include "social/friend_dialogs.h"
+#include "social/friends_button.h"
+#include "social/messenger_window.h"
+#include "social/party_notices.h"
+#include "social/party_panel.h"
 #include "social/public_chat.h"
 #include "social/whisper_window.h"
 #include "ui/overlays.h"
@@ -27,9 +33,16 @@ Social::Social(QzMorvGame& game)
       actions(game),
       chat(game),
       whispers(game, chat),
+      friends(game, chat),
+      party(game),
       publicChat(std::make_unique<PublicChat>(game, chat, transientChat, editor)),
       editor(game),
-      whisperWindow(std::make_unique<WhisperWindow>(game, whispers, chat, editor)) {}
+      whisperWindow(std::make_unique<WhisperWindow>(game, whispers, chat, editor)),
+      messenger(std::make_unique<MessengerWindow>(game, friends, editor)),
+      friendDialogs(std::make_unique<FriendDialogs>(game, friends)),
+      partyPanel(std::make_unique<PartyPanel>(game, party)),
+      partyNotices(std::make_unique<PartyNotices>(game, party)),
+      emotions(std::make_unique<EmotionJournal>(game)) {}
 Social::~Social() = default;
 
 void Social::Poll() {
@@ -39,6 +52,9 @@ void Social::Poll() {
   }
   editor.PollChatEditorV182();
   whisperWindow->Poll();
+  messenger->Poll();
+  friendDialogs->Poll();
+  party.PartyPoll();
 }
 
 void Social::ForgetWorld() {
@@ -48,13 +64,26 @@ void Social::ForgetWorld() {
   whisperWindow->ForgetWorld();
   transientChat.ForgetWorld();
   publicChat->ForgetWorld();
+  friends.ForgetWorld();
+  messenger->ForgetWorld();
+  party.ForgetWorld();
 }
 
-void Social::DrawHud() { transientChat.ChatOverlay(game.GetEngine().clock.Now()); }
+void Social::DrawHud() {
+  CommunityHud226(game);
+  partyNotices->PartyNotificationsGUI();
+  transientChat.ChatOverlay(game.GetEngine().clock.Now());
+}
 
-std::vector<PanelRow> Social::Panels() { return {whisperWindow->Row(), publicChat->Row()}; }
+std::vector<PanelRow> Social::Panels() {
+  return {whisperWindow->Row(), publicChat->Row(), messenger->Row(), partyPanel->Row(), emotions->Row()};
+}
 
-std::vector<OverlayRow> Social::Overlays() { return {whisperWindow->List()}; }
+std::vector<OverlayRow> Social::Overlays() {
+  std::vector<OverlayRow> rows = friendDialogs->Rows();
+  rows.push_back(whisperWindow->List());
+  return rows;
+}
 
 bool Social::Near(const QzActorSnapshot& player) const {
   if (!game.state || !game.state->main) return false;

@@ -6,11 +6,18 @@
 #include "game/room.h"
 #include "social/chat_editor.h"
 #include "social/chat_feed.h"
+#include "social/friends.h"
+#include "social/party.h"
 #include "social/player_actions.h"
 #include "social/social_ui.h"
 #include "social/transient_chat.h"
 #include "social/whispers.h"
 
+class EmotionJournal;
+class FriendDialogs;
+class MessengerWindow;
+class PartyNotices;
+class PartyPanel;
 class PublicChat;
 class WhisperWindow;
 struct QzActorSnapshot;
@@ -24,12 +31,15 @@ class Social : public Room {
   PlayerActions actions;
   ChatFeed chat;
   Whispers whispers;
+  Friends friends;
+  Party party;
   const std::unique_ptr<PublicChat> publicChat;
 
   bool Near(const QzActorSnapshot& player) const;                     // enough to deal with each other
   bool Ask(std::string_view request, const QzActorSnapshot& player);  // the server, for what both must want
 
   void Poll() override;
+  void ReadDocuments() override { friends.ReadDocuments(); }
   void ForgetWorld() override;
   void DrawHud() override;
   void Rest() override { editor.CloseChatEditorV182(); }
@@ -43,4 +53,9 @@ class Social : public Room {
   ChatEditor editor;
   const std::unique_ptr<WhisperWindow> whisperWindow;
   QzTransientChat transientChat;
+  const std::unique_ptr<MessengerWindow> messenger;
+  const std::unique_ptr<FriendDialogs> friendDialogs;
+  const std::unique_ptr<PartyPanel> partyPanel;
+  const std::unique_ptr<PartyNotices> partyNotices;
+  const std::unique_ptr<EmotionJournal> emotions;
 };

@@ -123,12 +123,13 @@ void WhisperWindow::DrawTitle(const Rect& f) {
     if (UiButtonV158({f.Right() - 208, f.y + 8, 94, 42}, LL("Rendben", "OK"), Theme().button))
       whispers.AcceptWhisperRecipientV166();
   } else {
+    art.SocialSpriteDrawV166("name", {f.x + 14, f.y + 8, f.width - 126, 40});
     Style style = Theme().frameTitle;
     style.anchor = Anchor::MiddleLeft;
     gui::Label({f.x + 24, f.y + 9, f.width - 140, 37}, QzTextPolicy::Plain(whispers.Peer()), style);
   }
-  if (UiButtonV158({f.Right() - 106, f.y + 7, 44, 44}, "–", Theme().button)) TryCloseJourneyPanel();
-  if (PcWindowCloseButton(f)) {
+  if (art.SocialArtButtonV166({f.Right() - 106, f.y + 7, 44, 44}, "minimize", "–")) TryCloseJourneyPanel();
+  if (art.SocialArtButtonV166(QzPcWindowLayout::Close(f), "close", "×")) {
     editor.CloseChatEditorV182();
     whispers.CloseConversation();
     TryCloseJourneyPanel();
@@ -161,9 +162,8 @@ void WhisperWindow::DrawDraft(const Rect& f) {
     editor.CloseChatEditorV182();
     whisperEmojiV166 = true;
   }
-  if (PagedButton({f.Right() - 124, top + 6, 110, 54}, LL("Küldés", "Send"),
-                  !game.offline && !IsBlank(draft)))
-    Send();
+  const Rect send{f.Right() - 124, top + 6, 110, 54};
+  if (art.SocialArtButtonV166(send, "send", LL("Küldés", "Send"), !game.offline && !IsBlank(draft))) Send();
   Text({f.x + 18, f.Bottom() - 34, f.width - 70, 26},
        Phrase("{} / {}", Utf16Length(draft), Whispers::longestMessage), 14, Anchor::MiddleRight);
   const Rect grip = WhisperFrame::Grip(f);

@@ -52,7 +52,8 @@ class WhisperWindow {
   const ChatFeed& feed;
   ChatEditor& editor;
   WhisperFrame frame;
-  Emojis emojis;
+  SocialArt art;
+  Emojis emojis{art};
   WhisperRows rows;
   ScrollList threads;
   bool whisperEmojiV166 = false;      // the emojis are open

@@ -60,6 +60,13 @@ std::string Overlays::Context() const {
   return found == rows.end() ? std::string() : found->context();
 }
 
+bool Overlays::Back() const {
+  const auto found = std::ranges::find_if(rows, [&](const Row& row) { return row.back && There(row); });
+  if (found == rows.end()) return false;
+  found->back();
+  return true;
+}
+
 // In the picture the topmost comes last, and gets the player's presses first.
 void Overlays::Draw(bool overPanels) const {
   const auto draw = [&](const Row& row) {

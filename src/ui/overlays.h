@@ -31,6 +31,7 @@ struct OverlayRow {
   bool holdsPlayer = false;                // who neither walks nor opens anything meanwhile
   std::function<std::string()> context{};  // its page: a swipe from one doesn't go on in another
   std::function<std::optional<SwipeSurface>(Vec2 point)> swipe{};
+  std::function<void()> back{};  // the phone's Back button, which then does nothing else
 };
 
 class Overlays {
@@ -48,6 +49,7 @@ class Overlays {
   bool HoldPlayer() const;
   const OverlayRow* At(Vec2 point) const;  // the topmost; none: nothing lies there
   std::string Context() const;             // of the topmost that has one
+  bool Back() const;                       // false: none of them takes it
   void Draw(bool overPanels) const;
 
   bool off = false;  // they take no finger: outside the world, and from the dead, who only rise

@@ -90,6 +90,7 @@ constexpr PanelName names[] = {
     {.name = "Barátok", .english = "Friends"},
     {.name = "Friends", .english = "Friends", .page = "Barátok"},
     {.name = "Messenger", .english = "Friends", .page = "Barátok"},
+    {.name = "Felkérések", .english = "Friend requests", .page = "Barátok"},
     {.name = "Céh", .english = "Guild", .page = "Barátok"},
     {.name = "Guild", .english = "Guild", .page = "Barátok"},
     {.name = "Támogatás", .english = "Support", .page = "Barátok"},

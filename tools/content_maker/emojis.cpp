@@ -6,6 +6,7 @@
 #include "glaze.h"
 #include "icons.h"
 #include "ui/sprites.h"
+#include "whisper_art.h"
 
 namespace {
 
@@ -116,5 +117,6 @@ void MakeEmojis(const ContentFolder& assets) {
     assets.Write(file, WritePng(Glazed(layers, side)));
     art.sprites.push_back({.key = key, .file = file, .right = side, .bottom = side});
   }
+  for (SpriteEntry& part : MakeWhisperArt(assets)) art.sprites.push_back(std::move(part));
   assets.Write(folder + "catalog.json", WriteRecord(art));
 }

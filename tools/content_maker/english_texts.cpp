@@ -33,6 +33,17 @@ constexpr struct {
     {"Egy eredeti modell nem tölthető be. A részletek a diagnosztikában szerepelnek.",
      "An original model can't be loaded. The diagnostics tell more."},
 
+    // Emotions, as the server calls them
+    {"Integetés", "Wave"},
+    {"Meghajlás", "Bow"},
+    {"Taps", "Applause"},
+    {"Ujjongás", "Cheer"},
+    {"Tánc", "Dance"},
+    {"Kézfogás", "Handshake"},
+    {"Pacsi", "High five"},
+    {"Ölelés", "Hug"},
+    {"Páros tánc", "Dance together"},
+
     // Things on the ground, and what the character does by itself
     {"Menj közelebb a földön lévő tárgyhoz.", "Go closer to the item on the ground."},
     {"Felvételi kérés elküldve; a szerver válaszára várunk.",

@@ -3,6 +3,7 @@
 #include "affect_icons.h"
 #include "badges.h"
 #include "bag_art.h"
+#include "community_art.h"
 #include "content_folder.h"
 #include "emblems.h"
 #include "emojis.h"
@@ -92,4 +93,6 @@ void MakeInterfaceArt(const ContentFolder& assets) {
   MakeBagArt(assets);
   MakeBadges(assets);
   MakeEmojis(assets);
+  MakeCommunityArt(assets);
+  MakeEmotionIcons(assets);
 }

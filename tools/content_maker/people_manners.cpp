@@ -131,6 +131,83 @@ Figure Dances(const Skeleton& bones) {
   });
 }
 
+// ---- With another one, who stands ahead: right hands meet in the middle
+
+Figure ShakesHands(const Skeleton& bones) {
+  const auto shaking = [](float up) {
+    Stance s = AtEase();
+    s.rightHand = {-0.17f, -0.22f + up, 0.44f};
+    s.rightHeld = {0, 0.15f, 1};
+    s.chest = {5, -6, 0};
+    s.head = {4, 4, 0};
+    return s;
+  };
+  std::vector<Key> keys{{0, AtEase()}, {0.5f, shaking(0)}};
+  for (int i = 0; i < 6; ++i) keys.push_back({0.7f + 0.17f * i, shaking(i % 2 ? -0.05f : 0.04f)});
+  keys.push_back({2.4f, AtEase()});
+  return Through(bones, keys);
+}
+
+Figure ClapsHands(const Skeleton& bones) {
+  Stance back = AtEase();
+  back.rightHand = {0.14f, 0.20f, 0.02f};
+  back.rightHeld = {0, 1, 0.1f};
+  back.elbows = {1, -0.5f, -0.2f};
+  back.chest = {-5, 14, 0};
+  Stance meets = back;
+  meets.rightHand = {-0.15f, 0.20f, 0.42f};
+  meets.chest = {7, -10, 0};
+  meets.hips = {0, 0.01f, 0.03f};
+  Stance passed = meets;
+  passed.rightHand = {-0.20f, -0.18f, 0.34f};
+  return Through(
+      bones,
+      {{0, AtEase()}, {0.45f, back}, {0.75f, meets}, {0.92f, meets}, {1.25f, passed}, {1.9f, AtEase()}});
+}
+
+Figure Hugs(const Skeleton& bones) {
+  Stance open = AtEase();
+  open.rightHand = {0.30f, -0.06f, 0.34f};
+  open.leftHand = {-0.30f, -0.14f, 0.34f};
+  open.elbows = {1, -0.4f, 0};
+  Stance holds = AtEase();  // a step nearer
+  holds.hips = {0, -0.01f, 0.26f};
+  holds.rightFoot = {0, 0, 0.30f};
+  holds.leftFoot = {0, 0, 0.14f};
+  holds.rightHand = {-0.10f, -0.02f, 0.42f};
+  holds.leftHand = {0.06f, -0.20f, 0.42f};
+  holds.rightHeld = {-0.9f, 0.1f, 0.3f};
+  holds.leftHeld = {0.9f, 0.1f, 0.3f};
+  holds.elbows = {1, -0.3f, 0.1f};
+  holds.chest = {9, 0, -5};
+  holds.head = {6, 0, -16};
+  return Through(bones,
+                 {{0, AtEase()}, {0.5f, open}, {1.0f, holds}, {2.3f, holds}, {2.8f, open}, {3.4f, AtEase()}});
+}
+
+// Hand in hand: two steps to one side, and two back.
+Figure DancesTogether(const Skeleton& bones) {
+  constexpr float seconds = 5.6f, beat = 0.4f;
+  return Motion(bones, {seconds}, [](float time) {
+    const float in = SmoothStep(time / 0.5f) * SmoothStep((seconds - time) / 0.5f);
+    const float hop = std::abs(Wave(time / beat / 2)), sway = Wave(time / beat / 7),
+                kick = Wave(time / beat / 2);
+    Stance s = AtEase();
+    s.hips = {0.03f * sway, -0.04f + 0.06f * hop, 0};
+    s.hipTurn = {0, 10 * sway, 0};
+    s.chest = {-2, -6 * sway, 5 * sway};
+    s.head = {-3, 6 * sway, -5 * sway};
+    s.rightHand = {0.04f, -0.12f + 0.06f * hop, 0.44f};
+    s.leftHand = s.rightHand * Vec3(-1, 1, 1);
+    s.elbows = {1, -0.5f, -0.1f};
+    s.rightFoot += Vec3(0.06f * sway, 0.12f * std::max(0.f, kick), -0.12f * std::max(0.f, kick));
+    s.leftFoot += Vec3(0.06f * sway, 0.12f * std::max(0.f, -kick), -0.12f * std::max(0.f, -kick));
+    s.rightSole.x = 30 * std::max(0.f, kick);
+    s.leftSole.x = 30 * std::max(0.f, -kick);
+    return Mix(AtEase(), s, in);
+  });
+}
+
 }  // namespace
 
 Figure LookingRound(const Skeleton& bones) {
@@ -192,7 +269,8 @@ Figure Strolling(const Skeleton& bones) {
 }
 
 Figure Showing(const Skeleton& bones, Emotion what) {
-  constexpr std::array<Figure (*)(const Skeleton&), emotions> all{Waves, Bows, Claps, Cheers, Dances};
+  constexpr std::array<Figure (*)(const Skeleton&), emotions> all{
+      Waves, Bows, Claps, Cheers, Dances, ShakesHands, ClapsHands, Hugs, DancesTogether};
   return all[static_cast<size_t>(what)](bones);
 }
 

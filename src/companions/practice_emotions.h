@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "companions/practice_addition.h"
+
+struct PracticeBeing;
+
+// Gestures of the player. Somebody near bows back, and whoever is asked for one that takes two comes for it.
+class PracticeEmotions : public PracticeAddition {
+ public:
+  explicit PracticeEmotions(PracticeSession& session);
+
+  bool Perform(int emotion, int64_t partner);
+  // What follows from a gesture that somebody has seen.
+  void OnSeen(std::function<void(const PracticeBeing&)> follows) { seen.push_back(std::move(follows)); }
+
+ private:
+  void Show(int64_t actor, int64_t target, int emotion);
+  void BowBack();
+  bool Join(int emotion, PracticeBeing& partner);
+
+  std::vector<std::function<void(const PracticeBeing&)>> seen;
+};
