@@ -1,8 +1,10 @@
 #include "commerce/commerce.h"
 
+#include "commerce/city_banners.h"
 #include "commerce/handing_over.h"
 #include "commerce/mall.h"
 #include "commerce/mall_storage.h"
+#include "commerce/market.h"
 #include "commerce/npc_shop.h"
 #include "commerce/system_review.h"
 #include "commerce/trade.h"
@@ -15,12 +17,14 @@ Commerce::Commerce(QzMorvGame& game)
       handingOver(std::make_unique<HandingOver>(game)),
       review(std::make_unique<SystemReview>(game)),
       mall(std::make_unique<Mall>(game)),
-      mallStorage(std::make_unique<MallStorage>(game)) {}
+      mallStorage(std::make_unique<MallStorage>(game)),
+      market(std::make_unique<Market>(game)) {}
 
 Commerce::~Commerce() = default;
 
 bool Commerce::CoversWorld() const { return mall->CoversWorld(); }
 void Commerce::Poll() { mall->Poll(); }
+void Commerce::Act() { market->Poll(); }
 
 void Commerce::ReadDocuments() {
   npcShop->ObserveShopHandoff();
@@ -28,6 +32,7 @@ void Commerce::ReadDocuments() {
   handingOver->InventoryTransferPoll();
   mall->ReadDocuments();
   mallStorage->ReadDocuments();
+  market->ReadDocuments();
 }
 
 void Commerce::ForgetWorld() {
@@ -37,6 +42,7 @@ void Commerce::ForgetWorld() {
   review->Drop();
   mall->ForgetWorld();
   mallStorage->ForgetWorld();
+  market->ForgetWorld();
 }
 
 void Commerce::Rest() {
@@ -44,8 +50,11 @@ void Commerce::Rest() {
   mallStorage->Rest();
 }
 
+void Commerce::DrawLabels() { market->banners->ShopNames197(); }
+
 std::vector<PanelRow> Commerce::Panels() {
   std::vector<PanelRow> panels = trade->Rows();
+  for (PanelRow& row : market->Rows()) panels.push_back(std::move(row));
   panels.push_back(handingOver->Row());
   panels.push_back(npcShop->Row());
   panels.push_back(review->Row());

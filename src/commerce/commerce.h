@@ -6,6 +6,7 @@
 class HandingOver;
 class Mall;
 class MallStorage;
+class Market;
 class NpcShop;
 class SystemReview;
 class Trade;
@@ -22,12 +23,15 @@ class Commerce : public Room {
   const std::unique_ptr<SystemReview> review;
   const std::unique_ptr<Mall> mall;
   const std::unique_ptr<MallStorage> mallStorage;
+  const std::unique_ptr<Market> market;
 
   bool CoversWorld() const;  // which needn't be drawn then
 
   void Poll() override;
+  void Act() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
   void Rest() override;
+  void DrawLabels() override;
   std::vector<PanelRow> Panels() override;
 };

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "commerce/city_banners.h"
+#include "commerce/commerce.h"
+#include "commerce/market.h"
 #include "control/control.h"
 #include "control/follow_camera.h"
 #include "engine/engine.h"
@@ -113,7 +116,8 @@ void TouchControls::Pick(Vec2 pixel) {
 
 bool TouchControls::WorldPoint(Vec2 point) const {
   return SafeCanvas().Contains(point) && !game.ui->overlays.Covered(point) &&
-         !game.hud->PcHudReserved(point) && !game.control->ground.GroundHitPoint(point);
+         !game.hud->PcHudReserved(point) && !game.control->ground.GroundHitPoint(point) &&
+         !game.commerce->market->banners->ShopLabelHit197(point);
 }
 
 void TouchControls::PollPinch() {

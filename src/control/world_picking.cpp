@@ -4,6 +4,9 @@
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
+#include "commerce/city_stalls.h"
+#include "commerce/commerce.h"
+#include "commerce/market.h"
 #include "control/automation_policy.h"
 #include "control/control.h"
 #include "engine/engine.h"
@@ -24,8 +27,10 @@ constexpr uint32_t solid = ~(1u << unpickedLayer | 1u << cameraObstacleLayer);
 
 void WorldPicking::Pick(Vec2 pixel) {
   if (!game.panel.empty() || !game.state || !game.state->main || !game.view) return;
+  const Node* tapped = Tapped(pixel);
+  if (tapped && game.commerce->market->stalls->PickShop197(*tapped)) return;
   Selection& selection = game.control->selection;
-  const Actor* actor = ActorAt(pixel);
+  const Actor* actor = ActorOf(tapped);
   const bool other = actor && actor->state.id != game.state->main->id;
   if (other && actor->state.type == ActorType::player) return selection.PlayerTappedV166(actor->state);
   if (selection.ExplicitPeer257()) selection.ClearPlayerTargetV166(true);
@@ -43,22 +48,29 @@ void WorldPicking::Fight(int64_t target) {
   game.control->attacks.BeginTapCombatV182(target);
 }
 
-// On foot the player's own figure is in nobody's way.
-const Actor* WorldPicking::ActorAt(Vec2 pixel) const {
+const Actor* WorldPicking::ActorAt(Vec2 pixel) const { return ActorOf(Tapped(pixel)); }
+
+// On foot the player's own figure is in nobody's way. None: nothing is there.
+const Node* WorldPicking::Tapped(Vec2 pixel) const {
   Ray ray = QzWorldProjection::Ray(*game.view, pixel);
-  const Actor* actor = Next(ray);
+  const Node* node = Next(ray);
+  const Actor* actor = ActorOf(node);
   const bool passes = actor && actor->state.id == game.state->main->id && actor->state.mountVnum == 0;
-  return passes ? Next(ray) : actor;
+  return passes ? Next(ray) : node;
 }
 
-// Whom the ray meets first. It goes on from inside.
-const Actor* WorldPicking::Next(Ray& ray) const {
+// What the ray meets first. It goes on from inside.
+const Node* WorldPicking::Next(Ray& ray) const {
   const auto hit = game.GetEngine().physics.CastRay(ray, reach, solid, Triggers::Hit);
   if (!hit) return nullptr;
   ray.origin = hit->point + ray.direction * inside;
-  const Node& node = hit->collider->GetNode();
+  return &hit->collider->GetNode();
+}
+
+const Actor* WorldPicking::ActorOf(const Node* node) const {
   const auto& actors = game.actors->All();
-  const auto found = std::ranges::find_if(
-      actors, [&](const auto& each) { return each.second.node && node.IsInside(*each.second.node); });
+  const auto found = std::ranges::find_if(actors, [&](const auto& each) {
+    return node && each.second.node && node->IsInside(*each.second.node);
+  });
   return found != actors.end() ? &found->second : nullptr;
 }

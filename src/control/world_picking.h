@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/math.h"
 
+class Node;
 class QzMorvGame;
 struct Actor;
 
@@ -14,7 +15,9 @@ class WorldPicking {
 
  private:
   void Fight(int64_t target);
-  const Actor* Next(Ray& ray) const;
+  const Node* Tapped(Vec2 pixel) const;
+  const Node* Next(Ray& ray) const;
+  const Actor* ActorOf(const Node* node) const;
 
   QzMorvGame& game;
 };

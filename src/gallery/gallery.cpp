@@ -431,6 +431,7 @@ constexpr Playing playing[] = {
     {"travel", TravelMoments},
     {"voice", VoiceMoments},
     {"friends", FriendMoments},
+    {"market", PlayerShopMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

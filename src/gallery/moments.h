@@ -24,6 +24,7 @@ std::span<const Moment> ChatMoments();
 std::span<const Moment> CubeMoments();
 std::span<const Moment> ItemMoments();
 std::span<const Moment> ShopMoments();
+std::span<const Moment> PlayerShopMoments();
 std::span<const Moment> JournalMoments();
 std::span<const Moment> SettingsMoments();
 std::span<const Moment> StoryMoments();

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "commerce/city_banners.h"
+#include "commerce/commerce.h"
+#include "commerce/market.h"
 #include "control/control.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -72,7 +75,9 @@ void Hud::Poll() {
 // Before any room draws an element.
 void Hud::DrawLabels() {
   if (!gui::Repainting()) return;
-  plates->WorldNamesGUI(shown);
+  std::vector<Rect> taken = game.commerce->market->banners->Places();
+  taken.insert(taken.end(), shown.begin(), shown.end());
+  plates->WorldNamesGUI(taken);
   shown.clear();
   movable.clear();
 }

@@ -20,7 +20,7 @@ class NamePlates {
  public:
   explicit NamePlates(QzMorvGame& game) : game(game) {}
 
-  void WorldNamesGUI(std::span<const Rect> hud);  // they keep off its elements
+  void WorldNamesGUI(std::span<const Rect> hud);  // they keep off its elements, and off banners
   void Forget();                                  // the world
 
  private:

@@ -15,12 +15,14 @@
 
 namespace {
 
-constexpr std::string_view effects = "Effektek";  // panel
+constexpr std::string_view effects = "Effektek", shops = "Játékosboltok", ownShop = "Offline bolt";  // panels
 constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
 constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
 constexpr float dollWidth = dollScale * equipmentPicture.x, dollHeight = dollScale * equipmentPicture.y;
 constexpr Rect doll{49, 163, dollWidth, dollHeight};
 constexpr Rect costumeButton{166.7f, 169.1f, 58.9f, 46.5f};
+constexpr Rect purse = QzPcInventoryLayout::Wallet;
+constexpr Rect shopButton{purse.x + purse.width - 76, purse.y + 12, 64, 65};
 constexpr LinearColor touched{1, 0.82f, 0.38f, 0.12f};
 
 struct Costume {
@@ -48,6 +50,7 @@ void EquipmentColumn::Draw() {
   if (section == BagPages::Costumes && UiKit::Now().panels.Find(effects) &&
       UiButtonV158({52, 152, 240, 46}, LL("Viseletek effektjei", "Costume effects"), Theme().button))
     OpenPanel(effects);
+  if (UiKit::Now().panels.Find(shops)) ShopShortcut();
 }
 
 // The sign for costumes on the picture leads to them.
@@ -97,11 +100,25 @@ void EquipmentColumn::DrawOther() const {
 }
 
 void EquipmentColumn::DrawWallet() const {
-  const Rect& r = QzPcInventoryLayout::Wallet;
+  const Rect& r = purse;
+  const float width = shopButton.x - r.x - 18;
+  const std::string yang = Phrase("{} Yang", game.state->gold),
+                    coins = Phrase(LL("{} Kalóz érme", "{} Pirate coins"), game.state->vitals.pirateCoins);
   SkinSmallFrame(r);
-  Text({r.x + 12, r.y + 5, r.width - 24, 22}, LL("PÉNZTÁRCA", "WALLET"), 16);
-  Text({r.x + 12, r.y + 28, r.width - 24, 25}, Phrase("{} Yang", game.state->gold), 19, Anchor::MiddleRight);
-  Text({r.x + 12, r.y + 57, r.width - 24, 25},
-       Phrase(LL("{} Kalóz érme", "{} Pirate coins"), game.state->vitals.pirateCoins), 17,
-       Anchor::MiddleRight);
+  Text({r.x + 12, r.y + 5, width, 22}, LL("PÉNZTÁRCA", "WALLET"), 16);
+  Text({r.x + 12, r.y + 28, width, 25}, yang, FittingSize(yang, width, 19), Anchor::MiddleRight);
+  Text({r.x + 12, r.y + 57, width, 25}, coins, FittingSize(coins, width, 17), Anchor::MiddleRight);
+}
+
+void EquipmentColumn::ShopShortcut() const {
+  const Rect& r = shopButton;
+  if (gui::Repainting()) {
+    const bool pointed = r.Contains(gui::Pointer());
+    SystemSection(r);
+    if (Texture* sign = ContentImage("ui/offline-shop-v134/inventory_offshop_open_offlineshopbutton_" +
+                                     std::string(pointed ? "02" : "01") + ".tga"))
+      gui::Picture({r.x + r.width / 2 - 16, r.y + 3, 32, 32}, sign, gui::Fit::Inside);
+    Text({r.x + 1, r.y + 35, r.width - 2, 27}, LL("Offline bolt", "Offline shop"), 11, Anchor::MiddleCenter);
+  }
+  if (UiHitAreaV158(r, LL("Offline bolt megnyitása", "Open offline shop"))) OpenPanel(ownShop);
 }

@@ -15,6 +15,7 @@ class EquipmentColumn {
   void DrawCostumes() const;
   void DrawOther() const;
   void DrawWallet() const;
+  void ShopShortcut() const;  // to the player's own one
 
   QzMorvGame& game;
 };

@@ -10,6 +10,8 @@ struct QzOfflineRow {
   std::string title;
   int duration = 0;  // in minutes
   int itemCount = 0;
+
+  bool operator==(const QzOfflineRow&) const = default;
 };
 
 struct QzOfflineItem {
@@ -19,6 +21,8 @@ struct QzOfflineItem {
   int64_t expiration = 0;
   std::vector<int> sockets;
   std::vector<QzAttribute> attributeValues;
+
+  bool operator==(const QzOfflineItem&) const = default;
 };
 
 struct QzOfflineOpen {
@@ -26,6 +30,8 @@ struct QzOfflineOpen {
   int64_t ownerId = 0;
   std::string title;
   std::vector<QzOfflineItem> items;
+
+  bool operator==(const QzOfflineOpen&) const = default;
 };
 
 // Until the outcome of the last request is certain, no other one starts.
@@ -38,6 +44,7 @@ struct QzOfflinePurchase {
   int64_t ownerId = 0, itemId = 0, yang = 0;
 
   bool Blocked() const { return BlocksRequests(state); }
+  bool operator==(const QzOfflinePurchase&) const = default;
 };
 
 struct QzOfflineManagement {
@@ -51,6 +58,7 @@ struct QzOfflineManagement {
   std::vector<QzOfflineItem> ownItems, sold, safeItems;
 
   bool Blocked() const { return BlocksRequests(state); }
+  bool operator==(const QzOfflineManagement&) const = default;
 };
 
 struct QzOfflineSnapshot {
@@ -60,6 +68,8 @@ struct QzOfflineSnapshot {
   QzOfflineOpen open;
   QzOfflinePurchase purchase;
   QzOfflineManagement management;
+
+  bool operator==(const QzOfflineSnapshot&) const = default;
 };
 
 // The same document also tells which player shops stand in the city.

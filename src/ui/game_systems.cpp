@@ -59,7 +59,7 @@ constexpr QzPcSystemEntryV156 entries[] = {
      "Public, party and local messages", "whisper"},
     {"Privát üzenetek", SystemCategory::Social, "Privát üzenetek", "Private messages",
      "Suttogások és válaszok", "Whispers and replies", "whisper"},
-    {"Játékosboltok", SystemCategory::Social, "Offline bolt", "Offline shop",
+    {"Offline bolt", SystemCategory::Social, "Offline bolt", "Offline shop",
      "Piac, saját bolt és bolti széf", "Market, own shop and shop safe", "inventory"},
     {"Itemshop", SystemCategory::Social, "Itemshop", "Itemshop", "SÉ-egyenleg, kínálat és vásárlás",
      "Dragon Coins, offers and purchases", "inventory"},

@@ -14,6 +14,7 @@
 #include "hit_effects.h"
 #include "interface_art.h"
 #include "lesson_pictures.h"
+#include "market_files.h"
 #include "mount_files.h"
 #include "people_files.h"
 #include "rules_text.h"
@@ -57,14 +58,25 @@ int main(int count, char** arguments) {
   try {
     const ContentFolder content(arguments[1]);
     const ContentFolder resources(content.Path("resources")), assets(content.Path("assets"));
-    DoSideBySide({[&] { MakeBootPictures(resources, assets); }, [&] { MakeEntryArt(resources, assets); },
-                  [&] { MakeInterfaceArt(assets); }, [&] { MakeTaskbarArt(assets); },
-                  [&] { MakeCharacterArt(assets); }, [&] { MakeDocuments(content, assets); },
-                  [&] { MakeWorld(assets); }, [&] { MakePeople(assets); }, [&] { MakeMounts(assets); },
-                  [&] { MakeDragons(assets); }, [&] { MakeLessonPictures(assets); },
-                  [&] { MakeSeason(assets); }, [&] { MakeAttire(assets); }, [&] { MakeHitEffects(assets); },
-                  [&] { MakeArrowMesh(assets); }, [&] { MakeFightCatalogues(assets); },
-                  [&] { MakeSounds(assets); }, [&] { MakeFigureSounds(assets, resources); },
+    DoSideBySide({[&] { MakeBootPictures(resources, assets); },
+                  [&] { MakeEntryArt(resources, assets); },
+                  [&] { MakeInterfaceArt(assets); },
+                  [&] { MakeTaskbarArt(assets); },
+                  [&] { MakeCharacterArt(assets); },
+                  [&] { MakeDocuments(content, assets); },
+                  [&] { MakeWorld(assets); },
+                  [&] { MakePeople(assets); },
+                  [&] { MakeMounts(assets); },
+                  [&] { MakeDragons(assets); },
+                  [&] { MakeLessonPictures(assets); },
+                  [&] { MakeSeason(assets); },
+                  [&] { MakeAttire(assets); },
+                  [&] { MakeHitEffects(assets); },
+                  [&] { MakeArrowMesh(assets); },
+                  [&] { MakeMarket(assets); },
+                  [&] { MakeFightCatalogues(assets); },
+                  [&] { MakeSounds(assets); },
+                  [&] { MakeFigureSounds(assets, resources); },
                   [&] { MakeTrial(assets); }});
   } catch (const std::exception& error) {
     std::cerr << "The content can't be made: " << error.what() << '\n';

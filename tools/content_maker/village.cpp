@@ -5,6 +5,7 @@
 
 #include "barriers.h"
 #include "buildings.h"
+#include "companions/market_places.h"
 #include "companions/practice_world.h"
 #include "covers.h"
 #include "map_writer.h"
@@ -61,13 +62,11 @@ void FurnishHouses(Models& models, std::vector<Thing>& things) {
 }
 
 void FurnishSquare(Models& models, std::vector<Thing>& things) {
-  const Thing well = models.AddThing(Well(false)), stall = models.AddThing(Stall());
+  const Thing well = models.AddThing(Well(false));
   Thing lamp = models.AddThing(Lamp());
   lamp.lively.lantern = lantern;
   models.Pose(well.model, Well(true), 4);
   things.push_back(well.At(village + Vec2(-8, 7), 20));
-  things.push_back(stall.At(village + Vec2(8.5f, -9.5f), 142));
-  things.push_back(stall.At(village + Vec2(-4.5f, -12.5f), 200));
   things.push_back(models.AddThing(Barrels()).At(village + Vec2(-15.5f, -4.5f), 100));
   for (Vec2 place : {Vec2(9.5f, 8.5f), Vec2(-11.5f, 2.5f), Vec2(3.5f, -12.5f), Vec2(-3.5f, 13.5f)})
     things.push_back(lamp.At(village + place, glm::degrees(std::atan2(place.x, place.y))));
@@ -115,13 +114,20 @@ void AddRocks(Models& models, const Land& land, std::vector<Thing>& things) {
   }
 }
 
+bool InMarket(Vec2 at) {
+  return std::ranges::any_of(marketPlaces,
+                             [at](Vec2 place) { return glm::distance(at, village + place) < marketRoom; });
+}
+
 std::vector<Plant> Plants(const Land& land, const std::vector<Thing>& things) {
   std::vector<Plant> plants;
   for (const Plot& plot : Plots(villageMapLength, 9, 81)) {
     const Vec2 at = plot.at;
     const float toMiddle = glm::length(at - village), kind = plot.Chance(85);
     const Ground ground = land.GroundAt(at);
-    if (toMiddle < 15 || ground == Ground::Earth || ground == Ground::Rock || !plot.IsFree(things)) continue;
+    if (toMiddle < 15 || ground == Ground::Earth || ground == Ground::Rock || InMarket(at) ||
+        !plot.IsFree(things))
+      continue;
     const auto add = [&](const char* species, float least, float most) {
       plants.push_back({species, at, glm::mix(least, most, plot.Chance(86)), 360 * plot.Chance(87)});
     };

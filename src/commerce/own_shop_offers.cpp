@@ -1,0 +1,218 @@
+#include "commerce/own_shop_offers.h"
+
+#include <algorithm>
+
+#include "commerce/player_shop_rules.h"
+#include "commerce/player_shops.h"
+#include "commerce/shop_review.h"
+#include "engine/text/unicode.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "session/inventory_document.h"
+#include "social/social.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Bolti kínálat", shopPanel = "Játékosboltok";
+constexpr int longestTitle = 32, longestPrice = 19;
+constexpr int days[] = {1, 3, 7, 15}, minutesOfDay = 1440;
+
+// What an empty field is for.
+std::string NamedField(const Rect& r, std::string_view text, std::string_view purpose) {
+  std::string typed = gui::TextField(r, text, longestTitle, Theme().input);
+  if (typed.empty()) Txt238({r.x + 14, r.y, r.width - 28, r.height}, purpose, 17, faded238);
+  return typed;
+}
+
+}  // namespace
+
+void OwnShopOffers::Open() {
+  renames = false;
+  shopInventoryChoice.reset();
+  list = {};
+  OpenPanel(panel);
+}
+
+void OwnShopOffers::Rename(std::string title) {
+  renames = true;
+  shopTitle = std::move(title);
+  OpenPanel(panel);
+}
+
+void OwnShopOffers::Forget() {
+  shopDraft.clear();
+  shopInventoryChoice.reset();
+  shopTitle.clear();
+  shopPrice.clear();
+}
+
+PanelRow OwnShopOffers::Row() {
+  return {.names = {panel}, .draw = [this] { ShopDraftGUI(); }};
+}
+
+bool OwnShopOffers::HasShop() const { return shops.Told() && shops.Told()->management.ownExists; }
+
+// A plan names cells of the bags.
+void OwnShopOffers::KeepUp() {
+  const int revision = game.inventory ? game.inventory->revision : -1;
+  if (shopDraft.empty() || revision == shopDraftRevision) return;
+  shopDraft.clear();
+  shopInventoryChoice.reset();
+  SetMessage(LL("A leltár megváltozott; az eladási tervet biztonságból töröltük. A tárgyaid nem változtak.",
+                "Your inventory has changed, so the plan for your shop was cleared. Your items are as they "
+                "were."));
+}
+
+void OwnShopOffers::ShopDraftGUI() {
+  KeepUp();
+  if (UiButtonV158({282, 640, 742, 42}, LL("Vissza a játékosbolthoz", "Back to your shop"), Theme().button))
+    return OpenPanel(shopPanel);
+  if (renames) return DrawName();
+  const QzItemState* item = shopInventoryChoice ? shopInventoryChoice->Find(game) : nullptr;
+  if (item) return DrawPrice(*item);
+  if (HasShop()) return DrawItems({282, 192, 742, 438});
+  DrawTerms();
+  DrawItems({282, 242, 742, 334});
+  const bool ready =
+      shops.MayChange() && shops.Told()->management.ownReady && !shopDraft.empty() && !IsBlank(shopTitle);
+  if (PagedButton({282, 586, 742, 46}, LL("Boltterv részletes ellenőrzése", "Review the plan for your shop"),
+                  ready))
+    ReviewShop();
+}
+
+// ---- Its name
+
+std::optional<std::vector<uint8_t>> OwnShopOffers::Title() const {
+  auto bytes = game.social->chat.Encoded(shopTitle);
+  if (!bytes)
+    SetMessage(LL("A bolt nevében olyan betű van, amelyet a szerver nem ismer. Írd át.",
+                  "The shop's name has a character that the server doesn't know. Change it."));
+  return bytes;
+}
+
+void OwnShopOffers::DrawName() {
+  Text({282, 160, 742, 50}, LL("Új boltnév · legfeljebb 32 betű", "New name · 32 characters at most"), 20);
+  shopTitle = gui::TextField({282, 227, 742, 50}, shopTitle, longestTitle, Theme().input);
+  if (!PagedButton({282, 305, 742, 48}, LL("Átnevezés ellenőrzése", "Review the new name"),
+                   shops.MayChange() && !IsBlank(shopTitle)))
+    return;
+  if (auto title = Title())
+    review.Open({.action = "rename",
+                 .description = Phrase(LL("A bolt új neve: {}", "The shop's new name: {}"), shopTitle),
+                 .title = std::move(*title)});
+}
+
+// ---- One thing's price
+
+void OwnShopOffers::DrawPrice(const QzItemState& item) {
+  game.items->ItemIcon(item.vnum, {282, 162, 84, 84});
+  Text({382, 162, 642, 44}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 22);
+  Text({382, 206, 642, 40},
+       LL("A megadott ár a teljes csomag ára Yangban.", "The price is for the whole stack, in Yang."), 18);
+  shopPrice = gui::TextField({282, 265, 742, 50}, shopPrice, longestPrice, Theme().input);
+  const auto yang = QzMobileShopPolicy::Amount(shopPrice);
+  const bool allowed = shops.MayChange() && yang;
+  if (HasShop()) {
+    if (PagedButton({282, 340, 742, 48}, LL("Hozzáadás ellenőrzése", "Review adding it"), allowed))
+      return ReviewAdding(item, *yang);
+  } else if (PagedButton({282, 340, 742, 48}, LL("Hozzáadom a bolttervhez", "Add it to the plan"), allowed)) {
+    return Plan(item, *yang);
+  }
+  if (UiButtonV158({282, 410, 742, 46}, LL("Másik tárgy választása", "Choose another item"), Theme().button))
+    shopInventoryChoice.reset();
+}
+
+void OwnShopOffers::Plan(const QzItemState& item, int64_t yang) {
+  shopDraftRevision = game.inventory->revision;
+  const QzItemState planned = item;  // the choice ends here
+  std::erase_if(shopDraft, [&](const ShopDraftRow& row) { return row.item.cell == planned.cell; });
+  shopDraft.push_back({planned, yang});
+  shopInventoryChoice.reset();
+}
+
+void OwnShopOffers::ReviewAdding(const QzItemState& item, int64_t yang) {
+  std::vector arguments{item.cell};
+  QzMobileShopPolicy::AddYang(arguments, yang);
+  review.Open({.action = "add",
+               .description = Phrase(LL("{} ×{} eladása a saját boltban.\nTeljes csomagár: {} Yang.",
+                                        "Sell {} ×{} in your own shop.\nPrice of the whole stack: {} Yang."),
+                                     game.items->ItemName(item.vnum), item.count, yang),
+               .arguments = std::move(arguments)},
+              [this] { shopInventoryChoice.reset(); });
+}
+
+// ---- A new shop
+
+void OwnShopOffers::DrawTerms() {
+  shopTitle = NamedField({282, 151, 462, 46}, shopTitle, LL("A bolt neve", "The shop's name"));
+  if (UiButtonV158({756, 151, 268, 46},
+                   Phrase(LL("{} nap · időtartam ›", "{} days · duration ›"), days[shopDuration]),
+                   Theme().button))
+    shopDuration = (shopDuration + 1) % std::size(days);
+}
+
+void OwnShopOffers::ReviewShop() {
+  auto title = Title();
+  if (!title) return;
+  const int minutes = days[shopDuration] * minutesOfDay;
+  std::vector arguments{minutes};
+  std::string description = Phrase(
+      LL("Új bolt: {}\nIdőtartam: {} óra\n", "New shop: {}\nDuration: {} hours\n"), shopTitle, minutes / 60);
+  for (const auto& [item, yang] : shopDraft) {
+    arguments.push_back(item.cell);
+    QzMobileShopPolicy::AddYang(arguments, yang);
+    description += Phrase("\n{} ×{} · {} Yang", game.items->ItemName(item.vnum), item.count, yang);
+  }
+  review.Open({.action = "create",
+               .description = std::move(description),
+               .arguments = std::move(arguments),
+               .title = std::move(*title)},
+              [this] { shopDraft.clear(); });
+}
+
+// ---- What there is to sell
+
+const OwnShopOffers::ShopDraftRow* OwnShopOffers::Planned(const QzItemState& item) const {
+  const auto row =
+      std::ranges::find_if(shopDraft, [&](const ShopDraftRow& each) { return each.item.cell == item.cell; });
+  return row == shopDraft.end() ? nullptr : &*row;
+}
+
+void OwnShopOffers::DrawItems(const Rect& viewport) {
+  std::vector<const QzItemState*> items;
+  if (game.inventory)
+    for (const QzItemState& item : game.inventory->items)
+      if (QzMobileShopPolicy::SaleCell(item)) items.push_back(&item);
+  std::ranges::sort(items, {}, &QzItemState::cell);
+  Text({282, viewport.y - 40, 742, 34},
+       HasShop() ? std::string(LL("Eladható leltári tárgyak", "Items that you can sell"))
+                 : Phrase(LL("Eladható leltári tárgyak · tervben: {} csomag",
+                             "Items that you can sell · in the plan: {}"),
+                          shopDraft.size()),
+       17);
+  if (items.empty())
+    return Text(viewport, LL("Nincs eladható tárgyad.", "You have nothing to sell."), 18,
+                Anchor::MiddleCenter);
+  const auto id = [&](size_t i) { return items[i]->cell; };
+  list.Draw(viewport, {.count = items.size(), .height = 60, .gap = 4, .idOf = id},
+            [&](size_t i, const Rect& row) { DrawItem(*items[i], row); });
+}
+
+void OwnShopOffers::DrawItem(const QzItemState& item, const Rect& row) {
+  const ShopDraftRow* planned = Planned(item);
+  PremiumCardV194(row, planned);
+  game.items->ItemIcon(item.vnum, {row.x + 8, row.y + 4, 52, row.height - 8});
+  const std::string stack = Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count);
+  Text({row.x + 70, row.y, row.width - 290, row.height},
+       planned
+           ? Phrase(LL("{}\n✓ A bolttervben · {} Yang", "{}\n✓ In the plan · {} Yang"), stack, planned->yang)
+           : stack,
+       17);
+  if (!PagedButton({row.Right() - 212, row.y + 7, 204, row.height - 14},
+                   planned ? LL("Ár módosítása", "Change the price") : LL("Ár megadása", "Set a price"),
+                   shops.MayChange() && game.items->Icon(item.vnum)))
+    return;
+  shopPrice = planned ? std::to_string(planned->yang) : "";
+  shopInventoryChoice.emplace(game, item);
+}

@@ -1,0 +1,159 @@
+#include "commerce/player_shop_item.h"
+
+#include <algorithm>
+
+#include "commerce/commerce.h"
+#include "commerce/player_shop_rules.h"
+#include "commerce/player_shops.h"
+#include "commerce/shop_review.h"
+#include "commerce/system_review.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "inventory/item_texts.h"
+#include "session/inventory_document.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr std::string_view panel = "Bolti tárgy", shopPanel = "Játékosboltok";
+constexpr int longestPrice = 19;  // digits
+
+}  // namespace
+
+QzItemState StateOf(const QzOfflineItem& item) {
+  return {
+      .vnum = item.vnum, .count = item.count, .sockets = item.sockets, .attributes = item.attributeValues};
+}
+
+void PlayerShopItem::Open(const QzOfflineItem& item, ShopShelf on) {
+  offlineInspect = item;
+  shelf = on;
+  shopPrice = std::to_string(item.yang);
+  scroll = {};
+  OpenPanel(panel);
+}
+
+PanelRow PlayerShopItem::Row() {
+  return {.names = {panel},
+          .draw = [this] { Draw(); },
+          .closed =
+              [this] {
+                shops.Browse("close");
+                return true;
+              }};
+}
+
+const QzOfflineItem* PlayerShopItem::Found() const {
+  const QzOfflineSnapshot* told = shops.Told().get();
+  if (!told || !offlineInspect || (shelf == ShopShelf::Others && !told->open.ready)) return nullptr;
+  const QzOfflineManagement& own = told->management;
+  const auto& items = shelf == ShopShelf::Others ? told->open.items
+                      : shelf == ShopShelf::Own  ? own.ownItems
+                      : shelf == ShopShelf::Safe ? own.safeItems
+                                                 : own.sold;
+  const auto found = std::ranges::find(items, *offlineInspect);
+  return found == items.end() ? nullptr : &*found;
+}
+
+std::string PlayerShopItem::Stack(const QzOfflineItem& item) const {
+  return Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count);
+}
+
+void PlayerShopItem::Draw() {
+  if (const QzOfflineItem* item = Found())
+    DrawItem(*item);
+  else
+    Text({282, 152, 742, 55},
+         shelf == ShopShelf::Others
+             ? LL("A bolti tárgy már nem érhető el. Nyisd meg újra a listát.",
+                  "This item isn't there any more. Open the list again.")
+             : LL("A szerveres tárgyadat megváltozott.", "The item has changed on the server."),
+         20);
+  if (UiButtonV158({282, 581, 742, 43}, LL("Vissza a játékosboltokhoz", "Back to players' shops"),
+                   Theme().button))
+    OpenPanel(shopPanel);
+}
+
+void PlayerShopItem::DrawItem(const QzOfflineItem& item) {
+  Text({282, 153, 742, 45}, Stack(item), 22);
+  SkinSmallFrame({282, 212, 100, 148});
+  game.items->ItemIcon(item.vnum, {290, 220, 84, 132});
+  Description207({398, 212, 626, 240}, game.items->texts->Properties(StateOf(item)), scroll, 18);
+  if (shelf == ShopShelf::Others) BuyButton(item);
+  if (shelf == ShopShelf::Own) OwnButtons(item);
+  if (shelf == ShopShelf::Safe) TakeButton(item);
+  if (shelf == ShopShelf::Sold)
+    Text({282, 467, 742, 48}, Phrase(LL("Eladva {} Yangért.", "Sold for {} Yang."), item.yang), 18);
+}
+
+// ---- In another player's shop
+
+void PlayerShopItem::BuyButton(const QzOfflineItem& item) {
+  const int64_t gold = game.state->gold;
+  Text({282, 467, 742, 48},
+       Phrase(LL("Teljes csomag: {} Yang · Nálad: {}", "Whole stack: {} Yang · You have: {}"), item.yang,
+              gold),
+       18);
+  const bool allowed = shops.MayChange() && item.yang > 0 && gold >= item.yang && game.items->Icon(item.vnum);
+  if (PagedButton({282, 523, 742, 46}, LL("Vásárlás ellenőrzése", "Review purchase"), allowed))
+    ReviewPurchase(item);
+}
+
+void PlayerShopItem::ReviewPurchase(const QzOfflineItem& item) {
+  game.commerce->review->ReviewSystem(
+      {.action = "offline_buy",
+       .arguments = {shops.Told()->revision, game.inventory->revision, LowBits(item.ownerId),
+                     LowBits(item.itemId)},
+       .description =
+           Phrase(LL("{}\nTeljes ár: {} Yang. A teljes csomagot vásárolod meg egyszer, nem darabonként.\n"
+                     "A teljesítést csak a pontos tárgy- és Yang-változás után jelezzük. Bizonytalan "
+                     "eredménynél nem ismétlünk.",
+                     "{}\nFull price: {} Yang. You buy the whole stack once, not each piece.\n"
+                     "You are told once the item and the Yang have changed hands. Nothing is repeated when "
+                     "that isn't certain."),
+                  Stack(item), item.yang),
+       .key = [this] { return shops.Key(); },
+       .back = shopPanel,
+       .sent = [this, item] { shops.HasBought(item); }});
+}
+
+// ---- In the own one
+
+void PlayerShopItem::OwnButtons(const QzOfflineItem& item) {
+  const bool allowed = shops.MayChange() && game.items->Icon(item.vnum);
+  shopPrice = gui::TextField({282, 463, 352, 46}, shopPrice, longestPrice, Theme().input);
+  const auto price = QzMobileShopPolicy::Amount(shopPrice);
+  if (PagedButton({646, 463, 378, 46}, LL("Új teljes ár ellenőrzése", "Review the new price"),
+                  allowed && price)) {
+    std::vector arguments{LowBits(item.itemId)};
+    QzMobileShopPolicy::AddYang(arguments, *price);
+    return review.Open(
+        {.action = "price",
+         .description = Phrase(LL("{}\nRégi teljes ár: {} Yang\nÚj teljes ár: {} Yang",
+                                  "{}\nFormer price of the stack: {} Yang\nNew price: {} Yang"),
+                               Stack(item), item.yang, *price),
+         .arguments = std::move(arguments)});
+  }
+  if (PagedButton({282, 523, 742, 46}, LL("Leveszem az eladó tárgyak közül", "Take it off sale"), allowed))
+    review.Open({.action = "remove",
+                 .description = Phrase(LL("{} levétele a boltból. A visszavett tárgyat a bolti széfben "
+                                          "keresd, nem közvetlenül a leltárban.",
+                                          "Take {} off sale. You will find it in your shop's safebox, not in "
+                                          "your inventory."),
+                                       Stack(item)),
+                 .arguments = {LowBits(item.itemId)}});
+}
+
+void PlayerShopItem::TakeButton(const QzOfflineItem& item) {
+  if (PagedButton({282, 523, 742, 46}, LL("Teljes csomag kivételének ellenőrzése", "Review taking the stack"),
+                  shops.MayChange() && game.items->Icon(item.vnum)))
+    review.Open(
+        {.action = "take_item",
+         .description = Phrase(
+             LL("{} kivétele a bolti széfből. A leltárba érkezést a szerver igazolja.",
+                "Take {} out of the shop's safebox. The server confirms once it is in your inventory."),
+             Stack(item)),
+         .arguments = {LowBits(item.itemId)}});
+}

@@ -1,0 +1,195 @@
+#include "commerce/player_shops.h"
+
+#include <algorithm>
+
+#include "commerce/player_shop_rules.h"
+#include "commerce/shop_plan.h"
+#include "engine/base/log.h"
+#include "engine/engine.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "session/inventory_document.h"
+#include "session/read_panel.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr double readingPause = 0.2;  // s between two readings
+
+bool Pending(const QzOfflineSnapshot& shops) {
+  const QzOfflineManagement& own = shops.management;
+  return shops.listPending || shops.openPending || own.ownPending || own.safePending;
+}
+
+std::string_view Done(std::string_view action) {
+  static constexpr struct {
+    std::string_view action, hungarian, english;
+  } changes[] = {
+      {"create", "Megnyílt a boltod.", "Your shop is open."},
+      {"add", "A tárgy a boltodba került.", "The item is in your shop."},
+      {"rename", "A boltod új nevet kapott.", "Your shop has its new name."},
+      {"price", "Az új ár érvényes.", "The new price counts."},
+      {"remove", "A tárgy a bolti széfbe került.", "The item is in your shop's safebox."},
+      {"close_own", "A boltod bezárt. Ami benne volt, a bolti széfben van.",
+       "Your shop is closed. What was in it is in its safebox."},
+      {"take_yang", "A Yang nálad van.", "You have the Yang."},
+      {"take_item", "A tárgy a leltáradban van.", "The item is in your inventory."},
+  };
+  const auto done = std::ranges::find(changes, action, &std::remove_cvref_t<decltype(changes[0])>::action);
+  return done == std::end(changes) ? "" : LL(done->hungarian, done->english);
+}
+
+}  // namespace
+
+// ---- What the server tells
+
+void PlayerShops::Poll() {
+  const double now = game.GetEngine().clock.Now();
+  if (game.offline || now < nextRead) return;
+  nextRead = now + readingPause;
+  try {
+    Read();
+  } catch (const std::exception& failure) {
+    LogWarning("QZ_SHOP197_WORLD_UNAVAILABLE " + KindOf(failure));
+    told = nullptr;
+    city = nullptr;
+  }
+  ObserveView();
+}
+
+// One document holds both records.
+void PlayerShops::Read() {
+  std::string newest = game.session->ReadOfflineShop();
+  if (newest == text) return;
+  text = std::move(newest);
+  const auto shops = ReadPanel<QzOfflineSnapshot>(text);
+  city = ReadPanel<QzShopWorld197>(text);
+  if (told && *told == *shops) return;
+  told = shops->connected ? shops : nullptr;
+  ++versions;
+}
+
+const QzShopWorld197* PlayerShops::City() const {
+  return city && QzShopPolicy197::Fresh(*city, game.state.get()) ? city.get() : nullptr;
+}
+
+void PlayerShops::ForgetWorld() {
+  text.clear();
+  told = nullptr;
+  city = nullptr;
+  nextRead = 0;
+  view.Forget();
+  silent = false;
+}
+
+// ---- What the player looks at
+
+bool PlayerShops::Waits() const { return view.Waiting() || (told && Pending(*told) && !silent); }
+
+void PlayerShops::View(int revision) {
+  viewedRevision = revision;
+  silent = false;
+  nextRead = 0;
+  view.Begin(game, {.uncertain = std::string(LL("A szerver nem válaszolt. Frissítsd a bolti adatokat.",
+                                                "The server didn't answer. Refresh the shop information."))});
+}
+
+void PlayerShops::ObserveView() {
+  const bool pending = told && Pending(*told);
+  if (pending && !view.Waiting() && !silent) View(-1);  // it was asked for before
+  const bool answered = told && !pending && told->revision != viewedRevision;
+  const auto result =
+      view.Observe(game, answered ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
+  silent |= result == ServerRequest::Result::Uncertain;
+}
+
+bool PlayerShops::Browse(std::string_view action, int64_t owner) {
+  if (game.offline || !told || !game.session->OfflineShopAction(told->revision, action, LowBits(owner)))
+    return false;
+  View(told->revision);
+  return true;
+}
+
+bool PlayerShops::Visit(int64_t vid) {
+  const QzShopWorld197* here = City();
+  if (game.offline || !here || !game.session->OfflineShopAction(here->entityRevision, "click", LowBits(vid)))
+    return false;
+  View(told ? told->revision : -1);
+  return true;
+}
+
+void PlayerShops::Ask(std::string_view what) {
+  if (game.offline || !told) return;
+  const int bags = game.inventory ? game.inventory->revision : 0;
+  if (!game.session->OfflineManage(told->revision, bags, what, {}, {}))
+    return SetMessage(LL("Most nem kérhető le. Várj egy pillanatot, majd frissítsd.",
+                         "It can't be asked for now. Wait a moment, then refresh."));
+  View(told->revision);
+}
+
+// ---- What the player changes
+
+bool PlayerShops::Checks() const {
+  return purchase.Waiting() || change.Waiting() ||
+         (told && (told->purchase.Blocked() || told->management.Blocked()));
+}
+
+bool PlayerShops::MayChange() const {
+  return !game.offline && told && game.inventory && !Waits() && !Checks() &&
+         told->revision != changedRevision;
+}
+
+std::optional<std::string> PlayerShops::Key() const {
+  if (!MayChange() || !game.state || !game.state->main) return {};
+  std::string key;
+  for (const int64_t part : {game.state->main->id, game.state->worldEpoch, game.state->gold,
+                             int64_t{game.inventory->revision}, int64_t{versions}})
+    key += std::to_string(part) + ':';
+  return key;
+}
+
+void PlayerShops::Changes() {
+  changedRevision = told->revision;
+  nextRead = 0;
+}
+
+void PlayerShops::HasBought(const QzOfflineItem& item) {
+  purchaseSerial = told->purchase.serial;
+  purchase.Begin(
+      item.vnum, item.count,
+      Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"), game.items->ItemName(item.vnum), item.count));
+  Changes();
+}
+
+bool PlayerShops::Manage(const QzMobileShopPlan& plan) {
+  if (!MayChange() || !game.session->OfflineManage(plan.shopRevision, plan.inventoryRevision, plan.action,
+                                                   plan.title, plan.arguments))
+    return false;
+  changeSerial = told->management.serial;
+  change.Begin(game, {.confirmed = std::string(Done(plan.action))});
+  Changes();
+  return true;
+}
+
+// It may take the server long to find out what came of something. The player hears that once, and at last
+// what it was.
+bool PlayerShops::Unsure() {
+  const auto unsure = [](const auto& record) { return record.state == "uncertain"; };
+  const bool now = told && (unsure(told->purchase) || unsure(told->management));
+  if (now && !toldUnsure)
+    SetMessage(LL("A szerver még ellenőrzi, mi lett a bolti műveletből. Ne ismételd meg.",
+                  "The server still checks what came of it. Don't repeat it."));
+  return toldUnsure = now;
+}
+
+void PlayerShops::Observe() {
+  if (Unsure() || (told && (told->purchase.Blocked() || told->management.Blocked()))) return;
+  purchase.Observe(told && told->purchase.serial != purchaseSerial, {});
+  using Answer = ServerRequest::Answer;
+  const bool answered = told && told->management.serial != changeSerial;
+  change.Observe(game, !answered                              ? Answer::None
+                       : told->management.state == "observed" ? Answer::Confirmed
+                                                              : Answer::Refused);
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "commerce/deal.h"
+#include "game/server_request.h"
+#include "session/offline_shop_document.h"
+
+struct QzMobileShopPlan;
+
+// What the server tells of the shops that players leave open, and what it is asked about them: one thing at a
+// time. The player learns how each ended.
+class PlayerShops {
+ public:
+  explicit PlayerShops(QzMorvGame& game) : game(game), purchase(game) {}
+
+  const std::shared_ptr<const QzOfflineSnapshot>& Told() const { return told; }  // none: nothing yet
+  const QzShopWorld197* City() const;  // which of them stand around the player; none: nobody knows
+
+  // To see others: "list", "open" one of the list, or "close" it. False: not now.
+  bool Browse(std::string_view action, int64_t owner = 0);
+  bool Visit(int64_t vid);                    // one that stands in the city
+  void Ask(std::string_view what);            // "owner" or "safe": the own shop, or its safebox
+  bool Manage(const QzMobileShopPlan& plan);  // the own shop
+  void HasBought(const QzOfflineItem& item);  // the server was asked for it
+
+  bool Waits() const;                     // for what was asked to be shown
+  bool Silent() const { return silent; }  // that never came
+  bool Checks() const;                    // nobody is sure yet what came of the last purchase or change
+  bool MayChange() const;
+  // Another one as soon as anything changes that purchases and changes depend on. None: there can't be any
+  // now.
+  std::optional<std::string> Key() const;
+
+  void Poll();     // each frame
+  void Observe();  // after the bags were read
+  void ForgetWorld();
+
+ private:
+  void Read();
+  void ObserveView();
+  void View(int revision);
+  bool Unsure();
+  void Changes();
+
+  QzMorvGame& game;
+  double nextRead = 0;  // s
+  std::string text;     // that these were read from
+  std::shared_ptr<const QzOfflineSnapshot> told;
+  int versions = 0;  // of that
+  std::shared_ptr<const QzShopWorld197> city;
+
+  ServerRequest view;
+  int viewedRevision = -1;  // before the server knew of that
+  bool silent = false;      // it never answered
+  Deal purchase;
+  ServerRequest change;
+  int purchaseSerial = 0, changeSerial = 0;  // of those before
+  int changedRevision = -1;                  // nothing more is changed until there is a newer one
+  bool toldUnsure = false;
+};

@@ -1,0 +1,252 @@
+// A player on the market of the practice village.
+#include "commerce/player_shops.h"
+
+#include <gtest/gtest.h>
+
+#include "commerce/city_banners.h"
+#include "commerce/city_stalls.h"
+#include "commerce/commerce.h"
+#include "commerce/market.h"
+#include "companions/item_list.h"
+#include "engine/json/record.h"
+#include "engine/scene/node.h"
+#include "session/inventory_document.h"
+#include "tests/engine/device/scratch_folder.h"
+#include "tests/support/content.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
+#include "tools/content_maker/content_folder.h"
+#include "ui/panels.h"
+
+namespace {
+
+using namespace practice_items;
+
+struct Stroller : InTheVillage {
+  Stroller() {
+    game.control->Look(0, 14);
+    Until([this] { return market.stalls->All().size() == stallTypes; });
+    Frames(2);
+  }
+  Market& market = *game.commerce->market;
+
+  int64_t Gold() const { return game.state->gold; }
+  int64_t Count(int64_t vnum) const {
+    int64_t count = 0;
+    for (const QzItemState& item : game.inventory->items)
+      if (item.vnum == vnum) count += item.count;
+    return count;
+  }
+  void Visit(std::string_view title) {
+    const auto& all = market.stalls->All();
+    const auto wanted = std::ranges::find_if(
+        all, [&](const auto& stall) { return stall.second.shop.title.ends_with(title); });
+    market.stalls->OpenCityShop197(wanted->first);
+    Until([&] { return market.shops->Told() && market.shops->Told()->open.ready; });
+    Seconds(0.5);
+  }
+  void Review(std::string_view item) {
+    Press(item);
+    Press("Vásárlás ellenőrzése");
+    Seconds(1);
+  }
+  void Confirm() { Press("Jóváhagyom · egy kérés elküldése"); }
+  // The server tells this from now on.
+  void Tell(const std::function<void(QzOfflineSnapshot&)>& change) {
+    QzOfflineSnapshot shops = *market.shops->Told();
+    change(shops);
+    server->On("offlineShop", [text = WriteRecord(shops)] { return text; });
+    Seconds(0.7);
+  }
+};
+
+TEST(PlayerShops, SellWhatThePlayerHasConfirmed) {
+  Stroller client;
+  const int64_t gold = client.Gold(), potions = client.Count(smallPotion);
+  client.Visit("Gyógyitalok olcsón");
+  EXPECT_EQ(client.game.panel, "Játékosboltok");
+  client.Review("Kis gyógyital");
+  client.Confirm();
+  TapHastily(client, "Jóváhagyom · egy kérés elküldése");
+  client.Seconds(2);
+  EXPECT_TRUE(client.Shows("Megvetted: Kis gyógyital ×50"));
+  EXPECT_EQ(client.Gold(), gold - 420);
+  EXPECT_EQ(client.Count(smallPotion), potions + 50);
+  client.Press("Vissza");
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "Játékosboltok");
+  EXPECT_FALSE(client.Shows("420 Yang")) << "that stack is sold";
+}
+
+TEST(PlayerShops, WhatChangesMeanwhileIsntBought) {
+  const std::pair<const char*, std::function<void(Stroller&)>> cases[] = {
+      {"the price",
+       [](Stroller& client) {
+         client.Tell([](QzOfflineSnapshot& shops) { shops.open.items[0].yang = 9'000; });
+       }},
+      {"the bags",
+       [](Stroller& client) {
+         QzInventory bags = *client.game.inventory;
+         ++bags.revision;
+         client.server->On("inventory", [text = WriteRecord(bags)] { return text; });
+       }},
+      {"it took too long", [](Stroller& client) { client.Seconds(30); }},
+  };
+  for (const auto& [what, change] : cases) {
+    Stroller client;
+    int bought = 0;
+    client.server->OnAction("offline_buy", [&](auto) { return ++bought > 0; });
+    client.Visit("Gyógyitalok olcsón");
+    client.Review("Kis gyógyital");
+    change(client);
+    client.Seconds(1);
+    TapHastily(client, "Jóváhagyom · egy kérés elküldése");
+    EXPECT_EQ(bought, 0) << what;
+    EXPECT_TRUE(
+        client.Shows("Az adatok megváltoztak, vagy lejárt a jóváhagyás. Válaszd ki újra a műveletet."))
+        << what;
+  }
+}
+
+// The server has taken the request. What then?
+TEST(PlayerShops, TellWhatCameOfAPurchase) {
+  Stroller quick;
+  quick.Visit("Ékszerek és kövek");
+  quick.Review("Aranykő");
+  quick.Confirm();
+  quick.Seconds(1);
+  EXPECT_TRUE(quick.Shows("A szerver elutasította a kérést. Nem történt változás."));
+
+  Stroller slow;
+  slow.Visit("Könyvek");
+  slow.Review("Lélekkő");
+  slow.Confirm();
+  slow.Seconds(1);
+  EXPECT_TRUE(slow.Shows("A szerver még ellenőrzi, mi lett a bolti műveletből. Ne ismételd meg."));
+  slow.Press("Vissza");
+  EXPECT_TRUE(slow.Shows(
+      "A bolti művelet ellenőrzése folyamatban van. Nem ismételjük meg a vásárlást vagy a kivételt."));
+  slow.Seconds(8);
+  EXPECT_TRUE(slow.Shows("Megvetted: Lélekkő ×1"));
+
+  Stroller silent;
+  silent.Visit("Gyógyitalok olcsón");
+  silent.Review("Kis gyógyital");
+  silent.server->lateness = INFINITY;
+  silent.Confirm();
+  silent.Seconds(9);
+  EXPECT_TRUE(silent.Shows("Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."));
+}
+
+TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
+  Stroller client;
+  client.server->On("offlineShopAction", [](int32_t, std::string_view, int32_t) { return true; });
+  client.Press("Gyógyitalok olcsón");
+  EXPECT_TRUE(client.Shows("A kiválasztott bolt szerverválaszára várunk…"));
+  client.Seconds(9);
+  EXPECT_TRUE(client.Shows("A szerver nem válaszolt. Frissítsd a bolti adatokat."));
+  const int asked = client.server->Calls("offlineShopAction");
+  client.Press("Frissítés");
+  EXPECT_EQ(client.server->Calls("offlineShopAction"), asked + 1);
+}
+
+// ---- The own shop
+
+struct Seller : Stroller {
+  Seller() {
+    OpenPanel("Offline bolt");
+    Seconds(1);
+  }
+  void Confirm() {
+    Seconds(1);
+    Press("Jóváhagyom");
+    Seconds(1);
+  }
+};
+
+TEST(OwnShop, SellsWhileThePlayerIsAway) {
+  Seller client;
+  client.Press("Új bolt összeállítása");
+  client.Press("Ár megadása");  // of the first thing
+  client.screen.Tap({600, 290});
+  client.screen.Type("100");
+  client.Press("Hozzáadom a bolttervhez");
+  client.screen.Tap({500, 174});
+  client.screen.Type("Bájitalok ☃");
+  client.Press("Boltterv részletes ellenőrzése");
+  EXPECT_TRUE(client.Shows("A bolt nevében olyan betű van, amelyet a szerver nem ismer. Írd át."));
+  client.Press(Key::Backspace);
+  client.Press("Boltterv részletes ellenőrzése");
+  EXPECT_EQ(client.game.panel, "Bolt jóváhagyása");
+  client.Confirm();
+  EXPECT_TRUE(client.Shows("Megnyílt a boltod."));
+  client.game.session->SystemAction("character_select");
+  client.Until([&] { return client.game.Stage() == "select"; });
+  client.Seconds(20);
+  client.game.session->SelectCharacter(0);
+  client.Until([&] { return client.game.WorldShows(); });
+  client.Seconds(1);
+  const int64_t gold = client.Gold();
+  OpenPanel("Offline bolt");
+  client.Seconds(1);
+  client.Press("Bolti széf");
+  client.Seconds(1);
+  client.screen.Tap({140, 415});
+  client.screen.Type("100");
+  client.Press("Yang kivétele…");
+  client.Confirm();
+  EXPECT_TRUE(client.Shows("A Yang nálad van."));
+  EXPECT_EQ(client.Gold(), gold + 100);
+}
+
+// ---- In the city
+
+TEST(CityStalls, CanBeTappedOnAndNothingBehindThem) {
+  Stroller client;
+  const auto& [vid, stall] = *client.market.stalls->All().begin();
+  const Vec3 pixel =
+      QzWorldProjection::ScreenPoint(*client.game.view, stall.node->Position() + Vec3(0, 0.3f, 0));
+  client.engine.input.TouchDown(5, Vec2(pixel));
+  client.Frames(2);
+  client.engine.input.TouchUp(5);
+  client.Frames(2);
+  EXPECT_EQ(client.game.panel, "Játékosboltok");
+  const GuiItem& banner = *client.screen.FindText("Csodák sátra");
+  EXPECT_TRUE(client.market.banners->ShopLabelHit197(banner.seen.Center()));
+  EXPECT_FALSE(client.game.control->WorldPoint(banner.seen.Center()));
+}
+
+// The three nearest of ten are of a type whose model is damaged.
+TEST(CityStalls, ThatCantBeBuiltKeepNoOthersFromStanding) {
+  const ScratchFolder downloaded;
+  const auto models = ReadRecord<QzShopModels197>(PracticeFile(std::string(stallCatalogue)));
+  ContentFolder(downloaded / "").Write(models->entries[5].root + "model.gr2", "damaged");
+  Stroller client;
+  client.Download(downloaded / "");
+  const QzActorSnapshot& own = *client.game.state->main;
+  QzShopWorld197 city{.actor = own.id, .worldEpoch = client.game.state->worldEpoch, .connected = true};
+  const auto add = [&](int64_t vid, int type, int away) {  // cm
+    city.entities.push_back({.vid = vid,
+                             .type = type,
+                             .x = static_cast<int>(own.x) + away,
+                             .y = static_cast<int>(own.y),
+                             .title = "Bolt"});
+  };
+  for (int i = 0; i < 10; ++i) add(1 + i, i < 3 ? 5 : 1, 200 * i);
+  add(99, 1, 3'502);
+  const auto standing = [&](double seconds) {
+    client.server->On("offlineShop", [text = WriteRecord(city)] { return text; });
+    client.Seconds(seconds);
+    return client.market.stalls->All().size();
+  };
+  EXPECT_EQ(standing(2), 7u);
+  city.entities[3].title = "Más néven";
+  city.entities[4].type = 2;
+  EXPECT_EQ(standing(1), 7u);
+  EXPECT_EQ(client.market.stalls->All().at(4).shop.title, "Más néven");
+  EXPECT_EQ(client.market.stalls->All().at(5).shop.type, 2);
+  ++city.worldEpoch;
+  EXPECT_EQ(standing(1), 0u);
+}
+
+}  // namespace
