@@ -147,7 +147,7 @@ uniform sampler2D _QzSceneOpaqueV142;
 uniform float _QzRefractionReadyV142;
 in vec3 position;
 in vec3 normal;
-float Wave(vec2 way, float speed) { return cos(dot(position.xz, way) + time * speed); }
+float Wave(vec2 at, vec2 way, float speed) { return cos(dot(at, way) + time * speed); }
 
 vec3 Mirrored(vec3 way, vec2 slope) {
   if (_QzWaterReflectionReady < 0.5) return FogTowards(way);
@@ -167,10 +167,17 @@ vec4 Below(vec2 slope) {
 }
 
 void main() {
-  // The slopes of a few waves that cross each other, flatter far away where they would flicker.
+  // The slopes of a few waves that cross each other, flatter far away where they would flicker. No crest is
+  // straight, and none goes on for long.
   float far = distance(position, eye);
-  vec2 slope = vec2(0.9, 0.4) * Wave(vec2(1.7, 0.8), 1.1) + vec2(-0.5, 0.9) * Wave(vec2(-1.9, 2.6), 1.6) +
-               vec2(0.6, -0.7) * Wave(vec2(4.1, -4.9), 2.3);
+  vec2 at = position.xz;
+  at += 1.1 * sin(at.yx * vec2(0.43, 0.37) + time * vec2(0.21, -0.17)) +
+        0.45 * sin(at.yx * vec2(-1.13, 1.27) + time * vec2(0.4, 0.33));
+  float swell = 0.6 + 0.4 * Wave(at, vec2(0.19, -0.23), 0.3);
+  vec2 slope = swell * vec2(0.9, 0.4) * Wave(at, vec2(1.7, 0.8), 1.1) +
+               vec2(-0.5, 0.9) * Wave(at, vec2(-1.9, 2.6), 1.6) +
+               (1.2 - swell) * vec2(0.6, -0.7) * Wave(at, vec2(4.1, -4.9), 2.3) +
+               vec2(0.3, 0.5) * Wave(at, vec2(2.3, 5.9), 2.7);
   slope *= 0.045 / (1.0 + 0.03 * far);
   vec3 up = normalize(vec3(-slope.x, 1.0, -slope.y));
   vec3 view = normalize(eye - position);
@@ -180,7 +187,7 @@ void main() {
   float mirror = least + (1.0 - least) * pow(1.0 - clamp(abs(dot(view, up)), 0.0, 1.0), 5.0);
   vec3 deep = vec3(0.012, 0.075, 0.085) * LightOn(position, up) * 2.0;
   vec3 halfway = normalize(view + lightDirections[0].xyz);
-  vec2 ripples = vec2(Wave(vec2(9.7, 5.2), 3.1), Wave(vec2(-6.4, 11.3), 3.7)) * 0.05 / (1.0 + 0.03 * far);
+  vec2 ripples = vec2(Wave(at, vec2(9.7, 5.2), 3.1), Wave(at, vec2(-6.4, 11.3), 3.7)) * 0.05 / (1.0 + 0.03 * far);
   vec3 rippled = normalize(up - vec3(ripples.x, 0, ripples.y));
   vec3 glitter = DirectLight(0, up) * pow(max(dot(rippled, halfway), 0.0), 240.0) * 3.0;
   float solid = mix(0.72, 1.0, mirror);

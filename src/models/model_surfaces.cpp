@@ -18,6 +18,7 @@ constexpr size_t mostVertices = 2'000'000, mostIndices = 12'000'000;
 constexpr float smallestBody = 0.000001f;  // m²; squared length of what can be framed
 constexpr int mostUnseenPoses = 8;         // then the bounds are made anew, so that it isn't missed
 constexpr int mostCalmPoses = 3;           // that nobody could tell apart; then it is looked at again
+constexpr int firstPoses = 5;              // of a clip: it begins slowly, so they tell nothing of the next ones
 constexpr float pixel = 0.001f;            // m, seen from a distance of 1 m
 
 // Draws one part, in the pose that the model has by then.
@@ -26,7 +27,7 @@ class PosedRenderer : public MeshRenderer {
   explicit PosedRenderer(ModelSurfaces& of) : surfaces(of) {}
 
   Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override {
-    surfaces.LookFrom(glm::distance(viewer.position, GetNode().Position()));
+    surfaces.Look(std::max(viewer.finest, glm::distance(viewer.position, GetNode().Position()) * pixel));
     return MeshRenderer::SurfaceFor(viewer, pool);
   }
 
@@ -95,13 +96,15 @@ void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLib
 }
 
 void ModelSurfaces::PoseChanged(int clip) {
-  if (std::exchange(shownClip, clip) != clip) movement = std::numeric_limits<float>::infinity();
+  if (std::exchange(shownClip, clip) != clip) posesOfClip = 0;
+  ++posesOfClip;
   if (++unseenPoses == mostUnseenPoses) RefreshNativeSurfaces();
 }
 
-void ModelSurfaces::LookFrom(float distance) {
+void ModelSurfaces::Look(float finest) {
   const auto poses = static_cast<float>(unseenPoses);
-  if (unseenPoses >= mostCalmPoses || movement * poses > distance * pixel) RefreshNativeSurfaces();
+  if (posesOfClip <= firstPoses || unseenPoses >= mostCalmPoses || movement * poses > finest)
+    RefreshNativeSurfaces();
 }
 
 void ModelSurfaces::RefreshNativeSurfaces() {

@@ -39,7 +39,7 @@ class ModelSurfaces {
   void Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& library, int64_t model,
              const std::array<IndexRange, 2>& weapons);
   void PoseChanged(int clip);                 // of the library's model; another number for each clip
-  void LookFrom(float distance);              // all parts show its pose, as far as one could see that
+  void Look(float finest);                    // all parts show its pose, if it moved as far (m) since
   void RefreshNativeSurfaces();               // all parts show its pose
   void Place(Vec3 shift, const Mat4& basis);  // from the model's node
   void Clear();
@@ -54,5 +54,6 @@ class ModelSurfaces {
   int64_t model = 0;
   int unseenPoses = 0;  // since the parts last showed one
   int shownClip = 0;
+  int posesOfClip = 0;
   float movement = 0;  // m; how far a pose moves it from the one before, at most
 };

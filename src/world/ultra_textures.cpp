@@ -88,7 +88,6 @@ std::unique_ptr<Texture> QzUltraDetailV131::Create() {
                                            TextureOptions{.space = ColorSpace::Linear,
                                                           .mipmaps = true,
                                                           .filter = Filter::Trilinear,
-                                                          .anisotropy = 4,
                                                           .ignoreMipLimit = true},
                                            "Ultra micro-normal / grain / variation");
   const std::vector<float> wide = FlatBumps(8, 131), middle = FlatBumps(19, 271), small = FlatBumps(53, 541),

@@ -9,6 +9,7 @@
 struct Viewer {
   Vec3 position, forward;
   bool orthographic;
+  float finest = 0;  // m; a light's picture shows nothing smaller
   Vec3 Towards(Vec3 from) const { return orthographic ? -forward : position - from; }
 };
 

@@ -22,7 +22,7 @@ Ball BallAroundView(const Mat4& view, const Mat4& projection, float from, float 
 
 ShadowFit::ShadowFit(const Ball& ball, Quat light, int resolution)
     : radius(ball.radius), resolution(resolution), farthestBack(ball.radius) {
-  const float texel = 2 * radius / static_cast<float>(resolution);
+  const float texel = Texel();
   Vec3 center = glm::conjugate(light) * ball.center;
   center.x = std::floor(center.x / texel) * texel;
   center.y = std::floor(center.y / texel) * texel;

@@ -17,6 +17,7 @@ class ShadowFit {
 
   // Whether a thing can throw a shadow into the ball; it may stand far outside.
   bool Takes(const Bounds& caster);
+  float Texel() const { return 2 * radius / static_cast<float>(resolution); }  // m
   // The map that reaches back to the farthest of the taken.
   ShadowView Finished(float until) const;
 

@@ -53,10 +53,9 @@ void Texture::SetWrap(Wrap wrap) {
   ++samplingRevision;
 }
 
-void Texture::SetFilter(Filter filter, int anisotropy) {
-  if (options.filter == filter && options.anisotropy == anisotropy) return;
+void Texture::SetFilter(Filter filter) {
+  if (options.filter == filter) return;
   options.filter = filter;
-  options.anisotropy = anisotropy;
   ++samplingRevision;
 }
 

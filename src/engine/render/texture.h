@@ -20,7 +20,6 @@ struct TextureOptions {
   bool mipmaps = false;
   Wrap wrap = Wrap::Repeat;
   Filter filter = Filter::Bilinear;
-  int anisotropy = 1;
   bool ignoreMipLimit = false;  // the quality setting's limit doesn't touch it
 };
 
@@ -44,7 +43,7 @@ class Texture : public Tracked {
   int Levels() const;                       // the picture itself and its mipmaps
   const TextureOptions& Options() const { return options; }
   void SetWrap(Wrap wrap);
-  void SetFilter(Filter filter, int anisotropy = 1);
+  void SetFilter(Filter filter);
 
   bool Readable() const { return !pixels.empty() && !releaseWanted; }
   std::span<const Color32> Pixels() const { return pixels; }

@@ -216,11 +216,10 @@ void ViewMaker::AddShadows(ViewList& view, const Camera& camera, const Direction
   const int side = light.shadowResolution > 0 ? light.shadowResolution : quality.shadowResolution;
   const bool two = quality.shadowCascades == 2 && end * quality.cascadeSplit > camera.nearest;
   const Quat rotation = light.GetNode().Rotation();
-  const Viewer fromLight{view.eye, light.GetNode().Forward(), true};
-
   float start = camera.nearest;
   for (float until : two ? std::vector{end * quality.cascadeSplit, end} : std::vector{end}) {
     ShadowFit fit(BallAroundView(view.view, view.projection, start, until), rotation, two ? side / 2 : side);
+    const Viewer fromLight{view.eye, light.GetNode().Forward(), true, fit.Texel()};
     std::vector<DrawItem> items = spare.Take();
     for (const Caster& caster : casters) {
       if (!fit.Takes(caster.bounds)) continue;

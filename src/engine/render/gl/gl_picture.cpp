@@ -38,7 +38,7 @@ void SetSampling(const GlPicture& picture, const TextureOptions& options) {
   glTexParameteri(picture.kind, GL_TEXTURE_BASE_LEVEL, std::clamp(leftOut, 0, picture.levels - 1));
   if (picture.limits.mostAnisotropy > 0)
     glTexParameterf(picture.kind, GL_TEXTURE_MAX_ANISOTROPY_EXT,
-                    static_cast<float>(std::clamp(options.anisotropy, 1, picture.limits.mostAnisotropy)));
+                    picture.levels > 1 ? static_cast<float>(picture.limits.mostAnisotropy) : 1.0f);
 }
 
 }  // namespace

@@ -331,7 +331,7 @@ class Village {
     preview->target = portrait;
   }
 
-  static constexpr TextureOptions fine{.mipmaps = true, .filter = Filter::Trilinear, .anisotropy = 8};
+  static constexpr TextureOptions fine{.mipmaps = true, .filter = Filter::Trilinear};
   std::unique_ptr<Mesh> cube = CubeMesh(), sphere = SphereMesh(), cylinder = CylinderMesh(),
                         quad = QuadMesh(), plane = PlaneMesh();
   std::vector<std::unique_ptr<Material>> materials;
