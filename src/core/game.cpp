@@ -34,6 +34,7 @@
 #include "quests/quests.h"
 #include "session/world_document.h"
 #include "social/social.h"
+#include "support/support.h"
 #include "ui/kit.h"
 #include "ui/systems_desk.h"
 #include "ui/ui.h"
@@ -63,9 +64,10 @@ QzMorvGame::QzMorvGame()
       social(std::make_unique<Social>(*this)),
       quests(std::make_unique<Quests>(*this)),
       development(std::make_unique<Development>(*this)),
-      rooms{platform.get(), entry.get(),  world.get(),      control.get(), actors.get(),
-            combat.get(),   audio.get(),  hud.get(),        items.get(),   commerce.get(),
-            social.get(),   quests.get(), development.get()},
+      support(std::make_unique<Support>(*this)),
+      rooms{platform.get(), entry.get(),  world.get(),       control.get(), actors.get(),
+            combat.get(),   audio.get(),  hud.get(),         items.get(),   commerce.get(),
+            social.get(),   quests.get(), development.get(), support.get()},
       startUp(std::make_unique<StartUp>(*this)),
       bootDisplay(std::make_unique<BootDisplay>(*this)),
       updateProgress(std::make_unique<UpdateProgress>(*this)),

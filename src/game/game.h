@@ -32,6 +32,7 @@ class Quests;
 class Room;
 class Social;
 class StartUp;
+class Support;
 class SystemsDesk;
 class UiKit;
 class UpdateCheck;
@@ -120,6 +121,7 @@ class QzMorvGame : public Component {
   const std::unique_ptr<Social> social;
   const std::unique_ptr<Quests> quests;
   const std::unique_ptr<Development> development;
+  const std::unique_ptr<Support> support;
   const std::vector<Room*> rooms;  // all of them, in the order in which they take turns
 
   std::unique_ptr<UpdateModule> updates;

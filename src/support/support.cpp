@@ -1,0 +1,4 @@
+#include "support/support.h"
+
+Support::Support(QzMorvGame& game) : Room(game) {}
+Support::~Support() = default;
