@@ -14,7 +14,7 @@ namespace {
 
 using namespace practice_equipment;
 
-constexpr double looking = 0.5, giving = 2, converting = 0.8;  // s
+constexpr double looking = 0.5, converting = 0.8;  // s
 constexpr int notAnswered = 0, notNow = 2;                     // to whether things are picked up
 constexpr int reward = 1, change = 3;                          // kinds of receipts
 constexpr int potions = 50;
@@ -80,6 +80,7 @@ PracticePlan::PracticePlan(PracticeSession& session) : PracticeAddition(session)
 void PracticePlan::Enter() {
   receipts.clear();
   busy = false;
+  if (Mine().stage == PlanStage::Gifts) Give();
 }
 
 void PracticePlan::Tell(int kind, int64_t vnum, int64_t count, int64_t previous) {
@@ -128,10 +129,8 @@ int PracticePlan::Progress(PlanStage stage) const {
 bool PracticePlan::Look() {
   if (busy) return true;
   busy = true;
-  const bool gifts = Mine().stage == PlanStage::Gifts;
-  world.After(gifts ? giving : looking, [this, gifts] {
+  world.After(looking, [this] {
     busy = false;
-    if (gifts) Give();
     GoOn();
   });
   return true;
@@ -223,7 +222,6 @@ void PracticePlan::WearLastSet() {
 void PracticePlan::DescribeSystems(QzSystems& systems) const {
   const Way& way = Mine();
   systems.progression273 = {.ready = true,
-                            .pending = way.stage == PlanStage::Gifts,
                             .offer = way.offered,
                             .revision = way.revision,
                             .ownDrops = way.drops,
