@@ -38,13 +38,14 @@ bool CityBanners::ShopLabelHit197(Vec2 point) const {
   return std::ranges::any_of(shopLabels197, [&](const Label& label) { return label.rect.Contains(point); });
 }
 
-std::vector<Rect> CityBanners::Places() const {
+std::vector<Rect> CityBanners::Places() {
+  Arrange();
   std::vector<Rect> places;
   for (const Label& label : shopLabels197) places.push_back(label.rect);
   return places;
 }
 
-// The near ones stand where they belong, and the others make room for them.
+// The near ones stand where they belong, and the others make room for them. None shows behind the HUD.
 void CityBanners::Arrange() {
   if (std::exchange(arranged, game.GetEngine().clock.Frame()) == game.GetEngine().clock.Frame()) return;
   std::vector<std::pair<Vec3, const CityStalls::Stall*>> seen;  // with the pixel and the depth of its top
@@ -63,7 +64,10 @@ void CityBanners::Arrange() {
     const float text = gui::SizeOf(title, Caption(letters, Anchor::MiddleCenter)).x + aroundText;
     const float width = std::clamp(text, narrowest, widest) + 2 * fringe.x;
     Rect rect{point.x - width / 2, point.y - overPoint - fringe.y, width, height + 2 * fringe.y};
-    if (QzShopPolicy197::PlaceLabel(rect, SafeCanvas(), taken))
+    if (!QzShopPolicy197::PlaceLabel(rect, SafeCanvas(), taken)) continue;
+    if (game.hud->PcHudReserved(rect.Center()))
+      taken.pop_back();
+    else
       shopLabels197.push_back({stall->shop.vid, stall->shop.banner, std::move(title), rect});
   }
 }

@@ -147,7 +147,9 @@ void OwnShopOffers::ReviewAdding(const QzItemState& item, int64_t yang) {
 void OwnShopOffers::DrawTerms() {
   shopTitle = NamedField({282, 151, 462, 46}, shopTitle, LL("A bolt neve", "The shop's name"));
   if (UiButtonV158({756, 151, 268, 46},
-                   Phrase(LL("{} nap · időtartam ›", "{} days · duration ›"), days[shopDuration]),
+                   Phrase(days[shopDuration] == 1 ? LL("{} nap · időtartam ›", "{} day · duration ›")
+                                                  : LL("{} nap · időtartam ›", "{} days · duration ›"),
+                          days[shopDuration]),
                    Theme().button))
     shopDuration = (shopDuration + 1) % std::size(days);
 }

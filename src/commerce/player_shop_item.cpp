@@ -40,7 +40,7 @@ PanelRow PlayerShopItem::Row() {
           .draw = [this] { Draw(); },
           .closed =
               [this] {
-                shops.Browse("close");
+                shops.Leave();
                 return true;
               }};
 }

@@ -52,7 +52,7 @@ PanelRow PlayerShopWindow::Row() {
           .opened = [this](std::string_view requested) { Opened(requested); },
           .closed =
               [this] {
-                shops.Browse("close");
+                shops.Leave();
                 return true;
               }};
 }
@@ -106,8 +106,7 @@ void PlayerShopWindow::Turn(Page to) {
   page = to;
   cityShopPending197 = 0;
   list = {};
-  const bool leaves = to == Page::Others && shops.Told()->open.ready;
-  if (leaves) shops.Browse("close");
+  if (to == Page::Others) shops.Browse(shops.Told()->open.ready ? "close" : "list");
   requests = true;
 }
 

@@ -112,6 +112,12 @@ bool PlayerShops::Browse(std::string_view action, int64_t owner) {
   return true;
 }
 
+void PlayerShops::Leave() {
+  if (game.offline || !told) return;
+  game.session->OfflineShopAction(told->revision, "close", 0);
+  nextRead = 0;
+}
+
 bool PlayerShops::Visit(int64_t vid) {
   const QzShopWorld197* here = City();
   if (game.offline || !here || !game.session->OfflineShopAction(here->entityRevision, "click", LowBits(vid)))
@@ -185,10 +191,11 @@ bool PlayerShops::Unsure() {
 }
 
 void PlayerShops::Observe() {
-  if (Unsure() || (told && (told->purchase.Blocked() || told->management.Blocked()))) return;
-  purchase.Observe(told && told->purchase.serial != purchaseSerial, {});
+  if (Unsure()) return;
+  const bool pending = told && (told->purchase.Blocked() || told->management.Blocked());
+  purchase.Observe(told && !pending && told->purchase.serial != purchaseSerial, {});
   using Answer = ServerRequest::Answer;
-  const bool answered = told && told->management.serial != changeSerial;
+  const bool answered = told && !pending && told->management.serial != changeSerial;
   change.Observe(game, !answered                              ? Answer::None
                        : told->management.state == "observed" ? Answer::Confirmed
                                                               : Answer::Refused);

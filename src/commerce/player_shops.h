@@ -22,6 +22,7 @@ class PlayerShops {
 
   // To see others: "list", "open" one of the list, or "close" it. False: not now.
   bool Browse(std::string_view action, int64_t owner = 0);
+  void Leave();                               // whatever is open, without waiting for an answer
   bool Visit(int64_t vid);                    // one that stands in the city
   void Ask(std::string_view what);            // "owner" or "safe": the own shop, or its safebox
   bool Manage(const QzMobileShopPlan& plan);  // the own shop

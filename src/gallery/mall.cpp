@@ -78,7 +78,7 @@ const Moment moments[] = {
     {"mall-storage-taken", [](QzMorvGame&) {}, serverAnswers},
     {"mall-storage-wrong-password",
      [](QzMorvGame& game) {
-       OpenPanel("");
+       DropPanel();
        Wait(game, serverAnswers);
        OpenPanel("Tárgypiac-raktár");
        Wait(game, serverAnswers);

@@ -18,10 +18,11 @@
 
 namespace {
 
-constexpr double serverAnswers = 1, reading = 1, stallsCome = 3, serverChecks = 7, buyersCome = 15;  // s
+constexpr double serverAnswers = 1, reading = 1, firstGifts = 8, stallsCome = 3, serverChecks = 7,
+                 buyersCome = 15;  // s
 
 void Visit(QzMorvGame& game, size_t which) {
-  OpenPanel("");
+  DropPanel();
   const auto& stalls = game.commerce->market->stalls->All();
   game.commerce->market->stalls->OpenCityShop197(std::next(stalls.begin(), ptrdiff_t(which))->first);
 }
@@ -43,7 +44,13 @@ void Plan(QzMorvGame& game, std::string_view yang) {
 }
 
 const Moment moments[] = {
-    {"market", [](QzMorvGame& game) { game.control->Look(0, 14); }, stallsCome},
+    {"market",
+     [](QzMorvGame& game) {
+       Wait(game, firstGifts);
+       Press(game, "Later");
+       game.control->Look(0, 14);
+     },
+     stallsCome},
     {"market-stalls",
      [](QzMorvGame& game) {
        game.control->PutPlayer({villageX + 350, villageY - 1000}, 180);

@@ -29,7 +29,7 @@ const QzItemState& Find(const QzMorvGame& game, int64_t vnum) {
 const Moment moments[] = {
     {"trade-player",
      [](QzMorvGame& game) {
-       OpenPanel("");
+       DropPanel();
        game.control->selection.PlayerTappedV166(Anna(game));
      },
      1},

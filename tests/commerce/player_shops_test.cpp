@@ -175,6 +175,7 @@ TEST(OwnShop, SellsWhileThePlayerIsAway) {
   client.screen.Type("Bájitalok ☃");
   client.Press("Boltterv részletes ellenőrzése");
   EXPECT_TRUE(client.Shows("A bolt nevében olyan betű van, amelyet a szerver nem ismer. Írd át."));
+  client.screen.Tap({500, 174});
   client.Press(Key::Backspace);
   client.Press("Boltterv részletes ellenőrzése");
   EXPECT_EQ(client.game.panel, "Bolt jóváhagyása");
