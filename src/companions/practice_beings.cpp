@@ -127,7 +127,7 @@ std::vector<PracticeBeing> InTheVillage() {
       Someone(Stroller(20128), "Juli néni", -150, -650),
       Someone(Stroller(20040), "Pista bácsi", 250, 1150),
       Someone(Person(npc, 20011), "Uriel", 420, 260),
-      Someone(Person(npc, 20091), "Sel-Vorong", -160, 520),
+      Someone(Person(npc, 20091), "Sel-Vorong", -190, 430),
   };
 }
 

@@ -5,6 +5,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
+#include "companions/practice_stories.h"
 #include "companions/practice_world.h"
 #include "development/cube_rules.h"
 #include "session/systems_document.h"
@@ -87,9 +88,12 @@ PracticeCube::PracticeCube(PracticeSession& session) : PracticeAddition(session)
   server.OnAction("cube_close", [this](Arguments) { return Close(); });
   server.OnAction("cube_make", [this](Arguments a) { return a.size() == 4 && Make(a[0], a[1], a[2], a[3]); });
   server.OnWorldAction("cube_give", [this](Arguments a) { return a.size() == 3 && Give(a[0], a[1], a[2]); });
-  world.OnTalk([this](const PracticeBeing& being) {
-    if (being.kind.race == selVorong) Open(being.actor.id);
-  });
+  auto& stories = server.Get<PracticeStories>();
+  stories.Greets("Sel-Vorong", {"Semmi sem vész el, barátom. Csak más lesz belőle, ha jó kezekbe kerül.",
+                                "Nothing is lost, my friend. It only becomes something else in good hands."});
+  stories.Add({.who = "Sel-Vorong",
+               .choice = {"Mi lehet a holmimból?", "What can you make of my things?"},
+               .follows = [this, &stories] { Open(stories.Partner()); }});
 }
 
 void PracticeCube::Go(int phase) {

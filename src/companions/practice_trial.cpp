@@ -5,6 +5,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
+#include "companions/practice_stories.h"
 #include "companions/practice_world.h"
 #include "companions/trial_list.h"
 #include "development/trial_motions.h"
@@ -15,7 +16,6 @@ namespace {
 
 namespace Step = TrialStep;
 
-constexpr int urielRace = 20011;
 constexpr float earshot = 850;                                                  // cm
 constexpr double thinking = 0.5, delivery = 2, roundLasts = 900;                // s
 constexpr int questions = 5, mostMistakes = 1, cupRounds = 4, cardsToTurn = 2;  // in a round
@@ -68,13 +68,16 @@ PracticeTrial::PracticeTrial(PracticeSession& session) : PracticeAddition(sessio
     return Near();
   });
   server.OnAction("trial_act", [this](auto a) { return a.size() == 3 && Act(a[0], a[1], a[2]); });
-  world.OnTalk([this](const PracticeBeing& being) {
-    if (being.kind.race != urielRace) return;
-    uriel = being.actor.id;
-    told = world.Now();
-    trial.ready = true;
-    ++trial.openSerial;
-  });
+  auto& stories = server.Get<PracticeStories>();
+  stories.Greets("Uriel", {"Öt próba, öt pecsét. Az ész, a szerencse és a szem dönt. Mersz játszani?",
+                           "Five trials, five seals. Wits, luck and eyes decide. Do you dare to play?"});
+  stories.Add(
+      {.who = "Uriel", .choice = {"Tegyél próbára!", "Put me to the test!"}, .follows = [this, &stories] {
+         uriel = stories.Partner();
+         told = world.Now();
+         trial.ready = true;
+         ++trial.openSerial;
+       }});
 }
 
 void PracticeTrial::Enter() {

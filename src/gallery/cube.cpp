@@ -1,21 +1,12 @@
-#include <algorithm>
-
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
 #include "game/game.h"
-#include "session/session.h"
 #include "session/systems_document.h"
-#include "session/world_document.h"
 #include "ui/panels.h"
 
 namespace {
 
-constexpr int selVorong = 20091;
-
-void TalkToSel(QzMorvGame& game) {
-  const auto sel = std::ranges::find(game.state->actors, selVorong, &QzActorSnapshot::race);
-  game.session->SystemAction("npc_interact", {LowBits(game.state->worldEpoch), LowBits(sel->id), selVorong});
-}
+void TalkToSel(QzMorvGame& game) { TalkTo(game, "Sel-Vorong", "What can you make of my things?"); }
 
 void Review(QzMorvGame& game) {
   Wait(game, 1);  // it is read first

@@ -1,10 +1,15 @@
 #include "gallery/moments.h"
 
+#include <algorithm>
+#include <string>
+
+#include "control/npc_talk.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
 #include "gallery/album.h"
 #include "game/game.h"
+#include "session/world_document.h"
 #include "ui/kit.h"
 
 void Press(const QzMorvGame& game, std::string_view text) {
@@ -16,6 +21,13 @@ void Press(const QzMorvGame& game, std::string_view text) {
 void Wait(const QzMorvGame& game, double seconds) {
   Engine& engine = game.GetEngine();
   for (const double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
+}
+
+void TalkTo(QzMorvGame& game, std::string_view who, std::string_view about) {
+  constexpr double greeting = 1;  // s
+  InteractNpc(game, *std::ranges::find(game.state->actors, who, &QzActorSnapshot::name));
+  Wait(game, greeting);
+  Press(game, "1.   " + std::string(about));
 }
 
 void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album,

@@ -1,21 +1,13 @@
-#include <algorithm>
-
-#include "control/npc_talk.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
 #include "game/game.h"
-#include "session/world_document.h"
 
 namespace {
 
 constexpr double serverAnswers = 1, reading = 1;  // s
 
-void TalkToMerchant(QzMorvGame& game) {
-  InteractNpc(game, *std::ranges::find(game.state->actors, "Kalmár", &QzActorSnapshot::name));
-  Wait(game, serverAnswers);
-  Press(game, "1.   Show me your goods!");
-}
+void TalkToMerchant(QzMorvGame& game) { TalkTo(game, "Kalmár", "Show me your goods!"); }
 
 // On the canvas
 constexpr Vec2 firstOffer{98, 210}, dearArmour{184, 414}, equipment{600, 101}, review{1100, 574},

@@ -1,13 +1,9 @@
-#include <algorithm>
-
 #include "development/trial_motions.h"
 #include "development/trial_rules.h"
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
 #include "game/game.h"
-#include "session/session.h"
 #include "session/systems_document.h"
-#include "session/world_document.h"
 #include "ui/panels.h"
 #include "ui/phrase.h"
 
@@ -15,16 +11,11 @@ namespace {
 
 namespace Step = TrialStep;
 
-constexpr int urielRace = 20011;
 constexpr double outcome = 7;  // s that the longest is seen for
 
 const QzTrialState& Told(const QzMorvGame& game) { return game.systems->trial; }
 
-void TalkToUriel(QzMorvGame& game) {
-  const auto uriel = std::ranges::find(game.state->actors, urielRace, &QzActorSnapshot::race);
-  game.session->SystemAction("npc_interact",
-                             {LowBits(game.state->worldEpoch), LowBits(uriel->id), urielRace});
-}
+void TalkToUriel(QzMorvGame& game) { TalkTo(game, "Uriel", "Put me to the test!"); }
 
 void Begin(const QzMorvGame& game) {
   Wait(game, 1);  // it is read first

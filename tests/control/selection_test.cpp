@@ -21,6 +21,8 @@ TEST(Selection, OneTapsOnWhomOneWants) {
   EXPECT_EQ(selection.SelectedNpc(), smith);
   EXPECT_EQ(client.LastAction("npc_interact"), "[7 6 20016])");
   EXPECT_TRUE(RingShows(client));
+  TryCloseJourneyPanel();  // what he works on
+  client.Seconds(0.5);
 
   client.Tap(lili);
   EXPECT_EQ(selection.SelectedNpc(), 0);

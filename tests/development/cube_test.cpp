@@ -125,8 +125,7 @@ struct Customer : InTheVillage {
   PracticeBelongings& Own() const { return server->Get<PracticeInventory>().Own(); }
   const QzCubeState& Cube() const { return game.systems->cube; }
   void TalkToSel() {
-    const auto sel = std::ranges::find(game.state->actors, 20091, &QzActorSnapshot::race);
-    game.session->SystemAction("npc_interact", {LowBits(game.state->worldEpoch), LowBits(sel->id), 20091});
+    TalkTo("Sel-Vorong", "Mi lehet a holmimból?");
     Seconds(1.5);
   }
   void Exchange() {
@@ -182,12 +181,12 @@ TEST(Cube, StaysOpenWhileAThingIsLookedAt) {
 
 TEST(Cube, ShowsTheRecipeForWhatSelVorongIsGiven) {
   Customer client;
-  const auto sword = std::ranges::find(client.game.inventory->items, 13, &QzItemState::vnum);
-  client.game.development->GiveToSel(*sword);
+  const QzItemState sword = *std::ranges::find(client.game.inventory->items, 13, &QzItemState::vnum);
+  client.game.development->GiveToSel(sword);
   client.Seconds(1.5);
   EXPECT_EQ(client.game.panel, "Cube · átváltás");
   EXPECT_TRUE(client.Shows("Sikeresély: 76%  ·  Bónuszátvitel"));
-  QzItemState two = *sword;
+  QzItemState two = sword;
   two.count = 2;
   client.game.development->GiveToSel(two);
   EXPECT_EQ(client.game.ui->messageText, "A tárgy vagy a környezet változott. Ellenőrizd újra.");

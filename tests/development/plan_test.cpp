@@ -24,7 +24,10 @@ struct Follower : Playing {
     told.ready = true;
     told.revision = ++revision;
     plan = told;
-    session->Says("systems", QzSystems{.worldEpoch = world.worldEpoch, .progression273 = told});
+    session->Says("systems", QzSystems{.worldEpoch = world.worldEpoch,
+                                       .progression273 = told,
+                                       .community226 = QzCommunity226(),
+                                       .social224 = QzFriends224()});
     Seconds(0.5);
   }
   int Asked(std::string_view request) const {
@@ -88,12 +91,12 @@ TEST(Plan, AsksOnceWhetherThingsArePickedUp) {
     client.Press("Igen, bekapcsolom");
     client.Seconds(3);
     EXPECT_EQ(client.game.panel, "") << "the answer is under way";
-    EXPECT_EQ(client.Asked("progression_pickup273, [7, 1]"), 1);
+    EXPECT_EQ(client.Asked("progression_pickup273\", [7 1]"), 1);
     EXPECT_FALSE(client.game.control->pickup.On());
     if (answers) client.Tell({.ownDrops = 1, .stage = 2, .pickup = 1});
     client.Seconds(10);
     EXPECT_EQ(client.game.control->pickup.On(), answers);
-    EXPECT_EQ(client.Asked("progression_pickup273, [7, 1]"), 1) << answers;
+    EXPECT_EQ(client.Asked("progression_pickup273\", [7 1]"), 1) << answers;
   }
 }
 
@@ -128,6 +131,7 @@ TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
   client.Press("+  ");
   client.Use(midnightArmour);
   client.Say("/level 50");
+  client.Press("Később");  // which school to choose
   client.Convert("Átváltom a vértem királyvértre");
   ASSERT_TRUE(client.Until([&] { return client.Shows("SIKERES FELSZERELÉSVÁLTÁS"); }));
   EXPECT_TRUE(client.Shows("Királyvért+0"));
@@ -163,6 +167,7 @@ TEST(Plan, ChangesWhatIsWornOnceAndOnlyWhenConfirmed) {
   client.server->OnWorldAction("progression_equip273",
                                [&](auto) { return ++asked > 0; });  // and says nothing
   client.Say("/level 50");
+  client.Press("Később");  // which school to choose
   const std::string_view convert = "Átváltom a vértem királyvértre";
   client.Press(convert);
   TapHastily(client, "Igen, átváltom");

@@ -147,8 +147,7 @@ TEST(TrialRules, TellThatTheDieFailed) {
 
 struct Tried : InTheVillage {
   Tried() {
-    const auto uriel = std::ranges::find(game.state->actors, 20011, &QzActorSnapshot::race);
-    game.session->SystemAction("npc_interact", {LowBits(game.state->worldEpoch), LowBits(uriel->id), 20011});
+    TalkTo("Uriel", "Tegyél próbára!");
     Seconds(1);
   }
   const QzTrialState& Told() const { return game.systems->trial; }
@@ -222,6 +221,7 @@ TEST(Trial, AsksASilentServerOnlyOnce) {
   for (int i = 0; i < 5; ++i) client.Answer(true);
   ASSERT_EQ(client.Told().stage, Step::wheel);
   client.server->lateness = INFINITY;
+  client.Seconds(0.5);  // what it has said so far is read
   client.Press("Megpörgetem a kereket");
   client.Seconds(9);
   EXPECT_EQ(client.game.ui->messageText,

@@ -61,6 +61,8 @@ TEST(TargetPlate, ATappedVillagerGoesBeforeTheTarget) {
   Facing client;
   client.Target(dog, 50);
   client.Tap(smith);
+  TryCloseJourneyPanel();  // what he works on
+  client.Seconds(0.5);
   EXPECT_EQ(client.game.hud->UiTargetVid(), smith);
   EXPECT_TRUE(client.Shows("NPC  ·  Koppints a beszélgetéshez"));
   EXPECT_FALSE(client.Shows("50%"));

@@ -115,7 +115,7 @@ TEST_F(ModelTest, IsShownAnewOnceOneCanSeeADifference) {
   for (auto [distance, uploads] : {std::pair{5, 12u}, {20, 4u}}) {
     auto& model = figures.Add({.basePath = "slow/"});
     model.GetNode().SetPosition({0, 0, distance});
-    figures.Seconds(0.2);
+    figures.Seconds(0.3);  // a clip begins with each of its poses
     const Mesh& mesh = *model.GetNode().Children()[0]->Find<MeshRenderer>()->mesh;
     const auto uploadsIn = [&](int frames) {
       const unsigned before = mesh.VertexRevision();

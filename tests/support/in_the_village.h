@@ -1,9 +1,12 @@
 #pragma once
+#include <algorithm>
 #include <cmath>
+#include <string>
 
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "control/control.h"
+#include "control/npc_talk.h"
 #include "engine/input/input.h"
 #include "engine/modules/modules.h"
 #include "session/session.h"
@@ -39,6 +42,14 @@ struct InTheVillage : Client {
     Until([&] { return turn() < 0.3f || !game.control->Walking(); });
     engine.input.KeyUp(Key::W);
     Seconds(0.3);
+  }
+
+  // `about`: their first subject.
+  void TalkTo(std::string_view who, std::string_view about) {
+    InteractNpc(game, *std::ranges::find(game.state->actors, who, &QzActorSnapshot::name));
+    const std::string choice = "1.   " + std::string(about);
+    Until([&] { return Shows(choice); });
+    Press(choice);
   }
   Vec2 Place() const { return (game.control->ServerPlace() - Vec2(villageX, villageY)) / 100.0f; }
 
