@@ -146,6 +146,7 @@ void Mall::ItemshopFullScreenV155() {
 }
 
 void Mall::DrawStudio(const QzMallOffer& offer) {
+  MallFillV155(FullCanvas(), band);
   const FittingRoom::Leaves leaves = room.DrawStudio258(offer.vnum);
   inRoom = leaves == FittingRoom::Leaves::No;
   if (leaves == FittingRoom::Leaves::Altogether) order.Unpin();
@@ -273,7 +274,8 @@ void Mall::DrawCard(const QzMallOffer& offer, const Rect& r) {
 }
 
 void Mall::MallFooterV155(const QzMallLayoutV155& layout) {
-  const Rect& r = layout.footer;
+  const Rect &r = layout.footer, full = FullCanvas();
+  MallFillV155({full.x, r.y - 8, full.width, full.Bottom() - r.y + 8}, band);
   const int pages = OfferPages(layout);
   DrawPager({r.x, r.y, 266, 44}, offerPage, pages,
             Phrase(LL("{} / {}  ·  {} tárgy", "{} / {}  ·  {} items"), offerPage + 1, pages,
