@@ -3,12 +3,14 @@
 
 #include <gtest/gtest.h>
 
+#include "actors/actors.h"
 #include "commerce/city_banners.h"
 #include "commerce/city_stalls.h"
 #include "commerce/commerce.h"
 #include "commerce/market.h"
 #include "companions/item_list.h"
 #include "engine/json/record.h"
+#include "engine/physics/collider.h"
 #include "engine/scene/node.h"
 #include "session/inventory_document.h"
 #include "tests/engine/device/scratch_folder.h"
@@ -17,6 +19,7 @@
 #include "tests/support/touches.h"
 #include "tools/content_maker/content_folder.h"
 #include "ui/panels.h"
+#include "world/map.h"
 
 namespace {
 
@@ -215,6 +218,22 @@ TEST(CityStalls, CanBeTappedOnAndNothingBehindThem) {
   const GuiItem& banner = *client.screen.FindText("Csodák sátra");
   EXPECT_TRUE(client.market.banners->ShopLabelHit197(banner.seen.Center()));
   EXPECT_FALSE(client.game.control->WorldPoint(banner.seen.Center()));
+}
+
+TEST(CityStalls, StandOnTheGroundAndInNobodysWay) {
+  Stroller client;
+  QzMorvMap& map = *client.game.map;
+  for (const auto& [vid, stall] : client.market.stalls->All()) {
+    const Vec3 middle = stall.node->Position(), half = stall.node->Find<BoxCollider>()->Size() / 2.0f;
+    EXPECT_NEAR(middle.y, map.Position(float(stall.shop.x), float(stall.shop.y)).y, 0.2) << stall.shop.title;
+    for (const Vec2& corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, -1), Vec2(1, 1)})
+      EXPECT_FALSE(map.MovementBlocked(middle, middle + Vec3(corner.x * half.x, 0, corner.y * half.z)))
+          << stall.shop.title;
+    for (const auto& [id, actor] : client.game.actors->All()) {
+      const Vec3 away = glm::abs(actor.node->Position() - middle);
+      EXPECT_FALSE(away.x < half.x && away.z < half.z) << stall.shop.title << " and " << actor.state.name;
+    }
+  }
 }
 
 // The three nearest of ten are of a type whose model is damaged.
