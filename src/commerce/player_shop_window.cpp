@@ -99,7 +99,8 @@ void PlayerShopWindow::Request() {
   requests = false;
   if (page == Page::Own) shops.Ask("owner");
   if (page == Page::Safe) shops.Ask("safe");
-  if (page == Page::Others && !shops.Told()->listReady) shops.Browse("list");
+  const QzOfflineSnapshot& told = *shops.Told();
+  if (page == Page::Others && !told.listReady && !told.open.ready) shops.Browse("list");
 }
 
 void PlayerShopWindow::Turn(Page to) {

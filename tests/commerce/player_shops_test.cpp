@@ -78,6 +78,7 @@ TEST(PlayerShops, SellWhatThePlayerHasConfirmed) {
   client.Press("Vissza");
   client.Seconds(1);
   EXPECT_EQ(client.game.panel, "Játékosboltok");
+  EXPECT_TRUE(client.Shows("1\u00a0500 Yang")) << "the shop is still open";
   EXPECT_FALSE(client.Shows("420 Yang")) << "that stack is sold";
 }
 
