@@ -46,9 +46,9 @@ void PracticeStories::Enter() {
   listed = {.revision = listed.revision + 1};
 }
 
-// The dead are asked nothing.
+// The dead are asked nothing, and whoever travels leaves the talk behind.
 void PracticeStories::LetLive() {
-  if (asked && !world.hero.Acts()) End();
+  if (asked && (!world.hero.Acts() || world.hero.Epoch() != epoch)) End();
 }
 
 void PracticeStories::End() {
@@ -59,6 +59,7 @@ void PracticeStories::End() {
 void PracticeStories::Say(StoryPage newPage) {
   page = std::move(newPage);
   asked = true;
+  epoch = world.hero.Epoch();
   told = {.serial = told.serial + 1, .source = Written(page)};
 }
 

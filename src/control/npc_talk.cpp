@@ -2,14 +2,15 @@
 
 #include <cmath>
 
+#include "engine/base/log.h"
 #include "game/game.h"
 #include "quests/quests.h"
 #include "session/session.h"
 #include "ui/ui.h"
 
 namespace {
-constexpr float earshot = 500;  // cm
-constexpr int smith = 20016;    // race
+constexpr float earshot = 500;               // cm
+constexpr int smith = 20016, santa = 31316;  // races
 }  // namespace
 
 float AwayFrom(const QzMorvGame& game, const QzActorSnapshot& actor) {
@@ -30,6 +31,7 @@ bool RequestTalk(QzMorvGame& game, const QzActorSnapshot& npc) {
 }
 
 void InteractNpc(QzMorvGame& game, const QzActorSnapshot& npc) {
+  if (npc.type != ActorType::npc || npc.dead) return;
   if (!(AwayFrom(game, npc) <= earshot))
     return SetMessage(
         LL("Menj közelebb az NPC-hez, majd koppints rá újra.", "Move closer to the NPC, then tap it again."));
@@ -38,5 +40,7 @@ void InteractNpc(QzMorvGame& game, const QzActorSnapshot& npc) {
                        "Opening conversation… Waiting for the NPC's reply.")
                   : LL("A párbeszéd most nem indítható. Zárd be a nyitott műveletet és próbáld újra.",
                        "Dialogue could not start. Close the open operation and try again."));
+  if (npc.race == santa)
+    LogInfo(std::string("QZ_NPC_INTERACT245 santa=true sent=") + (sent ? "True" : "False"));
   if (sent && npc.race == smith) OpenPanel("Tárgyfejlesztés");
 }

@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr double serverAnswers = 1, letterComes = 13;  // s
-constexpr float near = 300;                            // cm
+constexpr double serverAnswers = 1, letterComes = 13, bannerShows = 6, worldLoads = 6;  // s
+constexpr float near = 300;                                                             // cm
 
 const QzActorSnapshot& Find(const QzMorvGame& game, std::string_view name) {
   return *std::ranges::find(game.state->actors, name, &QzActorSnapshot::name);
@@ -47,7 +47,12 @@ const Moment moments[] = {
     {"stories-new-letter", [](QzMorvGame&) {}, letterComes},
     {"stories-journal", [](QzMorvGame&) { OpenPanel("Küldetések"); }},
     {"stories-letter", [](QzMorvGame& game) { Press(game, "Open quest"); }, serverAnswers},
-    {"stories-marker", [](QzMorvGame& game) { Press(game, "Finish"); }, serverAnswers},
+    {"stories-marker",
+     [](QzMorvGame& game) {
+       Press(game, "Finish");
+       game.control->Look(-60, 25);
+     },
+     bannerShows},
     {"stories-greeting", [](QzMorvGame& game) { Visit(game, "Juli néni"); }},
     {"stories-thing", [](QzMorvGame& game) { Press(game, "1.   I have this yellowed letter."); },
      serverAnswers},
@@ -67,6 +72,22 @@ const Moment moments[] = {
        Visit(game, "Kovács");
      }},
     {"stories-smithy", [](QzMorvGame& game) { Press(game, "1.   Could you improve something?"); },
+     serverAnswers},
+    {"stories-message",
+     [](QzMorvGame& game) {
+       DropPanel();
+       Visit(game, "Pista bácsi");
+       Press(game, "1.   What do you see on that chessboard?");
+     },
+     serverAnswers},
+    {"stories-cart", [](QzMorvGame& game) { Press(game, "2.   “You don't dare to move!”"); }, serverAnswers},
+    {"stories-reply",
+     [](QzMorvGame& game) {
+       Press(game, "1.   I'll get on the cart.");
+       Wait(game, worldLoads);
+       Visit(game, "Gáspár");
+       Press(game, "1.   I have a message from your brother.");
+     },
      serverAnswers},
 };
 

@@ -22,6 +22,12 @@ namespace {
 constexpr std::string_view panel = "Küldetések", guide = "Tudástár";
 constexpr LinearColor ground{0.035f, 0.075f, 0.095f, 0.94f}, mark{1, 0.77f, 0.33f};
 
+std::vector<int64_t> Ids(const std::vector<QzLetter>& letters) {
+  std::vector<int64_t> ids;
+  for (const QzLetter& letter : letters) ids.push_back(letter.index);
+  return ids;
+}
+
 }  // namespace
 
 void QuestLetters::ReadPreferences() {
@@ -32,7 +38,7 @@ void QuestLetters::ReadPreferences() {
 void QuestLetters::ForgetWorld() {
   inbox.Reset();
   announced = -1;
-  list = {};
+  list.Restart();
 }
 
 void QuestLetters::ReadDocuments() {
@@ -46,12 +52,17 @@ bool QuestLetters::Covered235() const {
          game.GetEngine().input.VisibleKeyboard();
 }
 
+const std::vector<QzLetter>& QuestLetters::Told() const {
+  static const std::vector<QzLetter> none;
+  return game.letters && game.letters->letters ? *game.letters->letters : none;
+}
+
 // ---- The banner
 
 const QzLetter* QuestLetters::Announced() const {
-  if (announced < 0 || !game.letters || !game.letters->letters) return nullptr;
-  const auto letter = std::ranges::find(*game.letters->letters, announced, &QzLetter::index);
-  return letter != game.letters->letters->end() ? &*letter : nullptr;
+  if (announced < 0) return nullptr;
+  const auto letter = std::ranges::find(Told(), announced, &QzLetter::index);
+  return letter != Told().end() ? &*letter : nullptr;
 }
 
 OverlayRow QuestLetters::Banner() {
@@ -80,7 +91,7 @@ void QuestLetters::QuestBanner235() {
   if (UiHitAreaV158({r.x, r.y, r.width - 44, r.height}, label)) {
     inbox.Quiet();
     OpenPanel(panel);
-    list.chosen = letter.index;
+    list.Choose(Ids(Told()), letter.index);
   }
   if (PagedButton({r.Right() - 43, r.y + 3, 40, 46}, "×", true)) inbox.Quiet();
 }
@@ -88,7 +99,9 @@ void QuestLetters::QuestBanner235() {
 // ---- The panel
 
 PanelRow QuestLetters::Panel() {
-  return {.names = {panel}, .draw = [this] { QuestLettersPagedGUI(); }};
+  return {.names = {panel},
+          .draw = [this] { QuestLettersPagedGUI(); },
+          .swipe = [this](Vec2) { return list.Swiped(Told().size()); }};
 }
 
 void QuestLetters::QuestLettersPagedGUI() {
@@ -104,38 +117,33 @@ void QuestLetters::QuestLettersPagedGUI() {
   SystemFooter(LL("A kijelölés nem válaszol a küldetésre, és nem vesz át jutalmat.",
                   "Selecting a letter does not answer the quest or claim a reward."));
 
-  const bool known = game.letters && game.letters->letters;
-  const std::vector<QzLetter> letters = known ? *game.letters->letters : std::vector<QzLetter>();
-  const auto chosen = list.Draw(
-      {282, 266, 310, 356},
-      {.count = letters.size(), .height = 44, .gap = 5, .idOf = [&](size_t i) { return letters[i].index; }},
-      {.empty = LL("Nincs leveled.", "You have no letters."), .known = known},
-      [&](size_t i, const Rect& row, bool isChosen) {
-        return SystemTab(row, labels.QuestLabel(letters[i].title), isChosen);
-      });
+  const std::vector<QzLetter>& letters = Told();
+  const auto chosen = list.Draw(Ids(letters), [&](size_t i, const Rect& row, bool isChosen) {
+    return SystemTab(row, labels.QuestLabel(letters[i].title), isChosen);
+  });
   SystemSection(QzSystemWindowLayout::Right);
-  if (chosen)
-    DrawLetter(letters[*chosen]);
-  else if (letters.empty())
-    Text({624, 294, 380, 142},
-         LL("Jelenleg nincs aktív küldetésleveled. A fejlődési útmutatót bármikor megnyithatod.",
-            "There are no active quest letters. The progression guide is always available."),
-         17, Anchor::UpperLeft);
+  if (chosen) return DrawLetter(letters[*chosen]);
+  Text({624, 294, 380, 142},
+       LL("Jelenleg nincs aktív küldetésleveled. A fejlődési útmutatót bármikor megnyithatod.",
+          "There are no active quest letters. The progression guide is always available."),
+       17, Anchor::UpperLeft);
 }
 
+// Its button belongs to the letter, so a press doesn't end on another one's.
 void QuestLetters::DrawLetter(const QzLetter& letter) {
-  Classic("whisper", {624, 285, 36, 36});
-  Text({624, 338, 380, 100}, labels.QuestLabel(letter.title), 23, Anchor::UpperLeft);
-  Text({624, 453, 380, 91},
+  const gui::Item item(QzSystemWindowLayout::Right, letter.index);
+  Classic("whisper", {20, 19, 36, 36});
+  Text({20, 72, 380, 100}, labels.QuestLabel(letter.title), 23, Anchor::UpperLeft);
+  Text({20, 187, 380, 91},
        LL("A részletes feladatot, a haladást és a jutalmat a küldetés megnyitásakor a szerver küldi el.",
           "The server provides the full objective, progress and reward when you open the quest."),
        15, Anchor::UpperLeft);
-  if (PagedButton({624, 566, 378, 44}, LL("Küldetés megnyitása", "Open quest"), !game.offline))
-    OpenQuest(letter);
+  if (PagedButton({20, 300, 378, 44}, LL("Küldetés megnyitása", "Open quest"), !game.offline))
+    OpenQuest(letter.index);
 }
 
-void QuestLetters::OpenQuest(const QzLetter& letter) {
-  if (!game.session->OpenQuest(game.letters->revision, letter.index))
+void QuestLetters::OpenQuest(int letter) {
+  if (!game.session->OpenQuest(game.letters->revision, letter))
     return SetMessage(LL("A küldetéslista megváltozott. Várd meg a frissítést.",
                          "The quest list changed. Wait for the updated list."));
   talk.Hurry();

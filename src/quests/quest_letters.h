@@ -1,7 +1,7 @@
 #pragma once
 #include "quests/quest_inbox.h"
-#include "ui/choice_list.h"
 #include "ui/overlays.h"
+#include "ui/paged_choice.h"
 
 class Conversation;
 class QuestLabels;
@@ -23,12 +23,13 @@ class QuestLetters {
   bool Covered235() const;  // the player sees something else than the world
 
  private:
-  const QzLetter* Announced() const;  // none: no banner shows
+  const std::vector<QzLetter>& Told() const;  // that lie there
+  const QzLetter* Announced() const;          // none: no banner shows
   Rect BannerRect235() const;
   void QuestBanner235();
   void QuestLettersPagedGUI();
   void DrawLetter(const QzLetter& letter);
-  void OpenQuest(const QzLetter& letter);
+  void OpenQuest(int letter);
 
   QzMorvGame& game;
   Conversation& talk;
@@ -36,5 +37,5 @@ class QuestLetters {
   QzQuestInbox235 inbox;
   int announced = -1;
   bool quiet = false;
-  ChoiceList list;
+  PagedChoice list{6, 44, 5};
 };

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int longestFilter = 40, onPage = QzSystemWindowLayout::rows;
+constexpr int longestFilter = 40;
 constexpr std::string_view searchField = "travelSearch";
-constexpr Rect listArea{282, 266, 310, 296}, search{282, 214, 310, 44};
+constexpr Rect search{282, 214, 310, 44};
 constexpr float clearButton = 50;
 
 struct Heading {
@@ -41,6 +41,9 @@ void DrawNothingFound() {
 
 }  // namespace
 
+TravelPanel::TravelPanel(QzMorvGame& game, MapDrops& drops)
+    : game(game), drops(drops), list(QzSystemWindowLayout::rows, 53, 6) {}
+
 PanelRow TravelPanel::Row() {
   return {.names = {"Teleport", "Kazamaták", "Dungeonok"},
           .draw = [this] { TravelPagedGUI(); },
@@ -50,31 +53,30 @@ PanelRow TravelPanel::Row() {
                 owner = game.panel;
                 Restart();
               },
-          .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
-            const int pages = QzSystemWindowPolicy::Pages(int(VisibleTravelRows().size()), onPage);
-            return SwipeSurface{.rect = listArea, .pages = pages, .turn = [this, pages](int step) {
-                                  page = QzPanelGesturePolicy::Page(page, step, pages);
-                                }};
-          }};
+          .swipe = [this](Vec2) { return list.Swiped(VisibleTravelRows().size()); }};
 }
 
 bool TravelPanel::Dungeons() const { return game.panel == "Dungeonok"; }
 
 void TravelPanel::Restart(std::string wanted) {
   filter = std::move(wanted);
-  page = 0;
-  choice = -1;
+  list.Restart();
 }
 
-std::vector<TravelPanel::Place> TravelPanel::VisibleTravelRows() const {
-  std::vector<Place> places;
-  if (!game.systems) return places;
+const std::vector<int64_t>& TravelPanel::VisibleTravelRows() {
+  auto& [systems, panel, sought, language, places, ids] = visible;
+  if (systems == game.systems && panel == game.panel && sought == filter && language == game.language)
+    return ids;
+  visible = {game.systems, std::string(game.panel), filter, game.language, {}, {}};
+  if (!systems) return ids;
   const std::string wanted = SearchForm(Trim(filter));
-  for (const QzDestination* destination : QzTravelCategoryPolicy::Rows(game.panel, *game.systems)) {
+  for (const QzDestination* destination : QzTravelCategoryPolicy::Rows(panel, *systems)) {
     std::string name = TravelName(*destination, Dungeons());
-    if (SearchForm(name).find(wanted) != std::string::npos) places.push_back({destination, std::move(name)});
+    if (SearchForm(name).find(wanted) == std::string::npos) continue;
+    places.push_back({destination, std::move(name)});
+    ids.push_back(destination->id);
   }
-  return places;
+  return ids;
 }
 
 // ---- The panel
@@ -87,14 +89,14 @@ void TravelPanel::TravelPagedGUI() {
       "teleport");
   if (!DrawTabs()) return;
   DrawSearch();
-  const std::vector<Place> places = VisibleTravelRows();
-  if (places.empty()) return DrawNothingFound();
+  if (VisibleTravelRows().empty()) return DrawNothingFound();
   SystemFooter(LL("A bal oldali listát húzással is lapozhatod. Az utazás a jobb oldali gombbal indul.",
                   "Swipe the list to turn pages. Only the right-hand travel button sends a request."));
-  DrawRows(places);
-  const auto chosen =
-      std::ranges::find(places, choice, [](const Place& place) { return place.destination->id; });
-  if (chosen != places.end()) DrawCard(*chosen);
+  const std::vector<Place>& places = visible.places;
+  const auto chosen = list.Draw(visible.ids, [&](size_t i, const Rect& row, bool isChosen) {
+    return DrawRow(places[i], row, isChosen);
+  });
+  if (chosen) DrawCard(places[*chosen]);
 }
 
 bool TravelPanel::DrawTabs() {
@@ -125,24 +127,13 @@ void TravelPanel::DrawSearch() {
   gui::ClearFocus();
 }
 
-void TravelPanel::DrawRows(const std::vector<Place>& places) {
-  std::vector<int64_t> ids;
-  for (const Place& place : places) ids.push_back(place.destination->id);
-  const int count = int(places.size());
-  page = QzSystemWindowPolicy::Page(page, count, onPage);
-  choice = QzSystemWindowPolicy::Selection(choice, ids, page, onPage);
-  const int first = page * onPage;
-  for (int i = first; i < std::min(count, first + onPage); ++i) {
-    const auto& [destination, name] = places[size_t(i)];
-    const Rect row = QzSystemWindowLayout::Row(i - first);
-    SystemRowText(row, name,
-                  Phrase(Dungeons() ? LL("Szükséges szint: {}", "Required level: {}")
-                                    : LL("Ajánlott szint: {}", "Recommended level: {}"),
-                         destination->minLevel),
-                  "", 0, destination->id == choice);
-    if (BrowseButton245(row, gui::Content{.tooltip = name}, Style())) choice = destination->id;
-  }
-  SystemPager({282, 574, 310, 44}, page, count, onPage);
+bool TravelPanel::DrawRow(const Place& place, const Rect& rect, bool chosen) const {
+  SystemRowText(rect, place.name,
+                Phrase(Dungeons() ? LL("Szükséges szint: {}", "Required level: {}")
+                                  : LL("Ajánlott szint: {}", "Recommended level: {}"),
+                       place.destination->minLevel),
+                "", 0, chosen);
+  return BrowseButton245(rect, gui::Content{.tooltip = place.name}, Style());
 }
 
 // Its buttons belong to the place, so a press doesn't end on another one's.

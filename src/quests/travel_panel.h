@@ -1,18 +1,21 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "game/server_request.h"
+#include "ui/paged_choice.h"
 
 class MapDrops;
 class QzMorvGame;
 struct PanelRow;
 struct QzDestination;
+struct QzSystems;
 
 // The panels "Teleport", "Kazamaták" and "Dungeonok": where one can travel to, and the way there.
 class TravelPanel {
  public:
-  TravelPanel(QzMorvGame& game, MapDrops& drops) : game(game), drops(drops) {}
+  TravelPanel(QzMorvGame& game, MapDrops& drops);
 
   PanelRow Row();
   void Observe();  // each frame: what becomes of a journey that was asked for
@@ -24,13 +27,13 @@ class TravelPanel {
     std::string name;
   };
   bool Dungeons() const;
-  std::vector<Place> VisibleTravelRows() const;
-  void Restart(std::string wanted = {});  // at the first page
+  const std::vector<int64_t>& VisibleTravelRows();  // their ids
+  void Restart(std::string wanted = {});            // at the first page
 
   void TravelPagedGUI();
   void DrawSearch();
   bool DrawTabs();  // false: one of them led away
-  void DrawRows(const std::vector<Place>& places);
+  bool DrawRow(const Place& place, const Rect& rect, bool chosen) const;
   void DrawCard(const Place& place);
   void Travel(const QzDestination& destination);
 
@@ -38,8 +41,13 @@ class TravelPanel {
   MapDrops& drops;
   std::string owner;   // the panel that the rest belongs to
   std::string filter;  // of names
-  int page = 0;
-  int64_t choice = -1;  // a destination's id; -1: none
+  PagedChoice list;
+  struct {  // as it was last asked for
+    std::shared_ptr<const QzSystems> systems;
+    std::string panel, filter, language;
+    std::vector<Place> places;
+    std::vector<int64_t> ids;
+  } visible;
   ServerRequest journey;
   bool heard = false;  // the server is at it
 };

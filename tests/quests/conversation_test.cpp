@@ -137,10 +137,10 @@ TEST(Conversation, EndsWithTheWorldAndWaitsForNoDeadPlayer) {
 
 TEST(Conversation, WhoeverGetsNoReplyIsToldSo) {
   Listener client;
-  const auto merchant = std::ranges::find(client.game.state->actors, "Kalmár", &QzActorSnapshot::name);
+  const int64_t merchant = std::ranges::find(client.game.state->actors, "Kalmár", &QzActorSnapshot::name)->id;
   client.server->lateness = std::numeric_limits<double>::infinity();
   client.Seconds(0.5);
-  TapOn(client, merchant->id);
+  TapOn(client, merchant);
   EXPECT_EQ(client.Message(), "Beszélgetés megnyitása… Az NPC válaszára várunk.");
   client.Seconds(5.2);
   EXPECT_TRUE(client.Message().starts_with("Az NPC válasza még nem érkezett meg."));
@@ -150,4 +150,60 @@ TEST(Conversation, WhoeverGetsNoReplyIsToldSo) {
   client.Press("×");
   client.Seconds(0.5);
   EXPECT_FALSE(client.Talks());
+}
+
+// ---- Letters
+
+namespace {
+
+struct Addressee : Listener {
+  Addressee() {
+    for (int i = 0; i < 7; ++i) {
+      const std::string title = "Levél " + std::to_string(i + 1);
+      stories.Add(StoryLetter{.title = {title, title},
+                              .opens = [this, i] { Say(Question("Ki írta?", i + 1)); },
+                              .there = [this, i] { return i < count; }});
+    }
+    Seconds(0.5);
+  }
+  void Receive(int letters) {
+    count = letters;
+    Seconds(0.5);
+  }
+  int count = 0;  // of letters
+};
+
+}  // namespace
+
+TEST(QuestLetters, ANewOneShowsItselfAndLeadsToItsPage) {
+  Addressee client;
+  client.Receive(1);
+  EXPECT_TRUE(client.Shows("ÚJ KÜLDETÉS"));
+  client.Seconds(5.5);
+  EXPECT_FALSE(client.Shows("ÚJ KÜLDETÉS"));
+  client.Receive(7);
+  client.Press("Levél 2");
+  EXPECT_EQ(client.game.panel, "Küldetések");
+  client.Seconds(0.5);
+  client.Press("Küldetés megnyitása");
+  EXPECT_EQ(client.game.panel, "");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("2.   Válasz 2"));
+  EXPECT_FALSE(client.Shows("3.   Válasz 3")) << "that is another letter's";
+}
+
+TEST(QuestLetters, LieOnPagesOfSix) {
+  Addressee client;
+  client.Receive(7);
+  OpenPanel("Küldetések");
+  client.Seconds(0.5);
+  client.Press("Tovább ›");
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Levél 7"));
+  EXPECT_FALSE(client.Shows("Levél 1"));
+  client.Press("‹ Előző");
+  client.Seconds(0.5);
+  client.Press("Küldetés megnyitása");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("1.   Válasz 1")) << "the page's first letter was chosen";
 }
