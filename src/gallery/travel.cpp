@@ -43,7 +43,7 @@ const Moment moments[] = {
        Press(game, "‹ Previous");
        Press(game, "Possible drops  ›");
      }},
-    {"travel-drops-chosen", [](QzMorvGame& game) { Press(game, "Wild dog · 1–3"); }},
+    {"travel-drops-chosen", [](QzMorvGame& game) { Press(game, "Large healing potion"); }},
     {"travel-drops-unknown",
      [](QzMorvGame& game) {
        Press(game, "‹ Back to destinations");

@@ -70,17 +70,20 @@ TEST(Documents, AnErrorIsToldOnce) {
 TEST(Documents, PanelsAreReadInOrderAndThreeTimesASecond) {
   LoggedIn client(playing);
   client.Frames(2);        // one for the document, and the first one in the world
-  const auto read = [&] {  // besides what is read more often
+  const auto read = [&] {  // besides what has a rhythm of its own
     std::vector<std::string> calls = client.session->TakeCalls();
-    std::erase_if(calls, [](const std::string& call) { return call == "tick()" || call == "chat()"; });
+    std::erase_if(calls, [](const std::string& call) {
+      return call == "tick()" || call == "chat()" || call == "quest()";
+    });
     return calls;
   };
   using Calls = std::vector<std::string>;
-  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()", "emotions()"}));
+  EXPECT_EQ(read(),
+            (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()", "emotions()", "party()"}));
   client.Frames(10);  // a third of a second
   EXPECT_EQ(read(), Calls());
   client.Frames(1);
-  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()"}))
+  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()", "party()"}))
       << "the emotions stay the same";
 }
 

@@ -46,8 +46,8 @@ TEST(Order, OfAFrame) {
   client.session->TakeCalls();
   client.Frames(1);
   EXPECT_EQ(client.session->TakeCalls(),
-            (Calls{"edges", "refresh", "insets", "chat()", "a world load begins", "systems()", "inventory()",
-                   "skills()", "shop()", "letters()", "emotions()", "tick()"}));
+            (Calls{"edges", "refresh", "insets", "chat()", "quest()", "a world load begins", "systems()",
+                   "inventory()", "skills()", "shop()", "letters()", "emotions()", "party()", "tick()"}));
 }
 
 TEST(Order, OfAnInterfacePass) {
