@@ -10,8 +10,19 @@ namespace {
 
 constexpr double serverAnswers = 1.2, reading = 1, modelComes = 1;  // s
 
-void Visit(QzMorvGame& game, std::string_view category, std::string_view offer) {
+// Smaller screens have more pages of them.
+void Choose(QzMorvGame& game, std::string_view category) {
+  GuiProbe screen(game.GetEngine());
+  for (const char* turn : {"‹", "›"}) {
+    game.GetEngine().Frame();
+    const GuiItem* row = screen.FindControl(category);
+    if (!row || row->text != category) screen.Press(turn);
+  }
   Press(game, category);
+}
+
+void Visit(QzMorvGame& game, std::string_view category, std::string_view offer) {
+  Choose(game, category);
   Press(game, offer);
 }
 
@@ -29,11 +40,7 @@ void Unlock(QzMorvGame& game, std::string_view password) {
 const Moment moments[] = {
     {"mall-waiting", [](QzMorvGame&) { OpenPanel("Itemshop"); }},
     {"mall-offers", [](QzMorvGame&) {}, serverAnswers},
-    {"mall-category",
-     [](QzMorvGame& game) {
-       Press(game, "›");  // of the categories
-       Press(game, "Costume Outfits");
-     }},
+    {"mall-category", [](QzMorvGame& game) { Choose(game, "Costume Outfits"); }},
     {"mall-worn", [](QzMorvGame& game) { Press(game, "Hussar gala"); }, modelComes},
     {"mall-order", [](QzMorvGame& game) { Press(game, "Item details"); }},
     {"mall-description", [](QzMorvGame& game) { Press(game, "Full item details"); }},
@@ -43,16 +50,10 @@ const Moment moments[] = {
        Confirm(game, "Confirm purchase");
      }},
     {"mall-bought", [](QzMorvGame&) {}, serverAnswers},
-    {"mall-not-worn",
-     [](QzMorvGame& game) {
-       Press(game, "‹");
-       Visit(game, "Boosts", "Life Fruit");
-     },
-     modelComes},
+    {"mall-not-worn", [](QzMorvGame& game) { Visit(game, "Boosts", "Life Fruit"); }, modelComes},
     {"mall-ridden",
      [](QzMorvGame& game) {
        Press(game, "‹ Back to offers");
-       Press(game, "›");
        Visit(game, "LIMITED ITEMS", "Shadow dragon");
      },
      2 * modelComes},
