@@ -157,9 +157,7 @@ void CityStalls::OpenCityShop197(int64_t vid) {
   if (game.offline || !free || game.state->main->dead || stall == stalls.end()) return;
   const QzActorSnapshot& own = *game.state->main;
   if (QzShopPolicy197::Away(stall->second.shop, own.x, own.y) > QzShopPolicy197::sight) return;
-  if (!market.shops->Visit(vid))
-    return SetMessage(LL("A bolt most nem nyitható meg. Várj egy pillanatot, majd koppints újra.",
-                         "The shop cannot open yet. Wait briefly and tap again."));
+  if (!market.shops->Visit(vid)) return;
   game.control->selection.ResetNpcSelection();
   market.window->ShowVisited(vid);
 }

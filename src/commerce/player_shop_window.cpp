@@ -73,6 +73,7 @@ void PlayerShopWindow::Opened(std::string_view requested) {
   }
   list = {};
   requests = true;
+  refused = -1;
 }
 
 void PlayerShopWindow::ShowVisited(int64_t vid) {
@@ -87,20 +88,20 @@ void PlayerShopWindow::ShowVisited(int64_t vid) {
 
 void PlayerShopWindow::Poll() {
   const QzShopWorld197* city = shops.City();
-  if (shops.Waits() || shops.Silent() || !shops.Told()) return;
+  if (shops.Waits() || !shops.Told()) return;
   if (cityShopPending197 != 0 && city && city->cityTab == 1) {  // it is the player's own
     page = Page::Own;
     cityShopPending197 = 0;
   }
-  if (requests && game.panel == panel && !shops.Checks()) Request();
+  if (requests && game.panel == panel && !shops.Checks() && shops.Told()->revision != refused) Request();
 }
 
 void PlayerShopWindow::Request() {
-  requests = false;
-  if (page == Page::Own) shops.Ask("owner");
-  if (page == Page::Safe) shops.Ask("safe");
   const QzOfflineSnapshot& told = *shops.Told();
-  if (page == Page::Others && !told.listReady && !told.open.ready) shops.Browse("list");
+  const bool known = page == Page::Others && (told.listReady || told.open.ready);
+  requests = !known &&
+             !(page == Page::Others ? shops.Browse("list") : shops.Ask(page == Page::Own ? "owner" : "safe"));
+  refused = requests ? told.revision : -1;
 }
 
 void PlayerShopWindow::Turn(Page to) {
@@ -109,16 +110,17 @@ void PlayerShopWindow::Turn(Page to) {
   list = {};
   if (to == Page::Others) shops.Browse(shops.Told()->open.ready ? "close" : "list");
   requests = true;
+  refused = -1;
 }
 
 void PlayerShopWindow::Refresh() {
   const QzOfflineSnapshot& told = *shops.Told();
   if (page != Page::Others)
-    requests = true;
+    Request();
   else if (cityShopPending197 != 0)
     shops.Visit(cityShopPending197);
   else if (told.open.ready && told.listReady)
-    shops.Browse("open", told.open.ownerId);
+    shops.Open(told.open.ownerId);
   else
     shops.Browse("list");
 }
@@ -200,7 +202,7 @@ void PlayerShopWindow::DrawShop(const QzOfflineRow& shop, const Rect& row) {
     return;
   cityShopPending197 = 0;
   shopSearch.clear();
-  shops.Browse("open", shop.ownerId);
+  shops.Open(shop.ownerId);
 }
 
 // ---- What the player has

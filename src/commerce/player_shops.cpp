@@ -118,21 +118,32 @@ void PlayerShops::Leave() {
   nextRead = 0;
 }
 
+bool PlayerShops::Open(int64_t owner) { return Browse("open", owner) || TellClosed(); }
+
 bool PlayerShops::Visit(int64_t vid) {
   const QzShopWorld197* here = City();
-  if (game.offline || !here || !game.session->OfflineShopAction(here->entityRevision, "click", LowBits(vid)))
-    return false;
+  if (game.offline || !here) return false;
+  if (!game.session->OfflineShopAction(here->entityRevision, "click", LowBits(vid))) return TellClosed();
   View(told ? told->revision : -1);
   return true;
 }
 
-void PlayerShops::Ask(std::string_view what) {
-  if (game.offline || !told) return;
+bool PlayerShops::TellClosed() {
+  SetMessage(LL("A bolt most nem nyitható meg. Várj egy pillanatot, majd koppints újra.",
+                "The shop cannot open yet. Wait briefly and tap again."));
+  return false;
+}
+
+bool PlayerShops::Ask(std::string_view what) {
+  if (game.offline || !told) return false;
   const int bags = game.inventory ? game.inventory->revision : 0;
-  if (!game.session->OfflineManage(told->revision, bags, what, {}, {}))
-    return SetMessage(LL("Most nem kérhető le. Várj egy pillanatot, majd frissítsd.",
-                         "It can't be asked for now. Wait a moment, then refresh."));
+  if (!game.session->OfflineManage(told->revision, bags, what, {}, {})) {
+    SetMessage(LL("Most nem kérhető le. Várj egy pillanatot, majd frissítsd.",
+                  "It can't be asked for now. Wait a moment, then refresh."));
+    return false;
+  }
   View(told->revision);
+  return true;
 }
 
 // ---- What the player changes

@@ -20,11 +20,12 @@ class PlayerShops {
   const std::shared_ptr<const QzOfflineSnapshot>& Told() const { return told; }  // none: nothing yet
   const QzShopWorld197* City() const;  // which of them stand around the player; none: nobody knows
 
-  // To see others: "list", "open" one of the list, or "close" it. False: not now.
+  // To see others: the "list", or to "close" what is open. False: not now.
   bool Browse(std::string_view action, int64_t owner = 0);
+  bool Open(int64_t owner);                   // one of the list; the player is told when it can't be
+  bool Visit(int64_t vid);                    // one that stands in the city; the same
   void Leave();                               // whatever is open, without waiting for an answer
-  bool Visit(int64_t vid);                    // one that stands in the city
-  void Ask(std::string_view what);            // "owner" or "safe": the own shop, or its safebox
+  bool Ask(std::string_view what);            // "owner" or "safe": the own shop, or its safebox
   bool Manage(const QzMobileShopPlan& plan);  // the own shop
   void HasBought(const QzOfflineItem& item);  // the server was asked for it
 
@@ -42,6 +43,7 @@ class PlayerShops {
 
  private:
   void Read();
+  bool TellClosed();
   void ObserveView();
   void View(int revision);
   bool Unsure();

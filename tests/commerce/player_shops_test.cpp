@@ -152,6 +152,15 @@ TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
   const int asked = client.server->Calls("offlineShopAction");
   client.Press("Frissítés");
   EXPECT_EQ(client.server->Calls("offlineShopAction"), asked + 1);
+  client.Seconds(9);
+  using Bytes = std::span<const uint8_t>;
+  using Numbers = std::span<const int32_t>;
+  client.server->On("offlineManage", [](int32_t, int32_t, std::string_view, Bytes, Numbers) { return true; });
+  client.Press("Saját bolt");
+  client.Seconds(9);
+  EXPECT_TRUE(client.Shows("A szerver nem válaszolt. Frissítsd a bolti adatokat."));
+  client.Press("Frissítés");
+  EXPECT_EQ(client.server->Calls("offlineManage"), 2);
 }
 
 // ---- The own shop
