@@ -6,6 +6,7 @@
 #include "companions/practice_items.h"
 #include "companions/practice_keyboards.h"
 #include "companions/practice_session.h"
+#include "companions/practice_support.h"
 #include "companions/practice_texts.h"
 #include "companions/practice_updates.h"
 #include "companions/windows_1250.h"
@@ -95,6 +96,9 @@ void PracticePhone::AddTo(Engine& engine) const {
   const auto server = std::make_shared<PracticeSession>(engine.clock, "");
   server->lateness = serverLateness;
   engine.preferences.SetText("QzGameServer", "127.0.0.1");
+  const PracticeSupportDesk& desk = server->Get<PracticeSupport>().Desk();
+  engine.preferences.SetText("QzSupportDesk", desk.Address());
+  engine.preferences.SetText("QzSupportCertificate", desk.Certificate());
   engine.modules.Add("android.content.Context", Application());
   engine.modules.Add("android.content.Intent", LaunchIntent(launchFlags));
   engine.modules.Add("android.os.Debug", Memory(engine.device));

@@ -27,6 +27,9 @@ constexpr int experienceOrb = 1, levelPoint = 1;  // types of events
 }  // namespace
 
 double PracticeWorld::Now() const { return clock.Now(); }
+int64_t PracticeWorld::UnixTime() const {
+  return std::chrono::floor<std::chrono::seconds>(clock.UtcNow()).time_since_epoch().count();
+}
 
 void PracticeWorld::Enter(const QzCharacterSlot& character) {
   hero.Enter(character);

@@ -30,6 +30,7 @@ class PracticeWorld {
 
   // For what else there is to do in it
   double Now() const;
+  int64_t UnixTime() const;  // s since 1970
   void After(double seconds, std::function<void()> happens) { later.After(seconds, std::move(happens)); }
   int64_t Targeted() const { return target; }
   PracticeBeing* Find(int64_t id);                          // alive

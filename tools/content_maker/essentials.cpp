@@ -10,6 +10,7 @@
 #include "engine/device/archive.h"
 #include "engine/device/hash.h"
 #include "engine/json/record.h"
+#include "help_book.h"
 
 namespace {
 
@@ -38,5 +39,6 @@ void MakeEssentials(const ContentFolder& content, const ContentFolder& assets) {
   const Manifest manifest{.files = std::vector(criticalFiles, file)};
   WriteArchive(content.Path("application.zip"), {{"assets/ui/qz72/chest.json", WriteRecord(chest)},
                                                  {"assets/ui/qz72/critical.json", WriteRecord(manifest)},
+                                                 {"assets/ui/qz72/help.json", HelpBook()},
                                                  {"assets/ui/qz68/arctic-foxes.json", ArcticFoxes()}});
 }

@@ -4,6 +4,12 @@
 
 #include "engine/base/errors.h"
 
+namespace {
+
+constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+
+}  // namespace
+
 std::string Hex(std::string_view bytes) {
   constexpr char digits[] = "0123456789abcdef";
   std::string hex;
@@ -12,8 +18,19 @@ std::string Hex(std::string_view bytes) {
   return hex;
 }
 
+std::string ToBase64Url(std::string_view bytes) {
+  std::string text;
+  uint32_t bits = 0;
+  int count = 0;
+  for (const unsigned char byte : bytes) {
+    bits = bits << 8 | byte;
+    for (count += 8; count >= 6; count -= 6) text += alphabet[bits >> (count - 6) & 63];
+  }
+  if (count > 0) text += alphabet[bits << (6 - count) & 63];
+  return text;
+}
+
 std::optional<std::string> FromBase64Url(std::string_view text) {
-  constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
   if (text.size() % 4 == 1) return std::nullopt;
   std::string bytes;
   uint32_t bits = 0;

@@ -5,7 +5,9 @@
 
 std::string Hex(std::string_view bytes);  // two lower-case digits for each byte
 
-// Without padding. None when the text has another character or an impossible length.
+// Without padding.
+std::string ToBase64Url(std::string_view bytes);
+// None when the text has another character or an impossible length.
 std::optional<std::string> FromBase64Url(std::string_view text);
 
 // Lower-case hexadecimal digits that nobody can guess, for keys and file names.

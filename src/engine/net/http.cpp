@@ -1,5 +1,6 @@
 #include "engine/net/http.h"
 
+#include "engine/device/secret.h"
 #include "engine/net/curl_handles.h"
 
 struct HttpCall::Transfer {
@@ -11,8 +12,10 @@ struct HttpCall::Transfer {
 };
 
 HttpCall::HttpCall(HttpRequest asked) : request(std::move(asked)), transfer(std::make_unique<Transfer>()) {
-  for (const std::string& header : request.headers)
+  for (std::string& header : request.headers) {
     transfer->headers.reset(curl_slist_append(transfer->headers.release(), header.c_str()));
+    Wipe(header);
+  }
 
   const auto seeHeader = +[](char* bytes, size_t, size_t count, void* user) {
     const std::string_view line(bytes, count);
@@ -41,8 +44,11 @@ HttpCall::HttpCall(HttpRequest asked) : request(std::move(asked)), transfer(std:
   curl_easy_setopt(easy, CURLOPT_HEADERDATA, transfer.get());
   curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, receive);
   curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
-  if (!request.trustedCertificates.empty())
-    curl_easy_setopt(easy, CURLOPT_CAINFO, request.trustedCertificates.c_str());
+  if (std::string& trusted = request.trustedCertificates; !trusted.empty()) {
+    curl_blob certificates{trusted.data(), trusted.size(), CURL_BLOB_NOCOPY};
+    curl_easy_setopt(easy, CURLOPT_CAINFO_BLOB, &certificates);
+    curl_easy_setopt(easy, CURLOPT_PROXY, "");  // it is reached directly
+  }
   curl_multi_add_handle(transfer->multi.get(), easy);
 
   thread = std::jthread([this](std::stop_token aborted) { Run(aborted); });

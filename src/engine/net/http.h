@@ -7,11 +7,11 @@
 
 struct HttpRequest {
   std::string address;                 // https only
-  std::vector<std::string> headers{};  // "Content-Type: application/json"
+  std::vector<std::string> headers{};  // "Content-Type: application/json"; nothing of them stays in memory
   std::string body{};
   double timeLimit = 18;              // s, for everything together
   size_t mostBytes = 1048576;         // of the answer; one more breaks it off
-  std::string trustedCertificates{};  // a PEM file instead of the system's, for a server of one's own
+  std::string trustedCertificates{};  // PEM, instead of the system's, for a server of one's own
 };
 
 struct HttpAnswer {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/engine/net/tls_server.h"
+#include "companions/web_server.h"
 
 namespace {
 
@@ -23,12 +23,12 @@ HttpAnswer Wait(HttpRequest request) {
 
 TEST(Http, PostsTheBodyWithItsHeaders) {
   std::string seen;
-  TlsServer server([&](const std::string& request) {
+  WebServer server([&](const std::string& request) {
     seen = request;
     return Reply("200 OK", "{\"ok\":true}");
   });
   const HttpAnswer answer =
-      Wait({.address = server.Address(),
+      Wait({.address = server.Address() + "/desk",
             .headers = {"Content-Type: application/json; charset=utf-8", "User-Agent: Desk/1"},
             .body = "{\"body\":\"Őrző\"}",
             .trustedCertificates = server.Certificate()});
@@ -61,7 +61,7 @@ TEST(Http, TellsWhatBecameOfEachAnswer) {
     int requests = 0;
     HttpAnswer answer;
     {
-      TlsServer server([&](const std::string&) { return ++requests, reply; });
+      WebServer server([&](const std::string&) { return ++requests, reply; });
       answer =
           Wait({.address = server.Address(), .mostBytes = 1000, .trustedCertificates = server.Certificate()});
     }
@@ -74,7 +74,7 @@ TEST(Http, TellsWhatBecameOfEachAnswer) {
 
 TEST(Http, TrustsOnlyTheRightServer) {
   int requests = 0;
-  TlsServer server([&](const std::string&) { return ++requests, Reply("200 OK", ""); });
+  WebServer server([&](const std::string&) { return ++requests, Reply("200 OK", ""); });
   const HttpRequest cases[] = {
       {.address = server.Address()},  // unknown certificate
       {.address = server.Address("127.0.0.1"), .trustedCertificates = server.Certificate()},  // another name
@@ -91,7 +91,7 @@ TEST(Http, SaysNothingInTheClear) {
 }
 
 TEST(Http, GivesUpAndIsGivenUp) {
-  TlsServer silent([](const std::string&) { return ""; });
+  WebServer silent([](const std::string&) { return ""; });
   HttpRequest request{
       .address = silent.Address(), .timeLimit = 0.2, .trustedCertificates = silent.Certificate()};
   EXPECT_NE(Wait(request).failure, "");

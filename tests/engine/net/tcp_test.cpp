@@ -1,9 +1,10 @@
 #include "engine/net/tcp.h"
 
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 
 #include "engine/base/errors.h"
-#include "tests/engine/net/listener.h"
+#include "companions/listener.h"
 
 constexpr int patient = 60000;  // ms; only a fault waits so long
 

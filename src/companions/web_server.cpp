@@ -1,4 +1,4 @@
-#include "tests/engine/net/tls_server.h"
+#include "companions/web_server.h"
 
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
@@ -15,13 +15,30 @@ X509* MakeCertificate(EVP_PKEY* key) {
   X509_gmtime_adj(X509_getm_notAfter(certificate), day);
   X509_set_pubkey(certificate, key);
   X509_NAME* name = X509_get_subject_name(certificate);
-  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>("test"), -1,
+  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>("localhost"), -1,
                              -1, 0);
   X509_set_issuer_name(certificate, name);
   X509_EXTENSION* hosts = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:localhost");
   X509_add_ext(certificate, hosts, -1);
   X509_EXTENSION_free(hosts);
   X509_sign(certificate, key, EVP_sha256());
+  return certificate;
+}
+
+// Gives the certificate that it uses from now on.
+std::string Certify(SSL_CTX* context) {
+  EVP_PKEY* key = EVP_EC_gen("P-256");
+  X509* made = MakeCertificate(key);
+  SSL_CTX_use_certificate(context, made);
+  SSL_CTX_use_PrivateKey(context, key);
+  BIO* memory = BIO_new(BIO_s_mem());
+  PEM_write_bio_X509(memory, made);
+  char* text = nullptr;
+  const long length = BIO_get_mem_data(memory, &text);
+  std::string certificate(text, static_cast<size_t>(length));
+  BIO_free(memory);
+  X509_free(made);
+  EVP_PKEY_free(key);
   return certificate;
 }
 
@@ -41,23 +58,15 @@ std::string ReadRequest(SSL* tls) {
 
 }  // namespace
 
-TlsServer::TlsServer(std::function<std::string(const std::string&)> answer)
+WebServer::WebServer(std::function<std::string(const std::string&)> answer)
     : answer(std::move(answer)),
       context(SSL_CTX_new(TLS_server_method()), SSL_CTX_free),
+      certificate(Certify(context.get())),
       listener([this](int connection) { Serve(connection); }) {
-  signal(SIGPIPE, SIG_IGN);  // clients that go away in the middle are what is tested
-  EVP_PKEY* key = EVP_EC_gen("P-256");
-  X509* made = MakeCertificate(key);
-  SSL_CTX_use_certificate(context.get(), made);
-  SSL_CTX_use_PrivateKey(context.get(), key);
-  FILE* file = fopen(certificate.c_str(), "w");
-  PEM_write_X509(file, made);
-  fclose(file);
-  X509_free(made);
-  EVP_PKEY_free(key);
+  signal(SIGPIPE, SIG_IGN);  // clients may go away in the middle
 }
 
-void TlsServer::Serve(int connection) {
+void WebServer::Serve(int connection) {
   SSL* tls = SSL_new(context.get());
   SSL_set_fd(tls, connection);
   const std::string request = SSL_accept(tls) == 1 ? ReadRequest(tls) : "";

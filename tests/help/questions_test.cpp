@@ -1,0 +1,119 @@
+// What players ask, as they write it, and what the helper of the practice world answers.
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "companions/practice_assets.h"
+#include "engine/device/archive.h"
+#include "engine/json/record.h"
+#include "support/help_dialogue.h"
+
+namespace {
+
+std::vector<QzHelpRecord272> Records() {
+  const Archive package(BuiltContent("application.zip"));
+  std::vector<QzHelpRecord272> records =
+      *ReadRecord<QzHelpBook272>(package.Read("assets/ui/qz72/help.json"))->records;
+  std::ranges::move(QzHelpSettings272::Records(), std::back_inserter(records));
+  return records;
+}
+
+constexpr const char *asksBack = "?", *staff = "staff";
+
+std::string Answer(QzHelpDialogue272& helper, const char* question) {
+  const QzHelpReply272 reply = helper.Ask(question, {.level = 3});
+  return reply.kind == QzHelpReply272::Kind::Clarify   ? asksBack
+         : reply.kind == QzHelpReply272::Kind::Handoff ? staff
+         : reply.source                                ? reply.source->id
+                                                       : "";
+}
+
+}  // namespace
+
+TEST(HelpQuestions, AreAnswered) {
+  const struct {
+    bool english;
+    const char *question, *answer;
+  } asked[] = {
+      // In whole sentences, and in half ones
+      {false, "Hol kapok lovat?", "mounts.horse"},
+      {false, "Hogyan állítsam a kamerát?", "settings.camera"},
+      {false, "Hol van Kloé?", "people.kloe"},
+      {false, "Hol kapok fejleszthető fegyvert?", "growth.weapon75"},
+      {false, "kovács hol", "people.smith"},
+      {false, "küldetések", "play.quests"},
+      {false, "meghaltam mi van", "play.death"},
+      {false, "eltűnt egy gomb", "settings.reset"},
+      {true, "Where can I get an upgradable weapon?", "growth.weapon75"},
+      {true, "How do I adjust the camera?", "settings.camera"},
+      {true, "i died", "play.death"},
+      {true, "bag is full", "items.bags"},
+      {true, "open my own shop", "money.stall"},
+      // Without accents, and in a hurry
+      {false, "hol veszek potit", "items.potion"},
+      {false, "hogy tudok cserelni valakivel", "money.trade"},
+      {false, "szaggat a jatek", "settings.frames"},
+      {false, "kamrea", "settings.camera"},
+      {false, "biolgus mit ker", "biology.biology"},
+      {false, "ELAKADTAM!!!", "play.stuck"},
+      {true, "how do I get a hrose", "mounts.horse"},
+      {true, "blacksmit", "people.smith"},
+      {true, "invite freind to party", "social.party"},
+      {true, "game is too drak", "settings.brightness"},
+      // In the other language
+      {false, "where is the horse", "mounts.horse"},
+      {true, "hol van a kovacs", "people.smith"},
+      // What could mean several things
+      {false, "az a dolog", asksBack},
+      {true, "what do wild dogs drop", asksBack},
+      // What nobody has told the helper
+      {false, "hány játékos van fent", staff},
+      {false, "hol lehet házat venni", staff},
+      {false, "mennyibe kerül a játék", staff},
+      {false, "hogy repülök a holdra", asksBack},
+      {true, "can i buy a house here", staff},
+      {true, "who made this game", staff},
+      {true, "is there a guild war tonight", staff},
+      {true, "order a pizza", asksBack},
+      // What only people can settle
+      {false, "visszakérem a fizetést", staff},
+      {true, "I was banned for nothing", staff},
+  };
+  const std::vector<QzHelpRecord272> records = Records();
+  for (const auto& [english, question, answer] : asked) {
+    QzHelpDialogue272 helper(records, english);
+    EXPECT_EQ(Answer(helper, question), answer) << question;
+  }
+}
+
+TEST(HelpQuestions, FollowEachOther) {
+  QzHelpDialogue272 helper(Records(), false);
+  const std::pair<const char*, const char*> said[] = {
+      {"hol van a kovács", "people.smith"},
+      {"és hol találom?", "people.smith"},
+      {"Nem értem!", asksBack},
+      {"hm", asksBack},
+      {"3", "companions.pet"},
+      {"ki adja?", "companions.pet"},
+  };
+  for (const auto& [question, answer] : said) EXPECT_EQ(Answer(helper, question), answer) << question;
+}
+
+// With as many records as there can be, between two frames.
+TEST(HelpQuestions, AreAnsweredAtOnce) {
+  std::vector<QzHelpRecord272> records = Records();
+  for (int i = 0; records.size() < 1000; ++i) {
+    QzHelpRecord272 record = records[size_t(i)];
+    record.id += "." + std::to_string(i);
+    records.push_back(std::move(record));
+  }
+  QzHelpDialogue272 helper(std::move(records), true);
+  double fastest = 1;  // s; the machine may be busy otherwise
+  for (int i = 0; i < 20; ++i) {
+    const auto begun = std::chrono::steady_clock::now();
+    helper.Ask("how do i make my swrod and my amour better withuot losing everthing", {.level = 3});
+    fastest =
+        std::min(fastest, std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count());
+  }
+  EXPECT_LT(fastest, 0.002);
+}

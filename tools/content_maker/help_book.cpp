@@ -1,0 +1,581 @@
+#include "help_book.h"
+
+#include <initializer_list>
+
+#include "engine/json/record.h"
+#include "engine/text/split.h"
+#include "engine/text/unicode.h"
+#include "support/help_records.h"
+
+namespace {
+
+struct Topic {
+  std::string_view id, action, guideKey;  // "settings:0:2" leads to a page of the settings
+  std::initializer_list<int> races;       // whom it is about
+  std::string_view aliases;               // in both languages, because players mix them
+  std::string_view hungarianTitle, hungarian, englishTitle, english;
+};
+
+constexpr int merchant = 9010, smith = 20016, uriel = 20011, selVorong = 20091, yonah = 20005, bori = 9004,
+              juli = 20128, pista = 20040, kloe = 20094;
+
+const Topic topics[] = {
+    // People
+    {"people.merchant",
+     "",
+     "village_merchant",
+     {merchant},
+     "kalmar, kereskedo, arus, bolt, merchant, trader, shopkeeper, eladni, elad, vasarol, sell",
+     "Kalmár, a kereskedő",
+     "Kalmár a főtéren áll, a kút mellett. Gyógyitalt, manaitalt, nyilat, követ, képességkönyvet, tekercset "
+     "és kezdő felszerelést árul, és meg is veszi, amire nincs szükséged. Menj oda hozzá, koppints rá, és "
+     "kérd a kínálatát.",
+     "The merchant",
+     "The merchant, Kalmár, stands on the square beside the well. He sells healing and mana potions, arrows, "
+     "stones, skill books, scrolls and gear for beginners, and buys what you don't need. Go to him, tap on "
+     "him, and ask for his goods."},
+    {"people.smith",
+     "",
+     "village_smith",
+     {smith},
+     "kovacs, smith, blacksmith, fejlesztes, fejleszt, plusz, upgrade, refine, javit, +9",
+     "Kovács: jobb felszerelés",
+     "A Kovács a főtér szélén dolgozik. Egy fokozattal jobbá teszi a fegyveredet vagy a páncélodat, "
+     "legfeljebb +9-ig. Ehhez Yang és vasérc kell, +3-tól borostyángyanta, +6-tól fehér gyöngy is. Minél "
+     "jobb a tárgy, annál gyakrabban nem sikerül: ilyenkor egy fokozatot veszít, a +0-s pedig összetörik. Az "
+     "árat és az esélyt még a döntésed előtt látod.",
+     "The blacksmith improves gear",
+     "The blacksmith, Kovács, works at the edge of the square. He makes a weapon or armour better by one "
+     "grade, up to +9. That takes Yang and iron ore, from +3 on amber resin, and from +6 on white pearls, "
+     "too. The better the thing, the more often it fails: then it loses a grade, and at +0 it breaks. You "
+     "see price and chance before you decide."},
+    {"people.yonah",
+     "",
+     "village_yonah",
+     {yonah},
+     "yonah, jona, agyag, muhely, lecke, precizitas, lesson, pottery, clay, precision",
+     "Yonah leckéi",
+     "Yonah a kereskedő mögött lakik, a kútnál. Koppints rá, és mondd, hogy tanulnál a műhelyében. Öt oldalt "
+     "mutat, aztán kérdez: öt jó válasz kell. Három hiba után egy órát pihen.",
+     "Yonah's lessons",
+     "Yonah lives behind the merchant, by the well. Tap on her and say that you'd like to study in her "
+     "workshop. She shows you five pages and then asks questions: five right answers are needed. After three "
+     "mistakes she rests for an hour."},
+    {"people.uriel",
+     "",
+     "village_uriel",
+     {uriel},
+     "uriel, proba, probak, rejtveny, kerek, kocka, pohar, kartya, trial, wheel, dice, cups, cards",
+     "Uriel próbái",
+     "Uriel a főtéren vár. Öt találós kérdést tesz fel, ebből egyet ronthatsz el; utána kerék, kocka, "
+     "poharak és két kártya következik. A kártyák kincset rejtenek, a jutalom a leltáradba kerül.",
+     "Uriel's trials",
+     "Uriel waits on the square. He asks five riddles, of which one may go wrong; then come a wheel, a die, "
+     "cups and two cards. The cards hide treasures, and the reward goes into your bags."},
+    {"people.sel_vorong",
+     "",
+     "village_exchange",
+     {selVorong},
+     "sel, vorong, atvalto, atvaltas, cube, recept, exchange, recipe, exchanger",
+     "Sel-Vorong, az átváltó",
+     "Sel-Vorong a főtéren áll. Anyagokból mást készít, és három fokozattal is jobbá tehet egy tárgyat, a "
+     "bónuszai megmaradnak. Koppints rá, válassz receptet, és nézd meg az anyagokat, az árat és az esélyt, "
+     "mielőtt jóváhagyod.",
+     "Sel-Vorong exchanges things",
+     "Sel-Vorong stands on the square. He turns materials into others, and can make a thing better by three "
+     "grades; it keeps its bonuses. Tap on him, choose a recipe, and look at materials, price and chance "
+     "before you confirm."},
+    {"people.bori",
+     "quests",
+     "",
+     {bori},
+     "bori, kosar, basket, pek",
+     "Bori kosara",
+     "Borinak elvitték a kosarát a vadkutyák. A főtér szélén találod; beszélj vele, és válaszd ki, hogyan "
+     "segítesz. A feladatot a küldetések között is látod.",
+     "Bori's basket",
+     "Wild dogs have taken Bori's basket. You find her at the edge of the square; talk to her, and choose "
+     "how you help. The task is also listed among your quests."},
+    {"people.letter",
+     "quests",
+     "",
+     {juli, pista},
+     "juli, pista, level, letter, talany, riddle, megsargult, yellowed",
+     "A megsárgult levél",
+     "A levél egy találós kérdés, a megfejtése kinyitja Juli néni ládáját. Beszélj Juli nénivel; ha "
+     "elakadsz, Pista bácsi mindenkiről tud valamit.",
+     "The yellowed letter",
+     "The letter is a riddle, and its answer opens Juli néni's chest. Talk to Juli néni; if you are stuck, "
+     "Pista bácsi knows something about everybody."},
+    {"people.kloe",
+     "",
+     "village_kloe",
+     {kloe},
+     "kloe, kalozno, kaloz, pirate, vip farm, vip farmok, vip farms",
+     "Kloé",
+     "Kloé, a kalóz a főtér szélén áll, a neve a feje fölött van. Ő viszi el a VIP-tagokat a farmokra; ahhoz "
+     "a megfelelő szint is kell.",
+     "Kloé",
+     "Kloé the pirate stands at the edge of the square, with her name over her head. She takes VIP members "
+     "to the farms; those need the right level, too."},
+
+    // Growing
+    {"growth.weapon75",
+     "chains",
+     "",
+     {smith},
+     "fegyver, kard, tor, ij, harang, legyezo, fejlesztheto, fejlesztheto fegyver, weapon, sword, dagger, "
+     "bow, fan, upgradable, upgradable weapon",
+     "Jobb fegyver",
+     "Az első fegyvereket Kalmár árulja a főtéren, és a Kovács fejleszti őket +9-ig. 75-ös szinten a viselt "
+     "fegyvered királyi fegyverré váltható: ezt a Következő felszerelésed kártya ajánlja fel, amikor eljött "
+     "az ideje.",
+     "Better weapons",
+     "The merchant on the square sells the first weapons, and the blacksmith improves them up to +9. At "
+     "level 75 the weapon that you wear can become a royal one: the card of your next equipment offers it "
+     "when its time has come."},
+    {"growth.armour",
+     "chains",
+     "",
+     {smith},
+     "pancel, vert, sisak, pajzs, karkoto, csizma, nyaklanc, fulbevalo, felszereles, armour, armor, helmet, "
+     "shield, bracelet, boots, necklace, earrings, equipment, gear",
+     "Jobb páncél és ékszer",
+     "Kezdő páncélt és ékszert Kalmár árul, a vadkutyák is hagynak ilyet. A Kovács +9-ig fejleszti. 50-es "
+     "szinten a viselt páncélod királyvértté váltható, 99-es szinten teljes sárkánykészlet vár.",
+     "Better armour and jewellery",
+     "The merchant sells armour and jewellery for beginners, and wild dogs leave some, too. The blacksmith "
+     "improves them up to +9. At level 50 the armour that you wear can become a royal one, and at level 99 a "
+     "whole dragon set awaits you."},
+    {"growth.skills",
+     "skills",
+     "",
+     {},
+     "kepesseg, keszseg, skill, skills, kepessegpont, kepessegkonyv, konyv, book, varazslat, spell, lelekko, "
+     "soul",
+     "Képességek fejlesztése",
+     "A Képességek panelen költheted el a képességpontjaidat. Ami már mester fokozatú, azt képességkönyvvel, "
+     "később lélekkővel olvasva fejleszted. Könyvet Kalmár árul; a vadkutyák néha hagynak egyet.",
+     "Improving skills",
+     "Spend your skill points in the Skills panel. What has reached the master grade gets better by reading "
+     "skill books, and later soul stones. The merchant sells books, and wild dogs sometimes leave one."},
+    {"growth.branch",
+     "skills",
+     "",
+     {},
+     "szakag, szakagat, kaszt, specializacio, branch, specialization, class",
+     "Szakág választása",
+     "5-ös szinttől választhatsz szakágat a karaktered két harci ága közül. A választás végleges, ezért a "
+     "játék előbb megmutatja mindkettő képességeit.",
+     "Choosing a branch",
+     "From level 5 on you can choose one of your character's two branches of combat. The choice is final, so "
+     "the game shows you the skills of both first."},
+    {"growth.stats",
+     "",
+     "",
+     {},
+     "statusz, statuszpont, ero, intelligencia, ugyesseg, eletero, stat, stats, strength, intelligence, "
+     "dexterity, vitality, attribute",
+     "Státuszpontok",
+     "Minden szinttel státuszpontokat kapsz. Nyisd meg a Karakter panelt, és a + gombokkal oszd el őket: az "
+     "életerő több életet, az erő nagyobb ütést, az intelligencia erősebb varázslatot, az ügyesség biztosabb "
+     "találatot ad.",
+     "Status points",
+     "Each level brings status points. Open the Character panel and give them out with the + buttons: "
+     "vitality brings more life, strength harder blows, intelligence stronger magic, and dexterity surer "
+     "hits."},
+    {"biology.biology",
+     "biology",
+     "",
+     {},
+     "biologus, biologia, kutatas, minta, biologist, research, sample",
+     "A biológus kutatásai",
+     "Nyisd meg a Biológus panelt. Egymás után kér tőled vasércet, borostyángyantát, fehér gyöngyöt, élet "
+     "gyümölcsét és lélekkövet. Nem mindegyik példány felel meg neki, és két átadás között pihenni kell. A "
+     "végén maradandó bónuszt kapsz.",
+     "The biologist's research",
+     "Open the Biologist panel. One after the other you are asked for iron ore, amber resin, white pearls, "
+     "life fruit and soul stones. Not every piece is good enough, and there is a rest between two of them. "
+     "In the end you get a bonus that stays."},
+    {"travel.farming",
+     "teleport",
+     "",
+     {},
+     "vadkutya, szorny, kutya, farm, dog, dogs, monster, monsters, vadkutyak",
+     "Hol vannak szörnyek?",
+     "A falu melletti réten vadkutyák élnek, és ott áll a Kelvorkő is. Erősebbek Javornban várnak: oda a "
+     "Teleport panel visz. Állj meg a szélükön, és egyszerre kevéssel harcolj.",
+     "Where are monsters?",
+     "Wild dogs live on the meadow beside the village, and the Kelvor stone stands there, too. Stronger ones "
+     "wait in Javorn, where the Travel panel takes you. Stay at their edge, and fight a few at a time."},
+    {"travel.stone",
+     "",
+     "",
+     {},
+     "kelvorko, kelvor, ko, stone, kelvor stone, metin",
+     "A Kelvorkő",
+     "A Kelvorkő a falu melletti réten áll. Üsd, amíg szét nem törik: nagy gyógyitalt mindig hagy, néha "
+     "vasércet, gyöngyöt, követ vagy lélekkövet is. Vigyél magaddal italt.",
+     "The Kelvor stone",
+     "The Kelvor stone stands on the meadow beside the village. Strike it until it breaks: it always leaves "
+     "a large healing potion, and sometimes ore, pearls, stones or soul stones. Bring potions."},
+    {"travel.autofarm",
+     "",
+     "",
+     {},
+     "automatikus, auto, automatic, bot, automatikus farmolas, auto farm",
+     "Automatikus farmolás",
+     "Az Automatikus farmolás panelen megadod, hány követ törj össze, és a karaktered magától megy egyiktől "
+     "a másikhoz. Bármikor leállíthatod; ha meghalsz vagy elutazol, véget ér.",
+     "Automatic farming",
+     "In the Automatic farming panel you say how many stones to break, and your character goes from one to "
+     "the next by itself. You can stop it at any time; it ends when you die or travel."},
+    {"travel.teleport",
+     "teleport",
+     "",
+     {},
+     "teleport, utazas, utazni, masik palya, mas palya, varos, varosba, javorn, dzsungel, demontorony, "
+     "fovaros, travel, other map, another map, jungle, tower, capital, town, city",
+     "Utazás más pályákra",
+     "A Teleport panelen látod, hová mehetsz, milyen szint ajánlott, és mennyibe kerül. A Fővárosba ingyen "
+     "jutsz vissza. Harc közben és halottként nem indulhatsz el.",
+     "Travelling to other maps",
+     "The Travel panel shows where you can go, which level is advised, and what it costs. The way back to "
+     "the capital is free. You can't leave in the middle of a fight, or while you are dead."},
+
+    // Companions
+    {"mounts.horse",
+     "item:71114",
+     "",
+     {},
+     "lo, lov, lovas, hatas, hatasallat, paripa, horse, horses, mount, ride, riding, pej lo",
+     "Ló és más hátas",
+     "Ló a „Pej ló pecsétje” tárggyal jár: az Itemshopban 450 sárkányérme, és néha a játékosok boltjaiban is "
+     "kapható. Koppints rá a leltáradban, és felülsz. Leszállni a Hátasok panelen tudsz.",
+     "Horses and other mounts",
+     "You get a horse with the “Seal of the bay horse”: it costs 450 dragon coins in the Itemshop, and "
+     "players' shops sometimes have one. Tap on it in your bags to mount. You get down in the Mounts panel."},
+    {"mounts.dragon",
+     "dragon",
+     "",
+     {},
+     "sarkany, sarkanyok, nevelde, sarkanynevelde, tojas, dragon, dragons, nursery, hatch",
+     "Sárkányok",
+     "A Sárkánynevelde naplóban választod ki, melyik sárkányod tart veled; azzal nő, amit közben teszel. Aki "
+     "kiállja az ottani próbát, új sárkány pecsétjét kapja. Sárkányt az Itemshop is árul.",
+     "Dragons",
+     "In the Dragon nursery journal you choose which of your dragons goes along; it grows with what you do "
+     "meanwhile. Whoever passes the trial there gets the seal of another one. The Itemshop sells dragons, "
+     "too."},
+    {"companions.pet",
+     "",
+     "village_pets",
+     {},
+     "kispet, kispetek, pet, pets, allat, haziallat, roka, parazs, fox, companion",
+     "Kis kísérők",
+     "Parázs, a rókakölyök a főtéren szaladgál; megszólíthatod, ha odamész hozzá. Saját kísérőt a pecsétje "
+     "hív elő: ha van ilyen a leltáradban, a tárgy lapján látod, mit tud.",
+     "Little companions",
+     "Parázs the fox cub runs around on the square; you can talk to him when you are near. A companion of "
+     "your own comes with its seal: if there is one in your bags, its page shows what it can do."},
+
+    // Things
+    {"items.potion",
+     "",
+     "",
+     {merchant},
+     "ital, gyogyital, poti, poty, potion, potions, mana, manaital, elet, heal, healing, gyogyit, gyogyul",
+     "Gyógyital és manaital",
+     "Italt Kalmár árul a főtéren, és a vadkutyák is hagynak. Húzd az italt egy gyorshelyre, és harc közben "
+     "onnan idd meg egy koppintással.",
+     "Healing and mana potions",
+     "The merchant on the square sells potions, and wild dogs leave some. Drag a potion to a quick slot, and "
+     "drink it from there with one tap while you fight."},
+    {"items.quickslot",
+     "",
+     "",
+     {},
+     "gyorshely, gyorshelyek, gyorssav, quickslot, quick slot, quickbar, quick bar, hotbar",
+     "Gyorshelyek",
+     "Nyisd meg a leltárat, és húzd a tárgyat vagy a Képességek panelről a képességet az alsó sáv egyik "
+     "helyére. A sáv melletti gomb másik lapra vált.",
+     "Quick slots",
+     "Open your bags and drag a thing, or a skill from the Skills panel, to one of the slots at the lower "
+     "edge. The button beside them turns to another page."},
+    {"items.pickup",
+     "",
+     "",
+     {},
+     "felvenni, felszed, felszedni, felvesz, zsakmany, foldon, pickup, pick up, loot, ground",
+     "Tárgyak felvétele",
+     "Ami a földön marad, azt a Tárgyfelvétel gombjával szeded fel, ha mellette állsz. Ha megtelt a "
+     "leltárad, előbb csinálj helyet. Az automatikus tárgyfelszedő magától gyűjt, ha bekapcsolod.",
+     "Picking things up",
+     "What lies on the ground is taken with the Pick up button when you stand beside it. If your bags are "
+     "full, make room first. Auto pickup gathers things by itself once it is on."},
+    {"items.drops",
+     "",
+     "",
+     {},
+     "drop, dropol, droppol, droplista, mit dob, mit hagy, drops",
+     "Mit hagynak a szörnyek?",
+     "Válassz ki egy szörnyet vagy követ, és nyisd meg a Droplistát: azt mutatja, mit hagyhat. A pálya "
+     "összes zsákmányát a Pályadroppok panel sorolja fel.",
+     "What do monsters leave?",
+     "Select a monster or a stone and open Drops: the list shows what it can leave. Drops on this map lists "
+     "all that can be found where you are."},
+    {"items.bags",
+     "special",
+     "",
+     {},
+     "leltar, taska, hely, rendez, rendezes, megtelt, specialis, inventory, bag, bags, full, sort, storage",
+     "Leltár és speciális leltár",
+     "A leltárnak több lapja van, és a rendezés gombja összerakja, ami egyforma. Könyveknek, köveknek és "
+     "anyagoknak a Speciális leltárban van helyük. Ami nem kell, azt Kalmár megveszi.",
+     "Bags and special bags",
+     "Your bags have several pages, and the sort button puts together what is alike. Books, stones and "
+     "materials have a place in the special bags. What you don't need, the merchant buys."},
+    {"items.bonus",
+     "",
+     "",
+     {merchant},
+     "bonusz, tekercs, marvany, buvos, aldott, bonus, bonuses, scroll, marble, enchant",
+     "Bónuszok a tárgyakon",
+     "A bűvös tekercs és az áldott márvány új bónuszt ad egy tárgyhoz; ha már öt van rajta, az utolsót "
+     "cserélik ki. Mindkettőt Kalmár árulja. Koppints rá a leltáradban, aztán arra, amit jobbá tennél.",
+     "Bonuses of things",
+     "An enchanted scroll or a blessed marble gives a thing another bonus; once it has five, the last one "
+     "changes. The merchant sells both. Tap on it in your bags, then on the thing that you want to improve."},
+    {"items.stone",
+     "",
+     "",
+     {merchant},
+     "foglalat, berakni, kovet, kovek, ero kove, gyorsasag, aranyko, socket, sockets, gem, stones, insert",
+     "Kövek a felszerelésben",
+     "Ha a fegyverednek vagy páncélodnak van üres foglalata, követ tehetsz bele: koppints a kőre a "
+     "leltáradban, aztán a tárgyra. Tízből körülbelül három kő közben eltörik. Követ Kalmár árul, és a "
+     "Kelvorkő is hagyhat.",
+     "Stones in your gear",
+     "A weapon or armour with an empty socket takes a stone: tap on the stone in your bags, then on the "
+     "thing. About three of ten stones break on the way. The merchant sells stones, and the Kelvor stone may "
+     "leave some."},
+    {"items.costume",
+     "",
+     "",
+     {},
+     "kosztum, jelmez, ruha, szarny, aura, frizura, haj, costume, outfit, wings, hair, clothes",
+     "Jelmezek, szárnyak, aurák",
+     "Jelmezt, szárnyat és aurát az Itemshop árul, és a Kalóz krónika ajándékai közt is van. Előbb "
+     "felpróbálhatod. A felszerelésed bónuszai alattuk is megmaradnak.",
+     "Costumes, wings and auras",
+     "The Itemshop sells costumes, wings and auras, and some are among the gifts of the Gift journal. You "
+     "can try them on first. The bonuses of your gear stay below them."},
+
+    // Money and trade
+    {"money.yang",
+     "",
+     "",
+     {merchant},
+     "yang, penz, arany, money, gold, gazdag, keresni",
+     "Hogyan szerzek Yangot?",
+     "A vadkutyák és kövek zsákmányát Kalmár megveszi. Többet kaphatsz, ha saját boltot nyitsz, vagy más "
+     "játékossal kereskedsz.",
+     "How do I earn Yang?",
+     "The merchant buys what wild dogs and stones leave. You may get more in a shop of your own, or by "
+     "trading with other players."},
+    {"money.itemshop",
+     "",
+     "",
+     {},
+     "itemshop, sarkanyerme, erme, utalvany, coin, coins, dragon coins, voucher, premium",
+     "Itemshop és sárkányérme",
+     "Az Itemshop gombja a képernyő szélén van. Ott sárkányérmével fizetsz; érmét utalvány és a Kalóz "
+     "krónika ad. Amit veszel, a tárgypiac-raktárba kerül, onnan veszed ki.",
+     "Itemshop and dragon coins",
+     "The Itemshop has a button at the edge of the screen. You pay with dragon coins there; vouchers and the "
+     "Gift journal bring some. What you buy goes to the Itemshop storage, and you take it out there."},
+    {"money.stall",
+     "",
+     "",
+     {},
+     "sajat bolt, bolt nyitas, boltot nyit, nyitok bolt, nyithatok bolt, jatekosbolt, offline, stand, piac, "
+     "own shop, player shop, market, stall",
+     "Saját bolt nyitása",
+     "A Játékosboltok panelen nyithatsz boltot: kiválasztod a tárgyakat, árat adsz, és jóváhagyod. A boltod "
+     "akkor is árul, amikor nem játszol. Mások boltjai a főtér mögötti piacon állnak.",
+     "Opening a shop of your own",
+     "Open a shop in the Offline shop panel: choose the things, set their prices, and confirm. It sells "
+     "while you don't play, too. The shops of others stand on the market behind the square."},
+    {"money.trade",
+     "",
+     "",
+     {},
+     "csere, cserelni, kereskedes, trade, trading, swap",
+     "Csere másik játékossal",
+     "Koppints a játékosra, és válaszd a Kereskedést. Mindketten beteszitek, amit adtok, és csak akkor "
+     "történik meg, ha mindketten elfogadjátok. Bármi változik közben, újra meg kell néznetek.",
+     "Trading with another player",
+     "Tap on the player and choose Trade. Both of you put in what you give, and it only happens when both "
+     "accept. Whenever something changes, you have to look at it again."},
+
+    // With others
+    {"social.party",
+     "",
+     "",
+     {},
+     "csoport, csapat, party, group, team, egyutt",
+     "Csoport",
+     "Koppints egy játékosra, és hívd meg a csoportodba, vagy fogadd el a meghívását. A Csoport panelen "
+     "látod, ki van benne, és ott lépsz ki.",
+     "Party",
+     "Tap on a player and invite them to your party, or accept their invitation. The Party panel shows who "
+     "is in it, and lets you leave."},
+    {"social.friends",
+     "",
+     "",
+     {},
+     "barat, baratok, tiltolista, friend, friends, block, ignore",
+     "Barátok",
+     "A Barátok ablakban név szerint kérhetsz fel valakit, és a felkéréseket is ott fogadod el. A "
+     "Tiltólistára tett játékos nem írhat neked.",
+     "Friends",
+     "In the Friends window you ask somebody by name, and accept the requests of others. Whoever is blocked "
+     "can't write to you."},
+    {"social.chat",
+     "",
+     "",
+     {},
+     "chat, cset, beszel, suttogas, uzenet, privat, whisper, message, talk, write",
+     "Csevegés és privát üzenet",
+     "A csevegés gombja az alsó sáv mellett van. Ott csatornát választasz; a Suttogással csak egy játékosnak "
+     "írsz.",
+     "Chat and private messages",
+     "The button of the chat is beside the lower bar. There you choose a channel; a whisper goes to one "
+     "player alone."},
+    {"social.voice",
+     "",
+     "",
+     {},
+     "mikrofon, hangcset, beszelgetes hanggal, voice, microphone, mic, voice chat",
+     "Hangos beszélgetés",
+     "A minitérkép mellett van a mikrofon és a hangszóró gombja. A közelben álló játékosok hallanak, ha "
+     "bekapcsolod; a telefon előbb engedélyt kér.",
+     "Voice chat",
+     "The buttons of microphone and speaker are beside the minimap. Players who stand near hear you when it "
+     "is on; your phone asks for permission first."},
+
+    // Playing
+    {"play.quests",
+     "quests",
+     "",
+     {},
+     "kuldetes, kuldetesek, feladat, feladatok, quest, quests, task, mission",
+     "Küldetések",
+     "Akinek feladata van neked, annak nyíl van a feje fölött. Koppints rá, és beszélj vele. A levelek és a "
+     "vállalt feladatok a Küldetések panelen vannak.",
+     "Quests",
+     "Whoever has a task for you has an arrow over their head. Tap on them and talk. Letters and the tasks "
+     "that you have taken are in the Quests panel."},
+    {"play.gifts",
+     "chronicle",
+     "",
+     {},
+     "ajandek, ajandekok, kronika, napi, jutalom, gift, gifts, daily, reward, chronicle",
+     "Napi ajándékok",
+     "A Kalóz krónika naplóban minden nap ajándék vár. Nyisd meg, és vedd át, ami már elérhető. A napi "
+     "feladatot szörnyek legyőzésével teljesíted.",
+     "Daily gifts",
+     "Each day a gift awaits you in the Gift journal. Open it and take what is there. The daily task is done "
+     "by defeating monsters."},
+    {"play.attack",
+     "",
+     "",
+     {},
+     "tamad, tamadas, tamadni, harc, harcolni, ut, utni, attack, fight, combat, hit",
+     "Harc",
+     "Koppints egy szörnyre: odamész hozzá, és addig ütöd, amíg elesik. A nagy kard gomb nyomva tartva azt "
+     "üti, aki előtted van. A képességek gombjai körülötte vannak.",
+     "Fighting",
+     "Tap on a monster: you go there and strike until it falls. The large sword button strikes who is before "
+     "you as long as you hold it. The buttons of your skills are around it."},
+    {"play.death",
+     "",
+     "",
+     {},
+     "meghalt, meghaltam, halal, halott, feltamad, ujraeled, died, dead, death, revive, respawn",
+     "Ha elestél",
+     "Nyomd meg az Újraéledés gombot: a legközelebbi téren állsz fel. A tárgyaid megmaradnak. Igyál, mielőtt "
+     "visszamész, és egyszerre kevesebb ellenféllel harcolj.",
+     "When you have fallen",
+     "Press Rise again: you get up on the nearest square. You keep your things. Drink a potion before you go "
+     "back, and fight fewer foes at a time."},
+    {"play.stuck",
+     "teleport",
+     "",
+     {},
+     "elakadtam, elakad, beragadtam, beragad, bennragadtam, stuck, trapped",
+     "Ha elakadtál",
+     "Nyisd meg a Teleport panelt, és menj a Fővárosba: az út ingyenes, és onnan mindenhová eljutsz. Ha ott "
+     "is elakadsz, írd meg az ügyintézőnek, hol álltál.",
+     "When you are stuck",
+     "Open the Travel panel and go to the capital: the way is free, and leads on to everywhere. If you get "
+     "stuck there, too, tell the staff where you stood."},
+    {"play.slow",
+     "settings:0:2",
+     "",
+     {},
+     "meleg, melegszik, forro, lassu, akadozik, lag, lagg, laggol, laggy, hot, slow, lagging, akkumulator",
+     "Meleg a telefon, vagy lassú a játék",
+     "Beállítások → Kép és grafika. A Teljesítmény oldalon válaszd a 30 FPS-t, és kapcsold be az adaptív "
+     "felbontást. Ha ez kevés, a Részletesség oldalon menj egy fokozattal lejjebb.",
+     "The phone gets hot, or the game is slow",
+     "Settings → Graphics. On the Performance page choose 30 FPS and switch adaptive resolution on. If that "
+     "isn't enough, go one step lower on the Quality page."},
+    {"play.character",
+     "settings:2:2",
+     "",
+     {},
+     "masik karakter, uj karakter, karaktert valt, karaktert cserel, change character, another character, "
+     "new character, switch character",
+     "Másik karakterrel játszani",
+     "Beállítások → Játékmenet → Fiók: ott térsz vissza a karakterválasztóhoz. Üres helyre új karaktert "
+     "készíthetsz.",
+     "Playing another character",
+     "Settings → Gameplay → Account leads back to the character selection. In an empty place you can make a "
+     "new one."},
+    {"play.language",
+     "settings:2:2",
+     "",
+     {},
+     "nyelv, angol, magyar, language, english, hungarian",
+     "Magyar vagy angol",
+     "A játék nyelvét a bejelentkező képernyőn választod. Jelentkezz ki, ha közben szeretnéd megváltoztatni.",
+     "Hungarian or English",
+     "Choose the game's language on the sign-in screen. Sign out if you want to change it later."},
+};
+
+QzHelpRecord272 Write(const Topic& topic, bool english) {
+  QzHelpRecord272 record{.id = std::string(topic.id),
+                         .language = english ? "en" : "hu",
+                         .title = std::string(english ? topic.englishTitle : topic.hungarianTitle),
+                         .body = std::string(english ? topic.english : topic.hungarian),
+                         .action = std::string(topic.action),
+                         .guideKey = std::string(topic.guideKey)};
+  if (const std::vector<std::string_view> parts = Split(topic.action, ':'); parts[0] == "settings") {
+    record.action = parts[0];
+    record.settingsCategory = parts[1][0] - '0';
+    record.settingsPage = parts[2][0] - '0';
+  }
+  for (const std::string_view alias : Split(topic.aliases, ',')) record.aliases.emplace_back(Trim(alias));
+  for (const int race : topic.races) record.npcs.push_back({.race = race});
+  return record;
+}
+
+}  // namespace
+
+std::string HelpBook() {
+  QzHelpBook272 book{.schema = QzHelpBook272::current, .records = std::vector<QzHelpRecord272>()};
+  for (const Topic& topic : topics)
+    for (const bool english : {false, true}) book.records->push_back(Write(topic, english));
+  return WriteRecord(book);
+}
