@@ -121,7 +121,7 @@ std::vector<PracticeBeing> InTheVillage() {
       Someone(Person(npc, 9004), "Bori", 1150, -650),
       Someone(Person(npc, 9010), "Kalmár", -420, 220),
       Someone(fox, "Parázs", 650, -250),
-      Someone(Person(npc, 20005), "Yonah", -400, 280),
+      Someone(Person(npc, 20005), "Yonah", -430, -120),
       Someone(Rider(0, greyHorse, 900), "Gergő", 300, 1500, sword),
       Wearing(clothes, practice_items::galaBody, Someone(Rider(3, festiveHorse, 0), "Luca", 700, 900, bell)),
       Someone(Stroller(20128), "Juli néni", -150, -650),

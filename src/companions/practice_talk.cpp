@@ -20,11 +20,11 @@ struct Line {
   const char* text;
 };
 constexpr Line square[] = {
-    {Talk, "Lili : Jó reggelt mindenkinek! Ki jön ma a Kelvorkőhöz?"},
+    {Talk, "Lili : Sziasztok! Ki jön ma a Kelvorkőhöz?"},
     {Talk, "Bence : Én megyek, csak veszek pár italt Kalmárnál."},
     {Shout, "Gergő : Szürke lovat cserélek sólyomszárnyra, írjatok!"},
     {Talk, "Anna : Hello! Does anybody know where Yonah lives?"},
-    {Talk, "Luca : Yonah is right behind the merchant, by the well."},
+    {Talk, "Luca : Yonah is the lady next to the merchant."},
     {Talk, "Lili : Vigyázzatok a réten, a vadkutyák ma falkában járnak."},
     {Shout, "Réka : Looking for one more fighter at the stone!"},
     {Talk, "Bence : Őrült jó ez az új páncél, köszi Kovács mester!"},

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr double sortingPause = 0.1, calm = 0.4;                        // s
+constexpr double sortingPause = 0.1, calm = 0.5, fading = 0.15;         // s
 constexpr float playerSight = 40, villagerSight = 65, otherSight = 26;  // m
 constexpr int mostVillagers = 12, mostOthers = 9;
 constexpr int largeLetters = 13, smallLetters = 11;  // units
@@ -44,17 +44,24 @@ void NamePlates::WorldNamesGUI(std::span<const Rect> hud) {
   const gui::Keep keep;
   ++gui::depth;
   nameplateRects.clear();
-  const float pulse = BadgePulse(game.GetEngine().clock.Now());
+  const double now = game.GetEngine().clock.Now();
+  const float pulse = BadgePulse(now), step = static_cast<float>((now - std::exchange(drawn, now)) / fading);
   int villagers = 0, others = 0;
   for (Named* named : nameOrder) {
-    if (!anew && named->lift == hidden) continue;
+    const bool waits = !anew && named->lift == hidden;
+    if (waits && named->strength == 0) continue;
     int& count = named->villager ? villagers : others;
     const bool wanted =
         named->player || named->always || count < (named->villager ? mostVillagers : mostOthers);
-    const std::optional<Vec2> foot = Place(*named, wanted ? Head(*named) : std::nullopt, hud);
-    if (!foot) continue;
-    named->plate.Draw(*foot, pulse);
-    if (!named->player) ++count;
+    const std::optional<Vec2> head = Head(*named);
+    const std::optional<Vec2> foot = waits ? std::nullopt : Place(*named, wanted ? head : std::nullopt, hud);
+    if (foot) named->above = head->y - foot->y;
+    named->strength = head ? std::clamp(named->strength + (foot ? step : -step), 0.0f, 1.0f) : 0;
+    if (named->strength > 0) {
+      gui::color.a = named->strength;
+      named->plate.Draw(*head - Vec2(0, named->above), pulse);
+    }
+    if (foot && !named->player) ++count;
   }
 }
 

@@ -35,6 +35,8 @@ class NamePlates {
     NamePlate plate;
     float lift = hidden;       // in the last picture
     double settled = -hidden;  // s; when nothing better than that was possible
+    float above = 0;           // its head, when it last had a place
+    float strength = 0;        // 0 to 1: names come and go softly
   };
 
   bool PutInOrder();  // true: it was time to, and hidden names may come back
@@ -51,6 +53,7 @@ class NamePlates {
   std::unordered_map<int64_t, Named> actors;
   std::vector<Named*> nameOrder;
   std::tuple<int64_t, int64_t, size_t> sortedFor{};  // target, own character, number of actors
+  double drawn = 0;                                  // s; the last picture
   double nextNameOrder = 0;                          // s; until then the order stays, unless those change
   std::vector<Rect> nameplateRects;                  // of this picture
   std::array<std::unique_ptr<Texture>, 2> flagTextures;

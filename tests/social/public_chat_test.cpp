@@ -82,7 +82,7 @@ TEST(PublicChat, SendsWhatIsTypedOnceAndKeepsWhatIsRefused) {
 
 TEST(PublicChat, TellsWhatIsSaidOnTheSquare) {
   InTheVillage client;
-  constexpr const char* line = "Lili : Jó reggelt mindenkinek! Ki jön ma a Kelvorkőhöz?";
+  constexpr const char* line = "Lili : Sziasztok! Ki jön ma a Kelvorkőhöz?";
   EXPECT_TRUE(client.Until([&] { return client.Shows(line); })) << "over the world";
   client.Seconds(11);
   EXPECT_FALSE(client.Shows(line));

@@ -68,11 +68,11 @@ EffectLayer Dust(const Pictures& pictures, int count, EffectRange size, EffectCo
 
 // The effect stands at the victim's feet and looks at the attacker.
 EffectFile Hit(const Pictures& pictures, EffectVector place, float size) {
-  EffectLayer flash = Burst(pictures.impact, 1, {0.18f, 0.18f}, {2.1f * size, 2.1f * size});
+  EffectLayer flash = Burst(pictures.impact, 1, {0.18f, 0.18f}, {1.2f * size, 1.2f * size});
   flash.growth = {0.5f, 1, 1.1f, 1};
   flash.colors = whiteHot;
   flash.turns = 1;
-  EffectLayer wave = Burst(pictures.ring, 1, {0.22f, 0.22f}, {1.5f * size, 1.5f * size});
+  EffectLayer wave = Burst(pictures.ring, 1, {0.22f, 0.22f}, {1.0f * size, 1.0f * size});
   wave.growth = {0.25f, 0.8f, 1};
   wave.colors = {{1, 0.9f, 0.7f, 0}, {1, 0.8f, 0.5f, 0.35f}, {1, 0.7f, 0.4f, 0}};
   EffectLayer sparks = Sparks(pictures, 14, 3.4f * size);

@@ -98,15 +98,32 @@ Color Orb(Vec2 pixel) {
   return color;
 }
 
+// ---- The shop's sign. The client shows only the left third of the picture.
+
+constexpr int shopWidth = 316, shopHeight = 100;
+constexpr float shopSign = 108;
+
+Color ShopSign(Vec2 pixel) {
+  const float size = 0.46f * shopHeight;
+  const float bag = size * Bag((pixel - Vec2(shopSign / 2, 0.52f * shopHeight)) / size);
+  Color color = Lerp(light, deep, pixel.y / shopHeight);
+  color = Lerp(dark, color, Inside(bag));
+  color.a = Inside(bag - 4);
+  return color;
+}
+
 }  // namespace
 
 std::string MakeHudArt(const ContentFolder& assets) {
   assets.Write("ui/premium-v109/attack.png", WritePng(RoundButton(AttackButton)));
   assets.Write("ui/premium-v109/pickup.png", WritePng(RoundButton(PickupButton)));
   assets.Write("ui/touch-v057/hud_joystick.png", WritePng(RoundButton(Stick)));
-  const std::string exp = "ui/classic/exp.png", point = "ui/classic/exp-point.png";
+  const std::string exp = "ui/classic/exp.png", point = "ui/classic/exp-point.png",
+                    shop = "ui/classic/gauge.png";
   assets.Write(exp, WritePng(Draw(int(gauge.x), int(gauge.y), Gauge)));
   assets.Write(point, WritePng(Draw(int(2 * socket), int(2 * socket), Orb)));
+  assets.Write(shop, WritePng(Draw(shopWidth, shopHeight, ShopSign)));
   return SpriteRow("exp", exp, {0, 0}, IVec2(gauge)) +
+         SpriteRow("gauge", shop, {0, 0}, {shopWidth, shopHeight}) +
          SpriteRow("expPoint", point, {0, 0}, IVec2(int(2 * socket)));
 }

@@ -204,7 +204,7 @@ Stance Lying() {
 Figure Dying(const Skeleton& bones) {
   constexpr float seconds = 1.9f;
   const Stance ready = Standing(Weapon::None);
-  Stance hit = ready;  // struck
+  Stance hit = ready;  // struck: nobody stands up to die
   hit.hips += Vec3(0, -0.06f, -0.06f);
   hit.chest = {-16, 10, 0};
   hit.head = {-20, 0, 0};
@@ -224,7 +224,7 @@ Figure Dying(const Skeleton& bones) {
   Stance bounces = lies;
   bounces.hips.y += 0.02f;
   bounces.chest.x -= 5;
-  const std::array keys{Key{0, ready},    Key{0.16f, hit},     Key{0.62f, kneels}, Key{0.78f, kneels},
+  const std::array keys{Key{0, hit},      Key{0.14f, hit},     Key{0.62f, kneels}, Key{0.78f, kneels},
                         Key{1.22f, lies}, Key{1.34f, bounces}, Key{1.50f, lies},   Key{seconds, lies}};
   return Motion(bones, {seconds}, [&](float time) { return At(keys, time); });
 }
