@@ -62,6 +62,15 @@ void main() {
 }
 )";
 
+// A little thicker, or legs would throw no shadow: its picture is coarse.
+constexpr char surfaceCaster[] = R"(
+out vec2 uv;
+void main() {
+  uv = vertexUv;
+  gl_Position = ToClip(WorldPosition() + 0.045 * WorldNormal());
+}
+)";
+
 constexpr char surfaceShadow[] = R"(
 uniform sampler2D _MainTex;
 uniform float _AlphaClip;
@@ -275,11 +284,11 @@ void AddWater(ShaderLibrary& shaders) {
 }
 
 void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const std::string& fragment,
-         const char* shadow) {
+         const char* caster, const char* shadow) {
   auto shader = std::make_unique<Shader>();
   shader->name = name;
   shader->passes = {{.vertex = vertex, .fragment = fragment, .cull = Cull::None}};
-  shader->shadowPass = ShaderPass{.vertex = vertex, .fragment = shadow, .cull = Cull::None};
+  shader->shadowPass = ShaderPass{.vertex = caster, .fragment = shadow, .cull = Cull::None};
   shader->defaults.Set("_AlphaCutoff", usualCutoff);
   shaders.Add(std::move(shader));
 }
@@ -287,8 +296,8 @@ void Add(ShaderLibrary& shaders, const char* name, const char* vertex, const std
 }  // namespace
 
 void AddSurfaceShaders(ShaderLibrary& shaders) {
-  Add(shaders, surfaceShader, surfaceVertex, surfaceFragment, surfaceShadow);
-  Add(shaders, vegetationShader, vegetationVertex, vegetationFragment, vegetationShadow);
+  Add(shaders, surfaceShader, surfaceVertex, surfaceFragment, surfaceCaster, surfaceShadow);
+  Add(shaders, vegetationShader, vegetationVertex, vegetationFragment, vegetationVertex, vegetationShadow);
   AddTerrain(shaders);
   AddWater(shaders);
 }

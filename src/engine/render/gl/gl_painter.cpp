@@ -10,7 +10,7 @@ namespace {
 
 // Keeps slanted faces from throwing specks of shadow on themselves: how many texels the soft look-up
 // reaches out.
-constexpr float shadowSlope = 2.5f, shadowOffset = 2;
+constexpr float shadowSlope = 0.7f, shadowOffset = 1;
 
 // The device's side of a shader: a program for each pass, then one for the shadow pass.
 struct GlShader {
