@@ -1,9 +1,9 @@
 #include <algorithm>
 
+#include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
 #include "game/game.h"
 #include "session/session.h"
-#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/panels.h"
 
@@ -16,22 +16,25 @@ void Select(QzMorvGame& game, int type) {
   game.session->Target(being->id);
 }
 
-// How it looks while the server has other things to do.
-void Tell(QzMorvGame& game, void (*change)(QzSystems& systems)) {
-  auto systems = std::make_shared<QzSystems>(*game.systems);
-  change(*systems);
-  game.StandInDocuments().systems = systems;
+void SetOut(QzMorvGame& game, std::string_view destination) {
+  OpenPanel("Teleport");
+  Press(game, destination);
+  Press(game, "Travel here");
 }
 
 const Moment moments[] = {
-    {"travel-waiting",
+    {"travel-maps",
      [](QzMorvGame& game) {
        OpenPanel("Teleport");
-       Tell(game, [](QzSystems& systems) { systems.teleports.clear(); });
+       Press(game, "Javorn");
      }},
-    {"travel-maps", [](QzMorvGame& game) { Press(game, "Javorn"); }, serverAnswers},
     {"travel-closed", [](QzMorvGame& game) { Press(game, "Mount Solvar"); }},
     {"travel-catacombs", [](QzMorvGame& game) { Press(game, "Catacombs"); }},
+    {"travel-nothing-found",
+     [](QzMorvGame& game) {
+       Press(game, "Find a destination…");
+       GuiProbe(game.GetEngine()).Type("Xyz");
+     }},
     {"travel-dungeons", [](QzMorvGame&) { OpenPanel("Dungeonok"); }},
     {"travel-dungeons-npc",
      [](QzMorvGame& game) {
@@ -61,26 +64,12 @@ const Moment moments[] = {
     {"travel-target-chosen", [](QzMorvGame& game) { Press(game, "Golden stone"); }},
     {"travel-under-way",
      [](QzMorvGame& game) {
+       SetOut(game, "Javorn");
        OpenPanel("Teleport");
-       Press(game, "Javorn");
-       Tell(game, [](QzSystems& systems) { systems.teleportPending = true; });
      }},
-    {"travel-blocked",
-     [](QzMorvGame& game) {
-       Wait(game, serverAnswers);
-       Press(game, "Jungle Empire");
-       Press(game, "Travel here");
-     },
-     worldLoads},
+    {"travel-cove", [](QzMorvGame&) {}, worldLoads},
+    {"travel-blocked", [](QzMorvGame& game) { SetOut(game, "Jungle Empire"); }, worldLoads},
     {"travel-blocked-leaving", [](QzMorvGame& game) { Press(game, "Return to capital"); }},
-    {"travel-cove",
-     [](QzMorvGame& game) {
-       Wait(game, worldLoads);
-       OpenPanel("Teleport");
-       Press(game, "Javorn");
-       Press(game, "Travel here");
-     },
-     worldLoads},
 };
 
 }  // namespace

@@ -8,8 +8,8 @@
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/reward_items.h"
+#include "quests/travel_places.h"
 #include "session/inventory_document.h"
-#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
@@ -47,9 +47,9 @@ void MapDrops::LoadTravelLoot240() {
   }
 }
 
-void MapDrops::Open(const QzDestination& destination, bool dungeon, const std::string& name) {
+void MapDrops::Open(const QzDestination& destination, bool dungeon) {
   LoadTravelLoot240();
-  place = {dungeon ? std::to_string(destination.id) : destination.key, name, dungeon, game.panel};
+  place = {destination, dungeon, game.panel};
   level = -1;
   Sort();
   const auto rows = Told();
@@ -58,9 +58,13 @@ void MapDrops::Open(const QzDestination& destination, bool dungeon, const std::s
   OpenPanel("Pályadroppok");
 }
 
+std::string MapDrops::Key() const {
+  return place.dungeon ? std::to_string(place.destination.id) : place.destination.key;
+}
+
 std::span<const QzTravelLootRow240> MapDrops::Told() const {
   if (!catalogue) return {};
-  return catalogue->Rows(place.key, place.dungeon, level);
+  return catalogue->Rows(Key(), place.dungeon, level);
 }
 
 void MapDrops::Sort() {
@@ -103,8 +107,10 @@ void MapDrops::DrawHeader(const TravelLootLayout& layout) const {
   Tile238(f, navy238);
   GoldRule(f.x + 16, f.y + 1, f.width - 32);
   Txt238({f.x + 20, f.y + 15, f.width - 96, 40}, LL("LEHETSÉGES DROPOK", "POSSIBLE DROPS"), 25, gold238);
-  Txt238({f.x + 20, f.y + 57, f.width - 40, 38},
-         place.name + Phrase(LL(" · Szinted: {}", " · Your level: {}"), level), 19, paper238);
+  Txt238(
+      {f.x + 20, f.y + 57, f.width - 40, 38},
+      TravelName(place.destination, place.dungeon) + Phrase(LL(" · Szinted: {}", " · Your level: {}"), level),
+      19, paper238);
   Txt238({f.x + 20, f.y + 98, f.width - 40, 38},
          LL("A PC-s kliens lehetséges jutalomlistája. Nem garantált drop; a végső jutalmat a szerver "
             "határozza meg.",
@@ -130,7 +136,7 @@ std::string_view MapDrops::WhyNothing() const {
   if (!catalogue)
     return LL("A droplista nem tölthető be. A meglévő játékadatok megmaradtak.",
               "The loot catalogue could not be loaded. Existing game data was preserved.");
-  if (catalogue->Has(place.key, place.dungeon))
+  if (catalogue->Has(Key(), place.dungeon))
     return LL("Ebben a csoportban a jelenlegi szinteden nincs felsorolt jutalom.",
               "No rewards are listed in this category at your current level.");
   return LL("Ehhez a célponthoz a PC-s katalógus nem tartalmaz listát. Ez nem azt jelenti, hogy nincs drop.",

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "quests/travel_loot.h"
+#include "session/systems_document.h"
 
 class QzMorvGame;
 struct PanelRow;
-struct QzDestination;
 
 // The panel "Pályadroppok": what a place that one travels to can reward players of this level with.
 class MapDrops {
@@ -16,12 +16,13 @@ class MapDrops {
   explicit MapDrops(QzMorvGame& game) : game(game) {}
 
   PanelRow Row();
-  void Open(const QzDestination& destination, bool dungeon, const std::string& name);
+  void Open(const QzDestination& destination, bool dungeon);
 
  private:
   using Rows = std::vector<const QzTravelLootRow240*>;
 
   void LoadTravelLoot240();
+  std::string Key() const;                           // of the place, in the catalogue
   std::span<const QzTravelLootRow240> Told() const;  // for the place and the level
   void Sort();                                       // by category, when the player's level has changed
   const Rows& Shown() const { return byCategory[size_t(category)]; }
@@ -41,7 +42,7 @@ class MapDrops {
   bool tried = false;
 
   struct {
-    std::string key, name;
+    QzDestination destination;
     bool dungeon = false;
     std::string from = "Teleport";  // the panel that led here
   } place;

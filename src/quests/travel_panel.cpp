@@ -150,7 +150,7 @@ void TravelPanel::DrawCard(const Place& place) {
                       .underWay = underWay}
                .Draw({0, 0, card.width, card.height});
   }
-  if (wish == TravelCard::Wish::Drops) drops.Open(*place.destination, Dungeons(), place.name);
+  if (wish == TravelCard::Wish::Drops) drops.Open(*place.destination, Dungeons());
   if (wish == TravelCard::Wish::Travel) Travel(*place.destination);
 }
 

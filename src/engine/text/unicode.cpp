@@ -148,10 +148,14 @@ bool LessIgnoringCase::operator()(std::string_view a, std::string_view b) const 
 std::string_view Trim(std::string_view text) {
   std::string_view rest = text;
   while (!rest.empty() && IsWhiteSpace(TakeCharacter(rest))) text = rest;
-  size_t end = 0;
-  for (rest = text; !rest.empty();)
-    if (!IsWhiteSpace(TakeCharacter(rest))) end = text.size() - rest.size();
-  return text.substr(0, end);
+  while (!text.empty()) {
+    size_t last = text.size() - 1;
+    while (last > 0 && !BeginsCharacter(text[last])) --last;
+    rest = text.substr(last);
+    if (!IsWhiteSpace(TakeCharacter(rest)) || !rest.empty()) break;
+    text = text.substr(0, last);
+  }
+  return text;
 }
 
 bool IsBlank(std::string_view text) {
