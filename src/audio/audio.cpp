@@ -57,7 +57,6 @@ void Audio::Poll() {
 void Audio::Witness() { fight->ObservePotionSoundsV152(); }
 
 void Audio::ReadDocuments() {
-  voice->ReadParty();
   if (!game.systems || !game.state || !game.state->main) return;
   const QzWorldSnapshot& state = *game.state;
   const std::string_view answer =

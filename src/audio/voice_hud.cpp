@@ -6,9 +6,8 @@
 #include "game/game.h"
 #include "hud/hud.h"
 #include "session/party_document.h"
-#include "session/read_panel.h"
-#include "session/session.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -56,7 +55,7 @@ void VoiceHud::Poll(bool resting) {
   if (playing && !connection) connection = std::make_unique<QzMorvVoiceConnection>(game);
   if (!connection) return;
   if (playing)
-    connection->Poll(!resting, game.state->main->id, game.state->worldEpoch, inParty);
+    connection->Poll(!resting, game.state->main->id, game.state->worldEpoch, InParty());
   else
     connection->Poll(false, 0, 0, false);
   if (connection->Error() == observedVoiceError) return;
@@ -64,9 +63,9 @@ void VoiceHud::Poll(bool resting) {
   if (const Problem& problem = VoiceError(observedVoiceError); problem.comesLater) Tell(problem);
 }
 
-void VoiceHud::ReadParty() {
-  const auto party = ReadDocument<QzPartySnapshot>(game.session->ReadParty());
-  inParty = party && party->connected && party->members && party->members->size() > 1;
+bool VoiceHud::InParty() const {
+  const QzPartySnapshot* party = game.social->party.Told();
+  return party && party->connected && party->members->size() > 1;
 }
 
 void VoiceHud::Suspend() {

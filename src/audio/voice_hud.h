@@ -17,7 +17,6 @@ class VoiceHud {
   ~VoiceHud();
 
   void Poll(bool resting);  // each frame
-  void ReadParty();         // a few times a second
   void Suspend();
   void DrawButtons();
   void DrawOverPanels();  // nobody is listened to without seeing it
@@ -28,6 +27,7 @@ class VoiceHud {
  private:
   enum class Open { None, Speaker, Microphone };
 
+  bool InParty() const;
   Rect SpeakerBounds() const;
   Rect MicrophoneBounds() const;
   Rect VoiceMenuBounds() const;
@@ -42,6 +42,5 @@ class VoiceHud {
   std::unique_ptr<QzMorvVoiceConnection> connection;
   QzVoiceGlyphs glyphs;
   Open voiceMenu = Open::None;
-  bool inParty = false;
   std::string observedVoiceError;
 };

@@ -54,20 +54,20 @@ bool PracticeEmotions::Perform(int id, int64_t partnerId) {
 // The nearest who sees it.
 void PracticeEmotions::BowBack() {
   world.After(noticing, [this] {
-    const auto away = [this](const PracticeBeing& being) {
-      return glm::distance(being.Place(world.Now()), world.hero.Place());
+    const auto away = [this](const PracticeBeing* being) {
+      return glm::distance(being->Place(world.Now()), world.hero.Place());
     };
-    const PracticeBeing* nearest = nullptr;
+    Witnesses near;
     for (const PracticeBeing& being : world.Beings())
-      if (IsPlayer(being) && !being.actor.mountVnum && away(being) < (nearest ? away(*nearest) : sight))
-        nearest = &being;
-    if (!nearest) return;
-    PracticeBeing& friendly = *world.Find(nearest->actor.id);
+      if (IsPlayer(being) && !being.actor.mountVnum && away(&being) < sight) near.push_back(&being);
+    if (near.empty()) return;
+    std::ranges::sort(near, {}, away);
+    PracticeBeing& friendly = *world.Find(near.front()->actor.id);
     friendly.Stop(world.Now());
     friendly.Turn(world.hero.Place());
     friendly.next = world.Now() + together;
     Show(friendly.actor.id, world.hero.Actor().id, bow);
-    for (const auto& follows : seen) follows(friendly);
+    for (const auto& follows : seen) follows(near);
   });
 }
 

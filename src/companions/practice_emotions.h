@@ -13,13 +13,14 @@ class PracticeEmotions : public PracticeAddition {
   explicit PracticeEmotions(PracticeSession& session);
 
   bool Perform(int emotion, int64_t partner);
-  // What follows from a gesture that somebody has seen.
-  void OnSeen(std::function<void(const PracticeBeing&)> follows) { seen.push_back(std::move(follows)); }
+  // What follows from a gesture that players have seen, the nearest of them first.
+  using Witnesses = std::vector<const PracticeBeing*>;
+  void OnSeen(std::function<void(const Witnesses&)> follows) { seen.push_back(std::move(follows)); }
 
  private:
   void Show(int64_t actor, int64_t target, int emotion);
   void BowBack();
   bool Join(int emotion, PracticeBeing& partner);
 
-  std::vector<std::function<void(const PracticeBeing&)>> seen;
+  std::vector<std::function<void(const Witnesses&)>> seen;
 };

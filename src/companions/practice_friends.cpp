@@ -69,7 +69,7 @@ class PracticeFriends : public PracticeAddition {
   void Befriend(const std::string& name);
   void Block(const std::string& name);
   void Add(std::vector<QzFriend224>& list, const std::string& name);
-  void AskBack(const PracticeBeing& greeted);
+  void AskBack(const PracticeEmotions::Witnesses& greeted);
   bool Refresh();
 
   QzFriends224 state;
@@ -93,7 +93,7 @@ PracticeFriends::PracticeFriends(PracticeSession& session) : PracticeAddition(se
   server.OnWorldAction("social_remove224",
                        [this](Arguments a) { return a.size() == 3 && Remove(a[0], a[1], a[2]); });
   server.OnWorldAction("community_refresh226", [this](Arguments a) { return a.empty() && Refresh(); });
-  server.Get<PracticeEmotions>().OnSeen([this](const PracticeBeing& greeted) { AskBack(greeted); });
+  server.Get<PracticeEmotions>().OnSeen([this](const auto& greeted) { AskBack(greeted); });
   server.Get<PracticeTalk>().OnChannel(PracticeTalk::Guild, [] { return true; });
 }
 
@@ -179,13 +179,16 @@ bool PracticeFriends::Remove(int revision, int kind, int32_t key) {
 
 // ---- Who asks the player
 
-void PracticeFriends::AskBack(const PracticeBeing& greeted) {
-  const std::string& name = greeted.actor.name;
-  if (Find(Own().friends, name) || Find(Own().blocked, name) ||
-      std::ranges::find(hasAsked, name) != hasAsked.end())
-    return;
-  hasAsked.push_back(name);
-  world.After(askingBack, [this, name, key = greeted.actor.playerId] {
+void PracticeFriends::AskBack(const PracticeEmotions::Witnesses& greeted) {
+  const auto stranger = std::ranges::find_if(greeted, [this](const PracticeBeing* each) {
+    const std::string& name = each->actor.name;
+    return !Find(Own().friends, name) && !Find(Own().blocked, name) &&
+           std::ranges::find(hasAsked, name) == hasAsked.end();
+  });
+  if (stranger == greeted.end()) return;
+  const QzActorSnapshot& asks = (*stranger)->actor;
+  hasAsked.push_back(asks.name);
+  world.After(askingBack, [this, name = asks.name, key = asks.playerId] {
     state.invites.push_back(
         {.name = name, .key = key, .serial = ++lastInvite, .remainingMs = invitationLasts});
     ++state.revision;

@@ -78,7 +78,7 @@ PracticeParty::PracticeParty(PracticeSession& session) : PracticeAddition(sessio
     return world.hero.Acts() && !pending && seen == revision && Do(action, whom);
   });
   server.Get<PracticeTalk>().OnChannel(PracticeTalk::Party, [this] { return !companions.empty(); });
-  server.Get<PracticeEmotions>().OnSeen([this](const PracticeBeing& greeted) { InviteBack(greeted); });
+  server.Get<PracticeEmotions>().OnSeen([this](const auto& greeted) { InviteBack(*greeted.front()); });
 }
 
 void PracticeParty::Enter() {

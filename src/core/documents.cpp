@@ -1,8 +1,6 @@
 // What the session tells, and when the game takes it.
-#include "engine/base/at_exit.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
-#include "engine/device/secret.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "game/room.h"
@@ -14,23 +12,12 @@
 #include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/snapshot_policy.h"
-#include "session/systems_document.h"
+#include "social/social.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr float panelInterval = 0.35f;  // s
-
-// None when it isn't whole. It may hold a proof for the support desk, which doesn't stay in memory.
-std::shared_ptr<const QzSystems> ReadSystems(std::string text) {
-  const AtExit wiped([&] { Wipe(text); });
-  std::optional<QzSystems> read = ReadDocument<QzSystems>(text);
-  if (!read || !read->social224 || !read->community226) return nullptr;
-  return {new QzSystems(std::move(*read)), [](QzSystems* old) {
-            Wipe(old->support272.token);
-            delete old;
-          }};
-}
 
 }  // namespace
 
@@ -84,8 +71,8 @@ void QzMorvGame::ReadSkillsNow() {
 
 // After a failure what was read before it counts, and the rest keeps its former values until the next time.
 void QzMorvGame::ReadPanels() {
+  if (auto read = social->friends.ReadSocialSystems238()) documents.systems = std::move(read);
   try {
-    if (auto systems = ReadSystems(session->ReadSystems())) documents.systems = std::move(systems);
     ReadInventoryNow();
     ReadSkillsNow();
     documents.shop = ReadPanel<QzShop>(session->ReadShop());

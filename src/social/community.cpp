@@ -90,9 +90,11 @@ std::string Community::CommunityStatus226(const QzFriend224& somebody) const {
   return !somebody.online && somebody.mobile ? std::string(LL("Mobil állapot", "Mobile status")) : online;
 }
 
-std::string_view Community::Empty238() const {
+std::string_view Community::Empty238(bool late) const {
   if (!searched.empty()) return LL("Nincs találat erre a névre.", "No names match your search.");
-  if (!game.systems) return LL("A lista még nem érkezett meg.", "Waiting for the list.");
+  if (late || !game.systems)
+    return LL("A lista még nem érkezett meg. A korábbi neveket megőrizzük.",
+              "Waiting for the list. Existing contacts are kept.");
   const QzCommunity226& community = *game.systems->community226;
   if (circle == Circle::Requests) return LL("Nincs függő barátfelkérésed.", "No pending friend requests.");
   if (circle == Circle::Staff) return StaffIsMissing(community);

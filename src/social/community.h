@@ -27,7 +27,7 @@ class Community {
   const QzFriend224* Chosen();
   bool CanContact(const QzFriend224& somebody) const;
   std::string CommunityStatus226(const QzFriend224& somebody) const;
-  std::string_view Empty238() const;  // why there are no rows
+  std::string_view Empty238(bool late) const;  // why there are no rows; late: the server tells nothing new
 
   bool CanRefresh() const;  // the list of the staff
   void Refresh();

@@ -45,10 +45,6 @@ std::string_view QuestionOf(Wish::Change change) {
   }
 }
 
-std::string_view Busy() {
-  return LL("Várd meg az aktuális művelet végét.", "Wait for the current action to finish.");
-}
-
 }  // namespace
 
 std::vector<OverlayRow> FriendDialogs::Rows() {
@@ -64,9 +60,8 @@ std::vector<OverlayRow> FriendDialogs::Rows() {
            .back = [] { OpenPanel(MessengerWindow::requests); }}};
 }
 
-// In its window, the list itself asks.
 bool FriendDialogs::MayAsk() const {
-  return HandsFree() && game.panel != MessengerWindow::panel && !game.ui->overlays.HoldPlayer() &&
+  return HandsFree() && game.panel.empty() && !game.ui->overlays.HoldPlayer() &&
          !game.ui->questions.HoldsThePlayer();
 }
 
@@ -88,7 +83,7 @@ void FriendDialogs::DrawReview() {
   const Wish review = *friends.Review();
   const Rect w = Window();
   const bool holds = friends.ReviewHolds();
-  DrawQuestion(w, review.name, QuestionOf(review.change), holds ? "" : Busy());
+  DrawQuestion(w, review.name, QuestionOf(review.change), holds ? "" : Friends::Busy());
   if (confirmation.Button(Left(w), LL("Igen, megerősítem", "Confirm"), review, holds))
     return friends.ConfirmReview();
   if (PagedButton(Right(w), LL("Mégse", "Cancel"), true)) friends.DropReview();
@@ -101,7 +96,8 @@ void FriendDialogs::DrawInvitation() {
   DrawQuestion(
       w, invite.name,
       LL("Szeretne felvenni a barátai közé. Elfogadod?", "Would like to add you as a friend. Accept?"),
-      free ? LL("A döntés a szervernek lesz elküldve.", "Your answer will be sent to the server.") : Busy());
+      free ? LL("A döntés a szervernek lesz elküldve.", "Your answer will be sent to the server.")
+           : Friends::Busy());
   const gui::Keep keep;
   gui::deliberate = true;  // who taps on at what was there before answers nobody
   const auto pressed = [&](const Rect& r, std::string_view answer) {

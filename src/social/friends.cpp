@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/base/at_exit.h"
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/device/secret.h"
 #include "engine/engine.h"
 #include "engine/text/unicode.h"
 #include "game/game.h"
+#include "session/read_panel.h"
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "social/chat_feed.h"
@@ -17,7 +22,7 @@ namespace {
 using Answer = ServerRequest::Answer;
 using Wish = Friends::Wish;
 
-constexpr double sendPause = 0.6, patience = 8, friendsPatience = 30;  // s
+constexpr double sendPause = 0.6, patience = 8, friendsPatience = 30, logPause = 15;  // s
 
 bool IsBlock(Wish::Change change) { return change == Wish::Block || change == Wish::Unblock; }
 bool Adds(Wish::Change change) {
@@ -52,7 +57,38 @@ ServerRequest::Terms TermsOf(const Wish& wish) {
   return {.patience = patience};
 }
 
+// It may hold a proof for the support desk, which doesn't stay in memory.
+std::shared_ptr<const QzSystems> ReadWholeSystems(std::string text) {
+  const AtExit wiped([&] { Wipe(text); });
+  std::optional<QzSystems> read = ReadDocument<QzSystems>(text);
+  if (!read || !read->social224 || !read->community226)
+    throw InvalidDataError("A part of the systems is missing");
+  return {new QzSystems(std::move(*read)), [](QzSystems* old) {
+            Wipe(old->support272.token);
+            delete old;
+          }};
+}
+
 }  // namespace
+
+std::shared_ptr<const QzSystems> Friends::ReadSocialSystems238() {
+  try {
+    auto read = ReadWholeSystems(game.session->ReadSystems());
+    socialReadFailed238 = false;
+    return read;
+  } catch (const std::exception& failure) {
+    socialReadFailed238 = true;
+    const double now = game.GetEngine().clock.Now();
+    if (now < socialLogAt238) return nullptr;
+    socialLogAt238 = now + logPause;
+    LogWarning("QZ_MESSENGER_SNAPSHOT_PENDING " + KindOf(failure));
+    return nullptr;
+  }
+}
+
+std::string_view Friends::Busy() {
+  return LL("Várd meg az aktuális művelet végét.", "Wait for the current action to finish.");
+}
 
 bool Friends::SocialCanSend224() const {
   return !game.offline && game.Stage() == "playing" && game.systems && game.systems->social224->canSend &&
@@ -72,10 +108,12 @@ void Friends::RequestSocialName224(std::string_view typed, Wish::Change change) 
            "truncated."));
   if (Lists(wish))
     SetMessage(Phrase(LL("{} már a listádon van.", "{} is on your list already."), wish.name));
+  else if (sent.Waits(wish))
+    SetMessage(change == Wish::Block
+                   ? std::string(Busy())
+                   : Phrase(LL("{} még nem válaszolt.", "{} hasn't answered yet."), wish.name));
   else if (change == Wish::Block)
     review = std::move(wish);
-  else if (sent.Waits(wish))
-    SetMessage(Phrase(LL("{} még nem válaszolt.", "{} hasn't answered yet."), wish.name));
   else
     SendName(std::move(wish));
 }
@@ -101,7 +139,8 @@ void Friends::Send(Wish wish, std::string_view action, const std::vector<int32_t
 // ---- Off a list
 
 void Friends::Remove(const QzFriend224& somebody, Wish::Change change) {
-  review = Wish{change, somebody.name, somebody.key};
+  Wish wish{change, somebody.name, somebody.key};
+  sent.Waits(wish) ? SetMessage(Busy()) : void(review = std::move(wish));
 }
 
 bool Friends::ReviewHolds() const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -12,6 +13,7 @@ class QzMorvGame;
 struct QzActorSnapshot;
 struct QzFriend224;
 struct QzFriendInvite224;
+struct QzSystems;
 
 // Whom the player wants as a friend, or not at all, and who asks for that. The lists are the server's: each
 // change is a request.
@@ -27,7 +29,12 @@ class Friends {
 
   Friends(QzMorvGame& game, const ChatFeed& feed) : game(game), feed(feed) {}
 
+  // The systems' document, of which the lists are a part. None: there is no whole one now.
+  std::shared_ptr<const QzSystems> ReadSocialSystems238();
+  bool ReadFailed() const { return socialReadFailed238; }  // at the last time: the lists may be old
+
   bool SocialCanSend224() const;  // the server takes such a request now
+  static std::string_view Busy();  // what the player reads otherwise
 
   // What takes somebody off a list or puts them on the blocked one is reviewed first.
   void RequestSocialName224(std::string_view name, Wish::Change change);  // Befriend or Block
@@ -59,4 +66,6 @@ class Friends {
   std::optional<Wish> review;
   OpenRequests<Wish> sent;
   double socialSentUntil224 = 0;  // s; nothing more is sent before
+  bool socialReadFailed238 = false;
+  double socialLogAt238 = 0;  // s; no warning before
 };

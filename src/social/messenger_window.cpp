@@ -283,7 +283,7 @@ void MessengerWindow::EmptyCard238(const Rect& v) {
   DrawCircleIcon(community.Shows(), {x - 18, y + 8, 36, 30});
   Fill({x - 91, y + 22, 55, Hairline()}, besideIcon);
   Fill({x + 36, y + 22, 55, Hairline()}, besideIcon);
-  Txt238({v.x + 16, y + 55, v.width - 32, 96}, community.Empty238(), 17, faded238, Anchor::UpperCenter);
+  Txt238({v.x + 16, y + 55, v.width - 32, 96}, community.Empty238(friends.ReadFailed()), 17, faded238, Anchor::UpperCenter);
 }
 
 // ---- Beside the list

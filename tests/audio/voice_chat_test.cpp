@@ -235,7 +235,9 @@ TEST_F(VoiceChat, IsChosenBesideTheMap) {
 TEST_F(VoiceChat, TalksToThePartyWhileThereIsOne) {
   engine.sound.SetMicrophone({1, Policy::rate, Tone(pitch, 0.1, 60)});
   QzPartySnapshot party{.connected = true,
-                        .members = {{{.pid = 1, .name = "Vándor"}, {.pid = 2, .name = "Lili"}}}};
+                        .invitation = QzPartyInvitation(),
+                        .members = {{{.pid = 1, .name = "Vándor"}, {.pid = 2, .name = "Lili"}}},
+                        .nearby = std::vector<QzPartyNearby>()};
   server->On("party", [&party] { return WriteRecord(party); });
   Seconds(1);
   ASSERT_TRUE(voice.SelectMicrophone(Policy::party)) << voice.Error();

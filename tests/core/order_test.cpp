@@ -52,14 +52,14 @@ TEST(Order, OfAFrame) {
 
 TEST(Order, OfAnInterfacePass) {
   InTheVillage client;
-  OpenPanel("Csoport");
+  OpenPanel("Próba");
   SetMessage("Elfogyott a hely.");
   client.Frames(2);
   Calls texts = client.screen.Texts();
-  const auto panel = std::ranges::find(texts, "Csoport");
+  const auto panel = std::ranges::find(texts, "Próba");
   EXPECT_NE(std::find(texts.begin(), panel, "TP"), panel) << "the HUD";
   texts.erase(texts.begin(), panel);
-  EXPECT_EQ(texts, (Calls{"Csoport", "RENDSZERÜZENET · később a Beállításokban visszaolvasható",
+  EXPECT_EQ(texts, (Calls{"Próba", "RENDSZERÜZENET · később a Beállításokban visszaolvasható",
                           "Elfogyott a hely.", "×"}))
       << "the panel, and what the player is told above it";
 }
@@ -67,7 +67,7 @@ TEST(Order, OfAnInterfacePass) {
 TEST(Order, WithoutAWorldNothingLiesOverTheEntryScreen) {
   LoggedIn client(playing);
   client.Frames(4);
-  OpenPanel("Csoport");
+  OpenPanel("Próba");
   SetMessage("Elfogyott a hely.");
   client.Frames(2);
   EXPECT_EQ(client.screen.Texts(), (Calls{"Betöltés...", "Betöltés..."}));
@@ -79,17 +79,17 @@ TEST(Order, TheDeadSeeNoPanels) {
   ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
   client.Press(Key::I);
   EXPECT_EQ(client.game.panel, "");
-  OpenPanel("Csoport");
+  OpenPanel("Próba");
   SetMessage("Elfogyott a hely.");
   client.Frames(2);
-  EXPECT_FALSE(client.Shows("Csoport"));
+  EXPECT_FALSE(client.Shows("Próba"));
   EXPECT_FALSE(client.Shows("Elfogyott a hely."));
 }
 
 TEST(Order, AFailureStaysInItsRoom) {
   InTheVillage client;
-  client.game.ui->panels.rows.push_back({.names = {"Csoport"}, .draw = [] { throw FormatError("party"); }});
-  OpenPanel("Csoport");
+  client.game.ui->panels.rows.push_back({.names = {"Próba"}, .draw = [] { throw FormatError("party"); }});
+  OpenPanel("Próba");
   SetMessage("Elfogyott a hely.");
   LogCapture log;
   client.Frames(2);

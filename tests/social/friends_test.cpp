@@ -101,10 +101,11 @@ TEST(Friends, AreRemovedOnceAndOnPurpose) {
   EXPECT_EQ(client.Requests(), Calls{}) << "nobody has read it yet";
   client.Seconds(1);
   client.Press("Igen, megerősítem");
-  client.Press("Barát eltávolítása…");
   client.Seconds(1);
+  client.Press("Barát eltávolítása…");
+  client.Frames(2);
+  EXPECT_FALSE(client.Shows("Igen, megerősítem")) << "the server hasn't answered yet";
   EXPECT_EQ(client.Requests(), Calls{"\"social_remove224\", [7 4 0 3])"});
-  client.Press("Mégse");
   client.social.friends.erase(client.social.friends.begin() + 2);
   ++client.social.revision;
   client.Tell();

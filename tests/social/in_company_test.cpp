@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "actors/actors.h"
 #include "session/party_document.h"
 #include "session/systems_document.h"
 #include "social/social.h"
@@ -14,6 +15,7 @@ struct InCompany : InTheVillage {
     return *std::ranges::find(game.state->actors, name, &QzActorSnapshot::name);
   }
   void Select(std::string_view name) {
+    Until([&] { return game.actors->Find(Find(name).id) != nullptr; });
     game.control->selection.PlayerTappedV166(Find(name));
     Seconds(0.5);
   }

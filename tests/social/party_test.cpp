@@ -73,17 +73,16 @@ struct Together : Playing {
 
 TEST(Party, IsLeftOnceAndOnPurpose) {
   Together client;
-  for (int tap = 0; tap < 4; ++tap) TapHastily(client, "Csoport elhagyása");
-  client.Frames(2);
+  client.Press("Csoport elhagyása");
   for (int tap = 0; tap < 4; ++tap) TapHastily(client, "Megerősítem · kilépek a csoportból");
   EXPECT_EQ(client.Asked(), "") << "nobody has read that yet";
   client.Seconds(1);
   client.Press("Megerősítem · kilépek a csoportból");
   client.Seconds(2);
   client.Press("Csoport elhagyása");
-  client.Seconds(1);
-  client.Press("Megerősítem · kilépek a csoportból");
-  EXPECT_EQ(client.Asked(), "partyAction(3, \"leave\", 77)") << "the server hasn't answered yet";
+  client.Frames(2);
+  EXPECT_FALSE(client.Shows("Megerősítem · kilépek a csoportból")) << "the server hasn't answered yet";
+  EXPECT_EQ(client.Asked(), "partyAction(3, \"leave\", 77)");
   client.party.members->clear();
   ++client.party.revision;
   client.Tell();
@@ -96,8 +95,7 @@ TEST(Party, IsJoinedWithWhomThePlayerHasSeen) {
   client.Press("Meghívás ellenőrzése");
   client.Seconds(1);
   client.Invite("Máté");
-  client.Press("Megerősítem · csatlakozom");
-  EXPECT_EQ(client.Asked(), "");
+  EXPECT_FALSE(client.Shows("Megerősítem · csatlakozom")) << "the player has agreed to somebody else";
   client.Seconds(1);
   client.Press("Meghívás ellenőrzése");
   client.Seconds(1);
