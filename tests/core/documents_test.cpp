@@ -78,12 +78,11 @@ TEST(Documents, PanelsAreReadInOrderAndThreeTimesASecond) {
     return calls;
   };
   using Calls = std::vector<std::string>;
-  EXPECT_EQ(read(),
-            (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()", "emotions()", "party()"}));
+  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()", "emotions()"}));
   client.Frames(10);  // a third of a second
   EXPECT_EQ(read(), Calls());
   client.Frames(1);
-  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()", "party()"}))
+  EXPECT_EQ(read(), (Calls{"systems()", "inventory()", "skills()", "shop()", "letters()"}))
       << "the emotions stay the same";
 }
 

@@ -84,7 +84,8 @@ struct Visitor : LoggedIn {
     asked.erase("emotions(");  // the same in all worlds
     keep(asked, "asked");
     for (const PanelRow& row : game.ui->panels.rows) {
-      if (row.names[0] == "Rendszerüzenetek") continue;  // stays readable
+      if (row.names[0] == "Rendszerüzenetek") continue;      // stays readable
+      if (row.names[0] == "Mobilos hibajelentés") continue;  // counts what the whole run has done
       Open(row.names[0]);
       keep(screen.Texts(), row.names[0]);
       Close();

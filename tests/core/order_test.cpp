@@ -47,7 +47,7 @@ TEST(Order, OfAFrame) {
   client.Frames(1);
   EXPECT_EQ(client.session->TakeCalls(),
             (Calls{"edges", "refresh", "insets", "chat()", "quest()", "a world load begins", "systems()",
-                   "inventory()", "skills()", "shop()", "letters()", "emotions()", "party()", "tick()"}));
+                   "inventory()", "skills()", "shop()", "letters()", "emotions()", "tick()"}));
 }
 
 TEST(Order, OfAnInterfacePass) {

@@ -172,6 +172,8 @@ TEST(SettingsDesk, OpensWhereItWasLeft) {
 
 TEST(SettingsDesk, LeadsOnlyToPanelsThatAreThere) {
   AtTheDesk client;
+  std::erase_if(client.game.ui->panels.rows,
+                [](const PanelRow& row) { return row.names[0] != "Beállítások"; });
   client.Open(Desk::gameplay, 0);
   EXPECT_FALSE(client.Shows("Útmutatók"));
   client.game.ui->panels.rows.push_back({.names = {"Segíthetek?"}});
