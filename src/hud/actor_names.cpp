@@ -67,6 +67,10 @@ std::string QzPcMobNamesV149::Label(std::string_view name, bool player, int leve
   return player && level > 0 ? "Lv " + std::to_string(level) + "  " + std::string(name) : std::string(name);
 }
 
+bool Qz67DecorNamePolicy::Hide(const QzActorSnapshot& actor) {
+  return actor.type != ActorType::player && (actor.race == 31330 || actor.race == 31331);
+}
+
 std::string_view ActorNames::ActorName(const QzActorSnapshot& actor) {
   if (!pcMobNamesV149) pcMobNamesV149.emplace(LoadResourceText(game.GetEngine(), "QzPcMobNames149"));
   const std::string_view fallback = Find(game.catalogues->mobNames, actor.race);

@@ -29,6 +29,10 @@ class QzPcMobNamesV149 {
   std::unordered_map<int, std::vector<std::string>> aliases;  // all that the server may call them
 };
 
+struct Qz67DecorNamePolicy {
+  static bool Hide(const QzActorSnapshot& actor);  // it only decorates the world
+};
+
 class ActorNames {
  public:
   explicit ActorNames(QzMorvGame& game) : game(game) {}

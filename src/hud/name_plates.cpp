@@ -24,12 +24,6 @@ constexpr int mostVillagers = 12, mostOthers = 9;
 constexpr int largeLetters = 13, smallLetters = 11;  // units
 constexpr float leastLetters = 13;                   // pixels
 
-struct Qz67DecorNamePolicy {
-  static bool Hide(const QzActorSnapshot& actor) {
-    return actor.type != ActorType::player && (actor.race == 31330 || actor.race == 31331);
-  }
-};
-
 }  // namespace
 
 void NamePlates::Forget() {
