@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <unordered_map>
 
+#include "companions/asset_library/effects.h"
 #include "companions/asset_library/figures.h"
 #include "companions/asset_library/library.h"
 #include "engine/base/errors.h"
@@ -45,6 +46,7 @@ ENTRY int64_t QzMorvSetup(const char* first, const char* second) {
   return Try([&]() -> int64_t {
     places.clear();
     ForgetFigures();
+    ForgetEffects();
     for (const char* folder : {first, second})
       if (*folder) List(folder);
     return 1;

@@ -37,8 +37,8 @@ float Waver(float at) { return 0.6f * std::sin(at) + 0.4f * std::sin(2.3f * at +
 
 }  // namespace
 
-EffectSimulation::EffectSimulation(EffectFile file, uint32_t seed)
-    : file(std::move(file)), layers(this->file.layers.size()), random(seed) {}
+EffectSimulation::EffectSimulation(const EffectFile& file, uint32_t seed)
+    : file(file), layers(file.layers.size()), random(seed) {}
 
 void EffectSimulation::Step(float seconds, const Mat4& parent, const EffectViewer& viewer) {
   age += seconds;

@@ -21,7 +21,7 @@ struct EffectCorner {
 // way.
 class EffectSimulation {
  public:
-  EffectSimulation(EffectFile file, uint32_t seed);
+  EffectSimulation(const EffectFile& file, uint32_t seed);  // which has to last
 
   const EffectFile& File() const { return file; }
   void Loop(uint32_t mask) { loops = mask; }  // layers whose particles never stop being born
@@ -56,7 +56,7 @@ class EffectSimulation {
   float Between(EffectRange range) { return range.least + (range.most - range.least) * random.Fraction(); }
   Vec3 Around(EffectVector middle, EffectVector reach);
 
-  EffectFile file;
+  const EffectFile& file;
   std::vector<Layer> layers;
   uint32_t loops = 0;
   float age = 0;

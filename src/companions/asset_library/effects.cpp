@@ -1,3 +1,8 @@
+#include "companions/asset_library/effects.h"
+
+#include <memory>
+#include <unordered_map>
+
 #include "companions/asset_library/effect_simulation.h"
 #include "companions/asset_library/library.h"
 #include "engine/base/errors.h"
@@ -18,9 +23,15 @@ struct Info {
   std::vector<Batch> batches;
 };
 
-struct Effect {
-  EffectSimulation simulation;
+struct LoadedEffect {
+  EffectFile file;
   std::string info;
+};
+std::unordered_map<std::string, std::shared_ptr<const LoadedEffect>> files;  // blows show the same few
+
+struct Effect {
+  std::shared_ptr<const LoadedEffect> loaded;
+  EffectSimulation simulation;
 };
 Lent<Effect> effects;
 
@@ -32,6 +43,16 @@ std::string Describe(const EffectFile& file) {
   return WriteRecord(info);
 }
 
+std::shared_ptr<const LoadedEffect> Find(const std::string& path) {
+  auto& known = files[path];
+  if (known) return known;
+  EffectFile file = ReadEffect(ReadContent(path));
+  for (const EffectLayer& layer : file.layers)
+    if (!HasContent(layer.texture)) throw InputOutputError(layer.texture + ": not in the content");
+  std::string info = Describe(file);
+  return known = std::make_shared<const LoadedEffect>(std::move(file), std::move(info));
+}
+
 std::span<const EffectCorner> Triangles(int64_t handle, int32_t batch) {
   const Effect* effect = effects.Find(handle);
   if (!effect || batch < 0 || static_cast<size_t>(batch) >= effect->simulation.File().layers.size())
@@ -41,14 +62,13 @@ std::span<const EffectCorner> Triangles(int64_t handle, int32_t batch) {
 
 }  // namespace
 
+void ForgetEffects() { files.clear(); }
+
 ENTRY int64_t QzMorvFxLoad(const char* path) {
   return Try([&] {
-    EffectFile file = ReadEffect(ReadContent(path));
-    for (const EffectLayer& layer : file.layers)
-      if (!HasContent(layer.texture)) throw InputOutputError(layer.texture + ": not in the content");
     static uint32_t seed = 0;  // so that chimneys side by side don't smoke alike
-    std::string info = Describe(file);
-    return effects.Give({EffectSimulation(std::move(file), ++seed), std::move(info)});
+    const auto loaded = Find(path);
+    return effects.Give({loaded, EffectSimulation(loaded->file, ++seed)});
   });
 }
 
@@ -62,7 +82,7 @@ ENTRY int32_t QzMorvFxSetLoops(int64_t handle, uint32_t mask) {
 
 ENTRY const char* QzMorvFxInfo(int64_t handle) {
   const Effect* effect = effects.Find(handle);
-  return effect ? effect->info.c_str() : nullptr;
+  return effect ? effect->loaded->info.c_str() : nullptr;
 }
 
 // The parent's place in the world, column by column, and the camera's axes.

@@ -1,0 +1,3 @@
+#pragma once
+
+void ForgetEffects();  // what was read of the content
