@@ -45,6 +45,12 @@ std::vector<Rect> CityBanners::Places() {
   return places;
 }
 
+bool CityBanners::BehindHud(const Rect& banner) const {
+  const Vec2 middle = banner.Center(), end(banner.width / 2 - fringe.x, 0);
+  return std::ranges::any_of(std::array{middle - end, middle, middle + end},
+                             [this](Vec2 point) { return game.hud->PcHudReserved(point); });
+}
+
 // The near ones stand where they belong, and the others make room for them. None shows behind the HUD.
 void CityBanners::Arrange() {
   if (std::exchange(arranged, game.GetEngine().clock.Frame()) == game.GetEngine().clock.Frame()) return;
@@ -65,7 +71,7 @@ void CityBanners::Arrange() {
     const float width = std::clamp(text, narrowest, widest) + 2 * fringe.x;
     Rect rect{point.x - width / 2, point.y - overPoint - fringe.y, width, height + 2 * fringe.y};
     if (!QzShopPolicy197::PlaceLabel(rect, SafeCanvas(), taken)) continue;
-    if (game.hud->PcHudReserved(rect.Center()))
+    if (BehindHud(rect))
       taken.pop_back();
     else
       shopLabels197.push_back({stall->shop.vid, stall->shop.banner, std::move(title), rect});

@@ -48,6 +48,8 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        Wait(game, firstGifts);
        Press(game, "Later");
+       Wait(game, stallsCome);
+       Press(game, "×");  // of a new quest
        game.control->Look(0, 14);
      },
      stallsCome},
