@@ -114,6 +114,7 @@ void Conversation::ExpectReply() {
 
 void Conversation::ReceiveReply() {
   heard.replyUntil = 0;
+  if (Open()) SetMessage("");  // nobody waits any longer
   LogInfo(std::string("QZ_NPC_QUEST245 response=received interactive=") + (Open() ? "True" : "False"));
 }
 

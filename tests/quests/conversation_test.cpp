@@ -150,6 +150,10 @@ TEST(Conversation, WhoeverGetsNoReplyIsToldSo) {
   client.Press("×");
   client.Seconds(0.5);
   EXPECT_FALSE(client.Talks());
+  TapOn(client, merchant);
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Talks());
+  EXPECT_EQ(client.Message(), "") << "nobody waits any longer";
 }
 
 // ---- Letters
