@@ -211,3 +211,21 @@ TEST(QuestLetters, LieOnPagesOfSix) {
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("1.   Válasz 1")) << "the page's first letter was chosen";
 }
+
+TEST(QuestMarkers, PointAtWhoeverWaitsForThePlayer) {
+  Listener client;
+  bool waits = false;
+  client.stories.Add(
+      {.who = "Uriel", .choice = {"Igen?", "Yes?"}, .open = [&] { return waits; }, .marked = true});
+  const auto arrows = [&] {
+    client.Seconds(0.5);
+    return std::ranges::count_if(client.screen.Items(), [](const GuiItem& item) {
+      return item.kind == GuiItem::Kind::Fill && item.rect.width == 10 && item.rect.height == 13;
+    });
+  };
+  const auto others = arrows();
+  waits = true;
+  EXPECT_EQ(arrows(), others + 1);
+  OpenPanel("Leltár");
+  EXPECT_EQ(arrows(), 0);
+}
