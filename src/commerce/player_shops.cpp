@@ -17,6 +17,7 @@
 namespace {
 
 constexpr double readingPause = 0.2;  // s between two readings
+constexpr double patience = 8;        // s; then it takes long to change something
 
 bool Pending(const QzOfflineSnapshot& shops) {
   const QzOfflineManagement& own = shops.management;
@@ -148,10 +149,9 @@ bool PlayerShops::Ask(std::string_view what) {
 
 // ---- What the player changes
 
-bool PlayerShops::Checks() const {
-  return purchase.Waiting() || change.Waiting() ||
-         (told && (told->purchase.Blocked() || told->management.Blocked()));
-}
+bool PlayerShops::Blocked() const { return told && (told->purchase.Blocked() || told->management.Blocked()); }
+
+bool PlayerShops::Checks() const { return purchase.Waiting() || change.Waiting() || Blocked(); }
 
 bool PlayerShops::MayChange() const {
   return !game.offline && told && game.inventory && !Waits() && !Checks() &&
@@ -169,6 +169,7 @@ std::optional<std::string> PlayerShops::Key() const {
 
 void PlayerShops::Changes() {
   changedRevision = told->revision;
+  changedAt = game.GetEngine().clock.Now();
   nextRead = 0;
 }
 
@@ -194,7 +195,8 @@ bool PlayerShops::Manage(const QzMobileShopPlan& plan) {
 // what it was.
 bool PlayerShops::Unsure() {
   const auto unsure = [](const auto& record) { return record.state == "uncertain"; };
-  const bool now = told && (unsure(told->purchase) || unsure(told->management));
+  const bool late = Blocked() && game.GetEngine().clock.Now() >= changedAt + patience;
+  const bool now = late || (told && (unsure(told->purchase) || unsure(told->management)));
   if (now && !toldUnsure)
     SetMessage(LL("A szerver még ellenőrzi, mi lett a bolti műveletből. Ne ismételd meg.",
                   "The server still checks what came of it. Don't repeat it."));
@@ -202,11 +204,10 @@ bool PlayerShops::Unsure() {
 }
 
 void PlayerShops::Observe() {
-  if (Unsure()) return;
-  const bool pending = told && (told->purchase.Blocked() || told->management.Blocked());
-  purchase.Observe(told && !pending && told->purchase.serial != purchaseSerial, {});
+  if (Unsure() || Blocked()) return;
+  purchase.Observe(told && told->purchase.serial != purchaseSerial, {});
   using Answer = ServerRequest::Answer;
-  const bool answered = told && !pending && told->management.serial != changeSerial;
+  const bool answered = told && told->management.serial != changeSerial;
   change.Observe(game, !answered                              ? Answer::None
                        : told->management.state == "observed" ? Answer::Confirmed
                                                               : Answer::Refused);

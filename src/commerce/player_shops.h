@@ -46,6 +46,7 @@ class PlayerShops {
   bool TellClosed();
   void ObserveView();
   void View(int revision);
+  bool Blocked() const;  // the server is at the last purchase or change
   bool Unsure();
   void Changes();
 
@@ -63,5 +64,6 @@ class PlayerShops {
   ServerRequest change;
   int purchaseSerial = 0, changeSerial = 0;  // of those before
   int changedRevision = -1;                  // nothing more is changed until there is a newer one
+  double changedAt = 0;                      // s
   bool toldUnsure = false;
 };

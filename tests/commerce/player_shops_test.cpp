@@ -137,9 +137,18 @@ TEST(PlayerShops, TellWhatCameOfAPurchase) {
   silent.Visit("Gyógyitalok olcsón");
   silent.Review("Kis gyógyital");
   silent.server->lateness = INFINITY;
+  silent.Seconds(0.5);
   silent.Confirm();
   silent.Seconds(9);
   EXPECT_TRUE(silent.Shows("Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."));
+
+  Stroller stuck;
+  stuck.Visit("Gyógyitalok olcsón");
+  stuck.Review("Kis gyógyital");
+  stuck.Confirm();
+  stuck.Tell([](QzOfflineSnapshot& shops) { shops.purchase = {.state = "pending", .serial = 7}; });
+  stuck.Seconds(8);
+  EXPECT_TRUE(stuck.Shows("A szerver még ellenőrzi, mi lett a bolti műveletből. Ne ismételd meg."));
 }
 
 TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
