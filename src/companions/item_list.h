@@ -32,7 +32,7 @@ inline constexpr int strengthStone = 28430, goldStone = 28530, brokenStone = 289
 inline constexpr int skillBook = 50300, soulStone = 50513, lifeFruit = 71107;
 inline constexpr int clearMind = 71001, sageWords = 71094;  // they help who reads
 inline constexpr int toRead = 9;                            // sub-type of things to use
-inline constexpr int bonusScroll = 71085, bonusMarble = 71090, firstRoll = 89083;
+inline constexpr int bonusScroll = 71085, switcher = 71086, bonusMarble = 71090, firstRoll = 89083;
 inline constexpr int ore = 30003, resin = 30005, pearl = 30019, woodenChest = 50011, ironChest = 50012;
 inline constexpr int falconWings = 85001, ravenWings = 85121, iceWings = 85200, sunAura = 62101,
                      starAura = 62161;
@@ -114,6 +114,7 @@ inline constexpr PracticeItem all[]{
     {goldStone, 1, "Aranykő", "Golden stone", stone, 1, 1, 0, 0, 600},
     {brokenStone, 1, "Törött kő", "Broken stone", stone, 2, 1, 0, 0, 1},
     {bonusScroll, 1, "Bűvös tekercs", "Enchanted scroll", use, 18, 1, stacksFlag, 0, 120},
+    {switcher, 1, "Bónuszcserélő", "Bonus switcher", material, 0, 1, stacksFlag, 0, 40},
     {bonusMarble, 1, "Áldott márvány", "Blessed marble", use, 19, 1, stacksFlag, 0, 200},
     {firstRoll, 1, "Átlagos kár tekercse", "Scroll of average damage", use, 24, 1, stacksFlag, 0, 400},
     {firstRoll + 1, 1, "Képességkár tekercse", "Scroll of skill damage", use, 24, 1, stacksFlag, 0, 400},
@@ -168,6 +169,13 @@ inline constexpr Bonus bonuses[]{
     {53, "Támadóérték +%d", "Attack value +%d"},
     {71, "Képességkár +%d%", "Skill damage +%d%"},
     {72, "Átlagos kár +%d%", "Average damage +%d%"},
+    {3, "Életerő +%d", "Vitality +%d"},
+    {4, "Intelligencia +%d", "Intelligence +%d"},
+    {6, "Ügyesség +%d", "Dexterity +%d"},
+    {16, "Átható találat esélye +%d%", "Chance of piercing hits +%d%"},
+    {18, "Erős az állatok ellen +%d%", "Strong against animals +%d%"},
+    {22, "Erős az ördögök ellen +%d%", "Strong against devils +%d%"},
+    {63, "Kivédi a támadásokat +%d%", "Chance to dodge attacks +%d%"},
 };
 
 }  // namespace practice_items

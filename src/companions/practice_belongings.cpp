@@ -81,7 +81,9 @@ int64_t PriceOf(const QzItemState& item) {
 }
 
 QzItemState* PracticeBelongings::At(int cell) {
-  const auto found = std::ranges::find(bags.items, cell, &QzItemState::cell);
+  const auto found = std::ranges::find_if(bags.items, [&](const QzItemState& item) {
+    return item.cell == cell && item.window != ItemWindow::bonusSwitcher;
+  });
   return found != bags.items.end() ? &*found : nullptr;
 }
 
@@ -243,7 +245,8 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   QzItemState& sword = add(13);
   sword.sockets = {emptySocket, emptySocket, 0};
   sword.attributes = {{72, 14}, {71, -3}, {17, 5}};
-  for (const int vnum : {11216, 3005, 2004, 1002, 5001, 7000, 12203, 13002, 14001, 16004, 17000}) add(vnum);
+  add(11216).attributes = {{1, 1200}, {8, 10}, {5, 6}, {17, 12}, {53, 30}, {15, 3}, {6, 4}};
+  for (const int vnum : {3005, 2004, 1002, 5001, 7000, 12203, 13002, 14001, 16004, 17000}) add(vnum);
   for (const int vnum : {ringOfFriends, letter, soulStone, 85101, 85102}) add(vnum);
   add(smallPotion, 200);
   add(bigPotion, 35);
@@ -267,5 +270,6 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   add(clearMind, 12);
   add(sageWords, 4);
   add(elementSeal, 30);
+  add(switcher, 80);
   return own;
 }

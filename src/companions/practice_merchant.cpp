@@ -34,7 +34,8 @@ constexpr Offer remedies[] = {{smallPotion, 10, true},
                               {skillBook},
                               {woodenChest, 1, true},
                               {bonusScroll, 1, true},
-                              {bonusMarble, 1, true}};
+                              {bonusMarble, 1, true},
+                              {switcher, 10, true}};
 constexpr Offer gear[] = {{10},    {1000},  {2000},  {3000},  {5000},  {11200}, {11216},
                           {12200}, {13000}, {14000}, {15000}, {16000}, {17000}};
 

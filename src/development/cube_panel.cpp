@@ -6,6 +6,8 @@
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "development/cube_rules.h"
+#include "development/development.h"
+#include "development/plan.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inspection_panel.h"
@@ -363,15 +365,16 @@ void CubePanel::DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quan
           {604, 638, 420, 47}, LL("Átváltás ellenőrzése", "Review exchange"),
           Phrase(LL("Jóváhagyom · {} Yang", "Confirm · {} Yang"), recipe.gold * quantity.value_or(1)),
           exchange, can))
-    Make(exchange);
+    Make(exchange, recipe);
 }
 
-void CubePanel::Make(const Exchange& exchange) {
+void CubePanel::Make(const Exchange& exchange, const QzCubeRecipe& recipe) {
   if (!game.session->SystemAction(
           "cube_make", {exchange.revision, exchange.inventory, exchange.recipe, exchange.quantity}))
     return SetMessage(LL("A recept vagy a környezet változott. Ellenőrizd újra.",
                          "The recipe or context changed. Review again."));
   before = exchange.revision;
   request.Begin(game, {});
+  game.development->plan->cube.Capture(Told(), recipe, exchange.quantity);
   SetMessage(LL("Elküldve. A szerveres eredményre várunk.", "Sent. Waiting for the server result."));
 }

@@ -58,7 +58,7 @@ class CubePanel {
   void DrawPhase() const;
   void DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quantity);
   void Inspect(const QzCubeRecipe& recipe, int material);
-  void Make(const Exchange& exchange);
+  void Make(const Exchange& exchange, const QzCubeRecipe& recipe);
 
   QzMorvGame& game;
   LazyCatalogue<QzCubeBrowser> browser;

@@ -14,6 +14,7 @@
 #include "development/skill_growth.h"
 #include "development/skill_reader.h"
 #include "development/skills_page.h"
+#include "development/switchbot_panel.h"
 #include "development/trial_panel.h"
 #include "game/game.h"
 #include "hud/hud.h"
@@ -30,6 +31,7 @@ Development::Development(QzMorvGame& game)
       character(std::make_unique<CharacterWindow>(game)),
       shortcuts(std::make_unique<PointShortcuts>(game)),
       research(std::make_unique<ResearchPage>(game)),
+      switchbot(std::make_unique<SwitchbotPanel>(game)),
       trial(std::make_unique<TrialPanel>(game)),
       cube(std::make_unique<CubePanel>(game)) {}
 Development::~Development() = default;
@@ -58,10 +60,11 @@ void Development::Act() {
 }
 
 void Development::ReadDocuments() {
-  plan->ReadDocuments();
-  research->ReadDocuments();
-  trial->ReadDocuments();
   cube->ReadDocuments();
+  plan->ReadDocuments();  // what the cube has made better
+  research->ReadDocuments();
+  switchbot->ReadDocuments();
+  trial->ReadDocuments();
 }
 
 void Development::DrawHud() {
@@ -79,6 +82,7 @@ void Development::ForgetWorld() {
   reader->ForgetWorld();
   skills->ForgetWorld();
   character->ForgetWorld();
+  switchbot->ForgetWorld();
   trial->ForgetWorld();
   cube->ForgetWorld();
 }
@@ -89,6 +93,7 @@ std::vector<PanelRow> Development::Panels() {
   panels.push_back(character->Row());
   panels.push_back(research->Row());
   std::ranges::move(plan->Rows(), std::back_inserter(panels));
+  std::ranges::move(switchbot->Rows(), std::back_inserter(panels));
   panels.push_back(trial->Row());
   panels.push_back(cube->Row());
   return panels;

@@ -14,6 +14,7 @@ class ResearchPage;
 class SkillGrowth;
 class SkillReader;
 class SkillsPage;
+class SwitchbotPanel;
 class TrialPanel;
 struct QzItemState;
 
@@ -47,6 +48,7 @@ class Development : public Room {
   const std::unique_ptr<CharacterWindow> character;
   const std::unique_ptr<PointShortcuts> shortcuts;
   const std::unique_ptr<ResearchPage> research;
+  const std::unique_ptr<SwitchbotPanel> switchbot;
   const std::unique_ptr<TrialPanel> trial;
   const std::unique_ptr<CubePanel> cube;
 };

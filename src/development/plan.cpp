@@ -11,7 +11,6 @@
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "session/inventory_document.h"
-#include "session/session.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -152,6 +151,5 @@ void ProgressionPlan::ReadDocuments() {
   if (!upgraded || changes.Known(upgraded->source, upgraded->target) ||
       !changes.Add(upgraded->source, upgraded->target))
     return;
-  if (game.panel == cubePanel && game.systems->cube.open && game.session->SystemAction("cube_close"))
-    DropPanel();
+  if (game.panel == cubePanel) TryCloseJourneyPanel();  // it would lie over them
 }

@@ -428,6 +428,7 @@ constexpr Playing playing[] = {
     {"stories", StoryMoments},
     {"trials", TrialMoments},
     {"cube", CubeMoments},
+    {"switchbot", SwitchbotMoments},
     {"travel", TravelMoments},
     {"voice", VoiceMoments},
     {"friends", FriendMoments},

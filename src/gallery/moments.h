@@ -36,6 +36,7 @@ std::span<const Moment> HudMoments();
 std::span<const Moment> MallMoments();
 std::span<const Moment> PlanMoments();
 std::span<const Moment> ResearchMoments();
+std::span<const Moment> SwitchbotMoments();
 std::span<const Moment> TravelMoments();
 std::span<const Moment> VoiceMoments();
 std::span<const Moment> FriendMoments();

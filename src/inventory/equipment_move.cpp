@@ -7,7 +7,9 @@ namespace {
 
 const QzItemState* LastAt(const QzInventory& inventory, int cell) {
   const auto backwards = inventory.items | std::views::reverse;
-  const auto found = std::ranges::find(backwards, cell, &QzItemState::cell);
+  const auto found = std::ranges::find_if(backwards, [&](const QzItemState& item) {
+    return item.cell == cell && item.window != ItemWindow::bonusSwitcher;
+  });
   return found != backwards.end() ? &*found : nullptr;
 }
 

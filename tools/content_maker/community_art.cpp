@@ -26,9 +26,6 @@ float Barred(Vec2 p) {
   return std::min(Ring(p, 0.66f, 0.11f), Line(p, {-0.44f, -0.44f}, {0.44f, 0.44f}, 0.11f));
 }
 float Minus(Vec2 p) { return Line(p, {-0.5f, 0}, {0.5f, 0}, 0.14f); }
-float Lens(Vec2 p) {
-  return std::min(Ring(p + 0.18f, 0.42f, 0.09f), Line(p, {0.2f, 0.2f}, {0.66f, 0.66f}, 0.12f));
-}
 
 // Four icons in a row; each page of the window uses its own copy.
 Image PageSheet() {

@@ -87,6 +87,10 @@ float Envelope(Vec2 p) {
   return Without(Box(p, {0, 0}, {0.84f, 0.58f}, 0.08f), flap);
 }
 
+float Lens(Vec2 p) {
+  return std::min(Ring(p + 0.18f, 0.42f, 0.09f), Line(p, {0.2f, 0.2f}, {0.66f, 0.66f}, 0.12f));
+}
+
 Image IconSheet(int icons) {
   return {iconSide * icons, iconSide, std::vector<Color32>(size_t(iconSide * iconSide * icons))};
 }

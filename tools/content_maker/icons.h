@@ -16,6 +16,7 @@ float Cross(Vec2 p);
 float Gate(Vec2 p);
 float Flask(Vec2 p);
 float Envelope(Vec2 p);
+float Lens(Vec2 p);
 
 inline constexpr Color light{1.00f, 0.87f, 0.58f}, deep{0.78f, 0.54f, 0.25f}, dark{0.10f, 0.07f, 0.05f};
 

@@ -12,6 +12,7 @@
 #include "map_art.h"
 #include "portrait_files.h"
 #include "skill_icons.h"
+#include "switchbot_art.h"
 
 namespace {
 
@@ -95,4 +96,5 @@ void MakeInterfaceArt(const ContentFolder& assets) {
   MakeEmojis(assets);
   MakeCommunityArt(assets);
   MakeEmotionIcons(assets);
+  MakeSwitchbotArt(assets);
 }

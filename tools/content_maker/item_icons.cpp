@@ -474,6 +474,10 @@ Layers LayersOf(const PracticeItem& item) {
       {goldStone, [] { return SpiritStone(gold, Star(5, 0.34f)); }},
       {brokenStone, Broken},
       {bonusScroll, [] { return ScrollOf(violet, Star(6, 0.3f)); }},
+      {switcher,
+       [] {
+         return Layers{{Ball({0, 0}, 0.78f), violet, 0.8f, 0.5f}, {Star(4, 0.34f), gold, 0.4f}};
+       }},
       {bonusMarble,
        [] {
          return Layers{{Ball({0, 0}, 0.74f), teal, 0.9f, 0.7f}, {Resized(Spiral, 0.8f), white, 0}};

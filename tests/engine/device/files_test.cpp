@@ -2,33 +2,11 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include "engine/base/errors.h"
 #include "tests/engine/device/scratch_folder.h"
-
-namespace {
-
-// While it lives no file gets longer than two bytes: whoever writes more is ended, or has a full disk.
-class ShortFiles {
- public:
-  explicit ShortFiles(void (*then)(int)) : handler(signal(SIGXFSZ, then)) {
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit two{2, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &two);
-  }
-  ~ShortFiles() {
-    setrlimit(RLIMIT_FSIZE, &before);
-    signal(SIGXFSZ, handler);
-  }
-
- private:
-  void (*const handler)(int);
-  rlimit before;
-};
-
-}  // namespace
+#include "tests/engine/device/short_files.h"
 
 TEST(Files, ReplacesAFileAndKeepsTheOldOne) {
   const ScratchFolder folder;

@@ -1,0 +1,242 @@
+#include "development/switchbot.h"
+
+#include <algorithm>
+
+#include "engine/base/errors.h"
+#include "engine/base/log.h"
+#include "engine/text/numbers.h"
+#include "game/game.h"
+#include "inventory/bag_layout.h"
+#include "inventory/inventory.h"
+#include "session/item_facts.h"
+#include "session/read_panel.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+using Policy = QzSwitchPolicyV160;
+using Layout = QzMorvInventoryLayout;
+
+constexpr int tallest = 3;
+
+int64_t Player(const QzMorvGame& game) { return game.state && game.state->main ? game.state->main->id : 0; }
+
+}  // namespace
+
+Switchbot::Switchbot(QzMorvGame& game) : game(game) {}
+
+void Switchbot::ForgetWorld() {
+  ResetSwitch160();
+  switchSlot = switchAlternative = 0;
+  bot = nullptr;
+}
+
+// ---- What is told
+
+const QzSwitchSlot* Switchbot::SlotAt(int slot) const {
+  if (!bot) return nullptr;
+  const auto& slots = bot->slots;
+  const auto found = std::ranges::find(slots, slot, &QzSwitchSlot::slot);
+  return std::ranges::count(slots, slot, &QzSwitchSlot::slot) == 1 ? &*found : nullptr;
+}
+
+SwitchView Switchbot::Look() const {
+  SwitchView view{bot, game.inventory};
+  view.slot = SlotAt(switchSlot);
+  if (!view.slot) return view;
+  if (view.inventory) {
+    const auto& items = view.inventory->items;
+    const auto item = std::ranges::find_if(items, [&](const QzItemState& each) {
+      return each.window == ItemWindow::bonusSwitcher && each.cell == view.slot->slot &&
+             each.vnum == view.slot->vnum && each.count == 1;
+    });
+    if (item != items.end()) view.item = &*item;
+  }
+  view.editable = SwitchMayEdit(view);
+  view.fresh = view.editable && view.item && game.InWorld() && Player(game) != 0 && !game.state->main->dead &&
+               view.inventory->revision == view.bot->inventoryRevision && draft && IsOf(*draft, *view.item);
+  return view;
+}
+
+bool Switchbot::SwitchMayEdit(const SwitchView& view) const {
+  return view.bot->catalogReady && (view.slot->vnum <= 0 || view.bot->ready) && !view.bot->pending &&
+         !view.bot->uncertain && !view.slot->active && !request.Waiting();
+}
+
+void Switchbot::Select(int slot) {
+  switchSlot = slot;
+  ResetSwitch160();
+}
+
+// ---- What is edited
+
+bool Switchbot::IsOf(const Draft& edited, const QzItemState& item) const {
+  return edited.owner == Player(game) && edited.epoch == game.state->worldEpoch && edited.item == item;
+}
+
+void Switchbot::ResetSwitch160() {
+  draft.reset();
+  saved.clear();
+  Disarm();
+}
+
+SwitchView Switchbot::ObserveSwitch160() {
+  const SwitchView view = Look();
+  if (!view.item) {
+    ResetSwitch160();
+    return view;
+  }
+  SwitchTargets told = Policy::Copy(view.slot);
+  if (draft && IsOf(*draft, *view.item) && draft->told == told) return view;
+  // What was saved shows only now; the player may have gone on since.
+  const bool arrived = draft && IsOf(*draft, *view.item) && told == saved;
+  saved.clear();
+  if (!arrived) SetGoals(told);
+  draft = {Player(game), game.state->worldEpoch, *view.item, std::move(told)};
+  return Look();
+}
+
+void Switchbot::SetGoal(size_t entry, Goal goal) {
+  goals[entry] = std::move(goal);
+  Disarm();
+}
+
+void Switchbot::SetGoals(const SwitchTargets& plan) {
+  for (size_t entry = 0; entry < goals.size(); ++entry)
+    SetGoal(entry, {plan[entry].type, std::to_string(plan[entry].value)});
+}
+
+std::optional<SwitchTargets> Switchbot::SwitchPlan160() const {
+  if (!draft) return {};
+  SwitchTargets plan = Policy::Copy(nullptr);
+  for (size_t entry = 0; entry < plan.size(); ++entry) {
+    const auto value = ParseDigits<int32_t>(goals[entry].value);
+    if (!value) return {};
+    plan[entry].type = goals[entry].type;
+    plan[entry].value = *value;
+  }
+  return plan;
+}
+
+// ---- Requests
+
+void Switchbot::Await() {
+  before = bot->revision;
+  request.Begin(game, {});
+}
+
+void Switchbot::ReadDocuments() {
+  using Answer = ServerRequest::Answer;
+  const bool known = game.systems && game.systems->switchbot;
+  bot = known ? std::shared_ptr<const QzSwitchbot>(game.systems, &*game.systems->switchbot) : nullptr;
+  const bool answered = bot && bot->revision != before && !bot->pending;
+  request.Observe(game, !answered ? Answer::None : bot->uncertain ? Answer::Uncertain : Answer::Confirmed);
+}
+
+// The other systems wait until all documents are read.
+void Switchbot::ReadBack() try {
+  const auto systems = ReadPanel<QzSystems>(game.session->ReadSystems());
+  if (systems->switchbot && systems->switchbot->revision > bot->revision)
+    bot = std::shared_ptr<const QzSwitchbot>(systems, &*systems->switchbot);
+} catch (const std::exception& failure) {
+  LogWarning("QZ_SWITCH160_TARGET_READBACK_PENDING " + KindOf(failure));
+}
+
+bool Switchbot::SaveSwitch160() {
+  const SwitchView view = Look();
+  const auto plan = SwitchPlan160();
+  if (!view.fresh || !plan || !Policy::Plan(*view.bot, *view.slot, view.item, *plan)) {
+    SetMessage(LL("Csak meglévő bónuszhelyre, választható típusból és érvényes számmal menthető cél.",
+                  "Choose valid values for existing bonus rows."));
+    return false;
+  }
+  std::vector<int32_t> arguments{view.bot->revision, view.inventory->revision,
+                                 LowBits(game.state->worldEpoch), view.slot->slot};
+  for (const QzSwitchTarget& target : *plan) arguments.push_back(target.type | target.value << 16);
+  if (!game.session->SystemAction("switchbot_plan_v160", arguments)) {
+    SetMessage(LL("A tárgy vagy a switchbot állapota megváltozott. Frissítsd a célokat.",
+                  "The item or switchbot changed. Refresh the targets."));
+    return false;
+  }
+  saved = *plan;
+  ReadBack();
+  if (const QzSwitchSlot* slot = SlotAt(switchSlot); !slot || Policy::Copy(slot) != *plan) {
+    if (bot == view.bot) Await();
+    SetMessage(LL("A célok eltárolva, a friss kijelzésre várunk. Indítás előtt ellenőrizd őket.",
+                  "Targets stored; waiting for fresh display. Check before starting."));
+    return false;
+  }
+  draft->told = *plan;
+  SetMessage(LL("Célok mentve. Forgatás és tárgyfogyasztás nem indult.",
+                "Targets saved. No reroll or consumption started."));
+  return true;
+}
+
+void Switchbot::ReviewStart() {
+  const bool isSaved = draft && SwitchPlan160() == draft->told;
+  if (!isSaved && !SaveSwitch160()) return;
+  switchStartReview = {bot->revision, game.inventory->revision, switchSlot};
+  SetMessage(LL("Indításkor bónuszcserélő fogyhat. Az Indítom gombbal erősítsd meg.",
+                "Rerolling may consume switchers. Confirm to start."));
+}
+
+void Switchbot::Start() {
+  const auto [revision, inventory, slot] = *std::exchange(switchStartReview, std::nullopt);
+  if (game.session->SystemAction("switchbot_start", {revision, inventory, slot})) return Await();
+  SetMessage(
+      LL("Az adatok megváltoztak. Ellenőrizd újra a célokat.", "State changed. Review targets again."));
+}
+
+void Switchbot::Stop() {
+  if (!game.session->SystemAction("switchbot_stop", {bot->revision, switchSlot}))
+    return SetMessage(LL("A leállítás most nem küldhető el.", "Cannot stop now."));
+  Await();
+  SetMessage(LL("Leállítás elküldve.", "Stop requested."));
+}
+
+int Switchbot::FreeNormalCellForSwitch(const QzItemState& item) const {
+  const QzItemFact* known = game.items->Fact(item);
+  if (!known) return -1;
+  const int height = std::clamp(known->size, 1, tallest);
+  std::vector<bool> occupied(Layout::Pages(0) * QzInventorySlots::pageCells + tallest * Layout::columns);
+  for (const QzItemState& other : game.inventory->items) {
+    if (other.window != ItemWindow::carried || QzInventorySlots::BagOf(other.cell) != 0) continue;
+    const QzItemFact* fact = game.items->Fact(other);
+    for (int below = 0; below < (fact ? std::clamp(fact->size, 1, tallest) : tallest); ++below)
+      occupied[static_cast<size_t>(other.cell + below * Layout::columns)] = true;
+  }
+  const auto fits = [&](int cell) {
+    if (cell % QzInventorySlots::pageCells / Layout::columns + height > Layout::rows) return false;
+    for (int below = 0; below < height; ++below)
+      if (occupied[static_cast<size_t>(cell + below * Layout::columns)]) return false;
+    return true;
+  };
+  for (int cell = 0; QzInventorySlots::BagOf(cell) == 0; ++cell)
+    if (fits(cell)) return cell;
+  return -1;
+}
+
+void Switchbot::TakeOut() {
+  const SwitchView view = Look();
+  const int cell = FreeNormalCellForSwitch(*view.item);
+  if (cell < 0)
+    return SetMessage(LL("Nincs megfelelő szabad hely a leltárban.", "No suitable inventory space."));
+  if (game.session->SystemAction("switchbot_take",
+                                 {view.inventory->revision, switchSlot, cell, LowBits(view.slot->vnum)}))
+    return Await();
+  SetMessage(LL("A tárgy vagy a switchbot állapota megváltozott. Frissítsd a célokat.",
+                "The item or switchbot changed. Refresh the targets."));
+}
+
+bool Switchbot::Put(int revision, int cell, int64_t vnum) {
+  const int packed = ItemWindow::carried << 16 | cell;
+  if (!game.session->SystemAction("switchbot_put", {revision, packed, LowBits(vnum), switchSlot})) {
+    SetMessage(LL("A tárgy vagy a switchbot állapota megváltozott. Frissítsd a célokat.",
+                  "The item or switchbot changed. Refresh the targets."));
+    return false;
+  }
+  Await();
+  return true;
+}

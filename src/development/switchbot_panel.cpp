@@ -1,0 +1,217 @@
+#include "development/switchbot_panel.h"
+
+#include <algorithm>
+
+#include "development/switch_button.h"
+#include "engine/text/numbers.h"
+#include "game/game.h"
+#include "inventory/inventory.h"
+#include "ui/ui.h"
+
+namespace {
+
+using Policy = QzSwitchPolicyV160;
+
+struct QzPcSwitchLayoutV160 {
+  static constexpr Rect Frame{322, 20, 636, 650};
+  static constexpr Rect Item(int slot) { return {346 + 114 * static_cast<float>(slot), 78, 108, 140}; }
+  static constexpr Rect Row(int row) { return {346, 288 + 42 * static_cast<float>(row), 564, 40}; }
+};
+
+constexpr int longestValue = 5;
+constexpr Color finishedTint{0.2f, 0.8f, 0.35f, 0.22f}, activeTint{1, 0.6f, 0.1f, 0.28f},
+    idleTint{0.6f, 0.2f, 0.15f, 0.07f}, chosenMark{1, 1, 1};
+
+bool BigButton(const Rect& rect, std::string_view text, bool allowed) {
+  return SwitchButton160(rect, text, "btn_big", allowed);
+}
+
+int VisibleRows(const QzItemState* item, bool rare) {
+  int count = 0;
+  for (int row = 0; row < Policy::rows; ++row)
+    count += Policy::Rare(row) == rare && Policy::Visible(item, row);
+  return count;
+}
+
+}  // namespace
+
+SwitchbotPanel::SwitchbotPanel(QzMorvGame& game)
+    : game(game), bot(game), choices(game, bot), profiles(game, bot), confirmation(BigButton) {}
+
+std::vector<PanelRow> SwitchbotPanel::Rows() {
+  std::vector<PanelRow> rows = choices.Rows();
+  rows.push_back(profiles.Row());
+  for (PanelRow& row : rows)
+    row.back = [] {
+      OpenPanel(Switchbot::panel);
+      return true;
+    };
+  rows.push_back({.names = {Switchbot::panel}, .draw = [this] { SwitchbotGUI(); }});
+  for (PanelRow& row : rows) {
+    row.bounds = [] { return QzPcSwitchLayoutV160::Frame; };
+    row.opened = [](std::string_view) { SwitchArt160(); };
+  }
+  return rows;
+}
+
+void SwitchbotPanel::ForgetWorld() {
+  bot.ForgetWorld();
+  choices.ForgetWorld();
+  profiles.ResetSwitchProfiles161();
+}
+
+void SwitchbotPanel::SwitchbotGUI() {
+  Text({702, 26, 140, 44}, LL("Profilok", "Profiles"), 15, Anchor::MiddleRight);
+  if (SwitchIcon160({850, 26, 44, 44}, "save_attr", LL("Profilok", "Profiles")))
+    return profiles.OpenSwitchProfiles161();
+  const SwitchView before = bot.Look();
+  if (!before.bot)
+    return Text({346, 100, 564, 100},
+                LL("A switchbot szerveradataira várunk.", "Waiting for switchbot server data."), 18);
+  DrawSlots(before);
+  const SwitchView view = bot.ObserveSwitch160();
+  if (gui::CurrentEvent() == gui::Event::Used) return;
+  if (!view.slot)
+    return Text({346, 230, 564, 100}, LL("Friss switchbot-adatra várunk.", "Waiting for current slot data."),
+                18);
+  if (view.item) return DrawGoals(view);
+  Text({346, 242, 564, 75},
+       LL("Válassz egy tárgyhelyet, majd helyezz be saját felszerelést a leltárból.",
+          "Select a slot, then add equipment from your inventory."),
+       18);
+  if (BigButton({386, 350, 484, 48}, LL("Felszerelés behelyezése", "Add equipment"),
+                view.editable && view.slot->vnum == 0))
+    choices.ChooseEquipment();
+}
+
+// ---- The slots
+
+void SwitchbotPanel::DrawSlots(const SwitchView& view) {
+  for (int number = 0; number < Policy::slots; ++number) {
+    const auto& slots = view.bot->slots;
+    const auto slot = std::ranges::find(slots, number, &QzSwitchSlot::slot);
+    DrawSlot(slot != slots.end() ? &*slot : nullptr, number);
+  }
+}
+
+void SwitchbotPanel::DrawSlot(const QzSwitchSlot* slot, int number) {
+  const Rect r = QzPcSwitchLayoutV160::Item(number);
+  const bool chosen = number == bot.switchSlot;
+  SkinSmallFrame(r);
+  MallFillV155({r.x + 3, r.y + 3, r.width - 6, r.height - 6}, slot && slot->active     ? activeTint
+                                                              : slot && slot->finished ? finishedTint
+                                                                                       : idleTint);
+  if (chosen)
+    for (const float y : {r.y, r.Bottom() - 2}) MallFillV155({r.x, y, r.width, 2}, chosenMark);
+  const int64_t vnum = slot ? slot->vnum : 0;
+  const Rect cell{r.x + 28, r.y + 42, 52, 90};
+  PcThemeCell(cell);
+  if (Texture* icon = vnum > 0 ? game.items->Icon(vnum) : nullptr) gui::Picture(cell, icon, gui::Fit::Inside);
+  if (SwitchButton160({r.x + 22, r.y + 5, 64, 34}, std::to_string(number + 1), "btn_small", true, chosen))
+    return bot.Select(number);
+  // A finger needs more room than the cell has.
+  if (PanelGestureBlocksClick() || !UiHitAreaV158({r.x, cell.y, r.width, r.Bottom() - cell.y})) return;
+  if (!chosen)
+    bot.Select(number);
+  else if (vnum < 1)
+    choices.ChooseEquipment();
+}
+
+// ---- What the chosen one looks for
+
+void SwitchbotPanel::DrawGoals(const SwitchView& view) {
+  constexpr Rect summary{346, 220, 564, 24};
+  Text(summary,
+       Phrase(LL("{} · {} normál / {} ritka  ›", "{} · {} normal / {} rare  ›"),
+              game.items->ItemName(view.item->vnum), VisibleRows(view.item, false),
+              VisibleRows(view.item, true)),
+       15, Anchor::MiddleCenter);
+  if (UiHitAreaV158(summary)) return choices.ShowBonuses();
+  constexpr Rect alternatives[] = {{346, 246, 278, 38}, {632, 246, 278, 38}};
+  for (int i = 0; i < Policy::alternatives; ++i)
+    if (SwitchButton160(alternatives[i],
+                        i == 0 ? LL("A célváltozat", "Alternative A") : LL("B célváltozat", "Alternative B"),
+                        "btn_small", true, i == bot.switchAlternative)) {
+      bot.switchAlternative = i;
+      bot.Disarm();
+    }
+  for (int row = 0; row < Policy::rows; ++row)
+    if (Policy::Visible(view.item, row)) DrawGoal(view, row);
+  DrawRequests(view);
+}
+
+void SwitchbotPanel::DrawGoal(const SwitchView& view, int row) {
+  const Rect r = QzPcSwitchLayoutV160::Row(row);
+  const size_t entry = Policy::Entry(bot.switchAlternative, row);
+  const Switchbot::Goal& goal = bot.GoalAt(entry);
+  const QzAttribute& bonus = view.item->attributes[static_cast<size_t>(row)];
+  SkinSmallFrame(r);
+  Text({r.x + 6, r.y + 1, 330, 20},
+       goal.type < 1 ? std::string(LL("Bónusz kiválasztása", "Select bonus"))
+                     : game.items->BonusText(goal.type, ParseDigits<int32_t>(goal.value).value_or(0)),
+       15);
+  {
+    const gui::Keep keep;
+    gui::contentColor.a *= 0.7f;
+    Text({r.x + 6, r.y + 20, 330, 19},
+         Phrase(LL("Most: {}", "Now: {}"), game.items->BonusText(bonus.type, bonus.value)), 14);
+  }
+  if (SwitchIcon160({r.x + 340, r.y + 1, 38, 38}, "search_attr", LL("Bónusz kiválasztása", "Select bonus"),
+                    view.fresh))
+    return choices.ChooseBonus(row);
+  if (SwitchIcon160({r.x + 382, r.y + 1, 38, 38}, "delete_attr", LL("Cél törlése", "Clear target"),
+                    view.fresh))
+    bot.SetGoal(entry, {});
+  DrawValue({r.x + 428, r.y + 2, 128, 36}, entry, view.fresh);
+}
+
+void SwitchbotPanel::DrawValue(const Rect& rect, size_t entry, bool editable) {
+  const Switchbot::Goal& goal = bot.GoalAt(entry);
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && editable && goal.type > 0;
+  gui::NameNext("qz_switch_goal_value_" + std::to_string(bot.switchSlot) + '_' + std::to_string(entry));
+  const std::string typed = gui::TextField(rect, goal.value, longestValue, Theme().input);
+  if (typed == goal.value) return;
+  if (std::ranges::all_of(typed, [](char c) { return c >= '0' && c <= '9'; }))
+    bot.SetGoal(entry, {goal.type, typed});
+  else
+    gui::ClearFocus();
+}
+
+void SwitchbotPanel::DrawRequests(const SwitchView& view) {
+  const auto plan = bot.SwitchPlan160();
+  const bool valid = plan && Policy::Plan(*view.bot, *view.slot, view.item, *plan);
+  Text({346, 582, 564, 26},
+       !valid ? LL("Korábbi vagy hibás cél: ürítsd / javítsd a célokat.",
+                   "Invalid or old targets: clear or correct them.")
+       : view.slot->active
+           ? LL("Forgatás folyamatban · a szerver használja fel az anyagokat.",
+                "Reroll active · materials are consumed by the server.")
+           : LL("Csak a meglévő bónuszhelyek forgathatók.", "Only existing bonus slots can be rerolled."),
+       14, Anchor::MiddleCenter);
+  constexpr float y = 612, height = 44;
+  if (SwitchButton160({346, y, 104, height}, LL("Mentés", "Save"), "save_attr", view.fresh))
+    bot.SaveSwitch160();
+  if (SwitchButton160({454, y, 104, height}, LL("Ürítés", "Clear"), "delete_attr", view.fresh))
+    bot.SetGoals(Policy::Copy(nullptr));
+  DrawStart(view, view.fresh && valid && Policy::Configured(*plan));
+  const bool stops = !view.bot->pending && (view.slot->active || view.bot->uncertain);
+  if (BigButton({714, y, 96, height}, LL("Leállítás", "Stop"), stops)) bot.Stop();
+  if (BigButton({814, y, 96, height}, LL("Kiveszem", "Take out"), view.fresh)) bot.TakeOut();
+}
+
+// What the player has saved is what they confirm.
+void SwitchbotPanel::DrawStart(const SwitchView& view, bool allowed) {
+  constexpr Rect rect{566, 612, 140, 44};
+  if (!bot.Reviewed()) {
+    if (BigButton(rect, LL("Indítás", "Start"), allowed)) bot.ReviewStart();
+    return;
+  }
+  const Switchbot::StartReview now{view.bot->revision, view.inventory->revision, bot.switchSlot};
+  if (now != *bot.Reviewed()) {
+    bot.Disarm();
+    return SetMessage(
+        LL("Az adatok megváltoztak. Ellenőrizd újra a célokat.", "State changed. Review targets again."));
+  }
+  if (confirmation.Button(rect, LL("Indítom", "Confirm start"), now, allowed)) bot.Start();
+}

@@ -1,0 +1,4 @@
+#pragma once
+class ContentFolder;
+
+void MakeSwitchbotArt(const ContentFolder& assets);  // of the bonus switcher's buttons
