@@ -4,6 +4,7 @@
 #include "hud/hud.h"
 #include "session/chat_document.h"
 #include "session/quest_document.h"
+#include "session/systems_document.h"
 #include "social/social.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
@@ -46,7 +47,9 @@ Documents BusyVillage() {
   tap("Anna");
   client.Press("Kereskedés");
   client.Seconds(2.5);
-  keep({"systems"});
+  QzSystems systems = *ReadRecord<QzSystems>(client.server->Call<std::string>("systems"));
+  systems.progression273.receipts.clear();  // gifts that were seen in one world aren't news in the next
+  documents["systems"] = WriteRecord(systems);
   return documents;
 }
 
