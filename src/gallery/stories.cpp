@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
+#include "engine/modules/local_module.h"
 #include "gallery/moments.h"
 #include "game/game.h"
 #include "session/world_document.h"
@@ -41,6 +42,12 @@ void Write(QzMorvGame& game, std::string_view text) {
   game.GetEngine().Frame();
   screen.Tap({900, 212});
   screen.Type(text);
+}
+
+// What the phone makes of the server's pages from now on.
+void ReadPagesAs(const QzMorvGame& game, const char* page) {
+  std::static_pointer_cast<LocalModule>(game.GetEngine().modules.Find("hu.skelna.mobile.MorvAssetsNative"))
+      ->On("questPage", [page](PhoneObject, std::string_view) { return std::string(page); });
 }
 
 const Moment moments[] = {
@@ -89,6 +96,13 @@ const Moment moments[] = {
        Press(game, "1.   I have a message from your brother.");
      },
      serverAnswers},
+    {"stories-loading",
+     [](QzMorvGame& game) {
+       Press(game, "2.   I'll look around first.");
+       ReadPagesAs(game, R"({"supported": true, "pending": true})");
+       Visit(game, "Gáspár");
+     }},
+    {"stories-incomplete", [](QzMorvGame& game) { ReadPagesAs(game, "{}"); }, serverAnswers},
 };
 
 }  // namespace
