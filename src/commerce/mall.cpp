@@ -2,6 +2,7 @@
 
 #include "commerce/mall_layout.h"
 #include "control/control.h"
+#include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "session/session.h"
@@ -13,7 +14,8 @@ namespace {
 
 constexpr std::string_view panel = "Itemshop", membership = "VIP tagság", searchField = "mallSearchV155";
 constexpr int longestQuery = 64;
-constexpr int all = -1;  // categories
+constexpr double refreshing = 2;  // s, at most
+constexpr int all = -1;             // categories
 constexpr Color band{0.025f, 0.037f, 0.052f, 0.9f}, rule{0.24f, 0.22f, 0.16f},
     chosenRow{0.13f, 0.125f, 0.095f}, iconGround{0.017f, 0.026f, 0.037f};
 constexpr Color vip{0.57f, 0.055f, 0.1f}, vipEdge{1, 0.48f, 0.44f};
@@ -79,7 +81,14 @@ const QzMall* Mall::Open() const {
 }
 
 void Mall::Refresh() {
-  if (!game.offline) game.session->SystemAction("itemshop_open");
+  if (game.offline || !game.session->SystemAction("itemshop_open")) return;
+  outdated = Open() ? Open()->revision : -1;
+  outdatedUntil = game.GetEngine().clock.Now() + refreshing;
+}
+
+// Whatever is chosen just before the offers are renewed would be gone at once.
+bool Mall::Renews() const {
+  return Open() && Open()->revision == outdated && game.GetEngine().clock.Now() < outdatedUntil;
 }
 
 void Mall::LookFor(MallWish wanted) {
@@ -269,7 +278,7 @@ void Mall::DrawCard(const QzMallOffer& offer, const Rect& r) {
   MallLabelV155({r.Right() - 82, r.Bottom() - 44, 63, 31}, LL("Megnézem", "Details"), 12, true,
                 Anchor::MiddleRight);
   const gui::Keep keep;
-  gui::enabled = gui::enabled && !order.Pending();
+  gui::enabled = gui::enabled && !order.Pending() && !Renews();
   if (UiHitAreaV158(r, name + price)) Choose(offer);
 }
 

@@ -26,6 +26,7 @@ class Mall {
   void Choose(const QzMallOffer& offer);
   void EnterRoom();
   void Refresh();
+  bool Renews() const;
   void BindOffers();
 
   void ItemshopFullScreenV155();
@@ -51,5 +52,7 @@ class Mall {
   QzMallCacheV155 offers;
   MallWish wish;
   int categoryPage = 0, offerPage = 0;
-  bool inRoom = false;  // the fitting room shows what is chosen
+  int outdated = -1;         // revision of the offers that the server was asked to renew
+  double outdatedUntil = 0;  // s; then it has had time enough
+  bool inRoom = false;       // the fitting room shows what is chosen
 };

@@ -149,6 +149,20 @@ TEST(Mall, ChangesBeforeTheConfirmationAreTold) {
   }
 }
 
+TEST(Mall, TakesNoChoiceWhileItsOffersAreRenewed) {
+  InTheMall client;
+  client.server->lateness = 1;
+  client.Press("×");
+  OpenPanel("Itemshop");
+  client.Frames(2);
+  client.Press("Áldott márvány");
+  client.Seconds(2);
+  EXPECT_FALSE(client.Shows("Közben megváltozott, amit jóváhagynál. Nézd át újra."));
+  client.Press("Áldott márvány");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("RENDELÉS ÖSSZESÍTÉSE"));
+}
+
 TEST(Mall, HidesTheWorldUntilItCloses) {
   InTheMall client;
   client.Seconds(3);
