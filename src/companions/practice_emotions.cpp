@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int bow = 2;
-constexpr float sight = 900, armsLength = 95;  // cm
+constexpr float sight = 1800, reach = 900, armsLength = 95;  // cm
 constexpr double noticing = 1.3;               // s
 constexpr double together = 6;                 // s that the partner stays for it
 
@@ -72,7 +72,7 @@ void PracticeEmotions::BowBack() {
 }
 
 bool PracticeEmotions::Join(int emotion, PracticeBeing& partner) {
-  if (partner.actor.mountVnum || glm::distance(partner.Place(world.Now()), world.hero.Place()) > sight)
+  if (partner.actor.mountVnum || glm::distance(partner.Place(world.Now()), world.hero.Place()) > reach)
     return server.Deny("[LC;A társad túl messze van.;Your partner is too far away.]");
   partner.WalkTo(world.hero.Ahead(armsLength), world.Now());
   const double arrives = std::max(0.0, partner.arrives - world.Now());

@@ -25,6 +25,7 @@ class ProgressionPlan {
   void ProgressTick273();  // each frame in the world
   void ReadDocuments();
   void DrawHud();
+  Rect Card() const { return plan ? card.Bounds() : Rect(); }  // where it lies on the HUD; empty: nowhere
   void DrawOverPanels() { hint.StarterInventoryGuide278(); }
   std::vector<PanelRow> Rows();
   void ForgetWorld();

@@ -49,22 +49,26 @@ void PlanCard::Collapse(bool on) {
   game.GetEngine().preferences.Save();
 }
 
+bool PlanCard::Folded() const { return collapsed || game.hud->Arranging(); }
+
+Rect PlanCard::Bounds() const {
+  const Rect place = game.hud->HudRect(element), safe = SafeCanvas();
+  const float scale = place.height / usualHeight;
+  const Vec2 size = scale * (Folded() ? Vec2(foldedWidth, usualHeight) : Vec2(openWidth, openHeight));
+  return {std::max(safe.x, std::min(place.x, safe.Right() - size.x)),
+          std::max(safe.y, std::min(place.y, safe.Bottom() - size.y)), size.x, size.y};
+}
+
 void PlanCard::ProgressHud273(const QzProgress273& plan) {
   ReadCollapsed();
-  const bool folded = collapsed || game.hud->Arranging();
-  const Rect place = game.hud->HudRect(element);
-  const float scale = place.height / usualHeight;
-  const Rect safe = SafeCanvas();
-  Rect card{place.x, place.y, scale * (folded ? foldedWidth : openWidth),
-            scale * (folded ? usualHeight : openHeight)};
-  card.x = std::max(safe.x, std::min(card.x, safe.Right() - card.width));
-  card.y = std::max(safe.y, std::min(card.y, safe.Bottom() - card.height));
+  const Rect card = Bounds();
   const HudTint tint = game.hud->PaintHud(element, card);
   Fill(card, ground);
   Fill({card.x, card.y, card.width, 2}, line);
-  if (!folded) return DrawExpanded(card, plan);
+  if (!Folded()) return DrawExpanded(card, plan);
   const bool ready = QzProgressionRules273::ConversionLevel(plan.stage) != 0;
-  if (Action247(card, ready ? "+  1" : "+  ", static_cast<int>(20 * scale), ready)) Collapse(false);
+  if (Action247(card, ready ? "+  1" : "+  ", static_cast<int>(20 * card.height / usualHeight), ready))
+    Collapse(false);
 }
 
 void PlanCard::DrawExpanded(const Rect& card, const QzProgress273& plan) {

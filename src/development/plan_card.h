@@ -17,6 +17,7 @@ class PlanCard {
   PlanCard(QzMorvGame& game, PlanRequests& requests, UpgradePlan& upgrades);
 
   void ProgressHud273(const QzProgress273& plan);
+  Rect Bounds() const;
 
  private:
   // What is worn is gone afterwards.
@@ -26,6 +27,7 @@ class PlanCard {
     bool operator==(const Conversion&) const = default;
   };
 
+  bool Folded() const;
   std::string Key() const;
   void ReadCollapsed();
   void Collapse(bool on);

@@ -75,6 +75,7 @@ const Moment moments[] = {
     {"friends-requests", [](QzMorvGame&) { OpenPanel("Felkérések"); }},
     {"party-invited-hud",
      [](QzMorvGame& game) {
+       Wait(game, 0.5);
        Press(game, "Accept");
        Close(game);
      },

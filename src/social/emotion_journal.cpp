@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr ListAndDetails at({282, 242, 742, 327}, 358, 14);
+constexpr ListAndDetails at({282, 256, 742, 313}, 358, 14);
 constexpr double playPause = 0.65;  // s, between two gestures
 
 }  // namespace
@@ -50,7 +50,7 @@ void EmotionJournal::EmotionJournalGUI() {
   constexpr std::pair<std::string_view, std::string_view> filters[] = {
       {"Összes", "All"}, {"Egyéni", "Solo"}, {"Páros", "Paired"}};
   for (int i = 0; i < 3; ++i)
-    if (SystemTab({282 + 249.0f * static_cast<float>(i), 198, 244, 40},
+    if (SystemTab({282 + 249.0f * static_cast<float>(i), 210, 244, 40},
                   LL(filters[i].first, filters[i].second), i == filter)) {
       filter = Filter(i);
       list = {};
@@ -73,7 +73,7 @@ void EmotionJournal::EmotionJournalGUI() {
   if (chosen)
     binds ? DrawBinding(*offered[*chosen]) : DrawActions(*offered[*chosen]);
   else if (!game.emotions)
-    Text({674, 256, 330, 230},
+    Text({674, 268, 330, 230},
          LL("Az érzelemlista még nem érkezett meg. A munkamenet adatai alapján automatikusan frissül.",
             "The list of emotions has not arrived yet. It appears by itself."),
          17, Anchor::UpperLeft);
@@ -81,9 +81,9 @@ void EmotionJournal::EmotionJournalGUI() {
 }
 
 void EmotionJournal::DrawActions(const QzEmotion& emotion) {
-  Classic("slot", {674, 256, 64, 64});
-  art.Draw(std::to_string(emotion.id), {680, 262, 52, 52}, gui::Fit::Inside);
-  Text({752, 250, 252, 75}, QzTextPolicy::Plain(emotion.name), 20);
+  Classic("slot", {674, 266, 64, 64});
+  art.Draw(std::to_string(emotion.id), {680, 272, 52, 52}, gui::Fit::Inside);
+  Text({752, 260, 252, 75}, QzTextPolicy::Plain(emotion.name), 20);
   const Actor* partner = Partner(emotion);
   const std::string_view hint =
       emotion.targetRequired
@@ -91,14 +91,14 @@ void EmotionJournal::DrawActions(const QzEmotion& emotion) {
                "This takes two. Close the window, tap on a player near you, then come back.")
           : LL("Egyéni érzelem. Nem kell hozzá célpont. A mozdulatot a szerver engedélyezi.",
                "A solo emotion. It needs no target. The server allows it.");
-  Text({674, 330, 330, 90},
+  Text({674, 340, 330, 90},
        partner ? Phrase(LL("Páros érzelem. Kiválasztott társ: {}", "A paired emotion. Your partner: {}"),
                         QzTextPolicy::Plain(partner->state.name))
                : std::string(hint),
        16, Anchor::UpperLeft);
-  if (PagedButton({674, 440, 330, 48}, LL("Érzelem lejátszása", "Perform the emotion"), Allowed(emotion)))
+  if (PagedButton({674, 446, 330, 48}, LL("Érzelem lejátszása", "Perform the emotion"), Allowed(emotion)))
     return Perform(emotion);
-  if (PagedButton({674, 502, 330, 48}, LL("Gyorshelyhez rendelés ›", "Assign to a quick slot ›"),
+  if (PagedButton({674, 506, 330, 48}, LL("Gyorshelyhez rendelés ›", "Assign to a quick slot ›"),
                   !game.offline)) {
     binds = true;
     slot.Begin();
@@ -114,14 +114,14 @@ void EmotionJournal::Perform(const QzEmotion& emotion) {
 }
 
 void EmotionJournal::DrawBinding(const QzEmotion& emotion) {
-  Text({674, 246, 330, 46},
+  Text({674, 260, 330, 46},
        LL("Válassz gyorshelyet. A korábbi hozzárendelést lecseréli.",
           "Choose a quick slot. What it holds now is replaced."),
        16);
   const QzQuickSlot content{.type = QuickSlotType::emotion, .position = emotion.id};
-  if (const auto pressed = slot.Draw({674, 300});
+  if (const auto pressed = slot.Draw({674, 310});
       pressed && game.items->quickSlots.BindQuick(content, *pressed))
     binds = false;
-  if (PagedButton({674, 508, 330, 46}, LL("‹ Vissza az érzelemhez", "‹ Back to the emotion"), true))
+  if (PagedButton({674, 514, 330, 46}, LL("‹ Vissza az érzelemhez", "‹ Back to the emotion"), true))
     binds = false;
 }

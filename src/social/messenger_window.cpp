@@ -25,7 +25,7 @@ constexpr int longestSearch = 32;
 constexpr LinearColor ground{0.006f, 0.015f, 0.025f, 0.995f}, contactGround{0.016f, 0.029f, 0.042f, 0.99f},
     tabGround{0.019f, 0.034f, 0.048f}, chosenTab{0.091f, 0.067f, 0.042f}, row{0.065f, 0.11f, 0.14f},
     chosenRow{0.17f, 0.23f, 0.24f}, edge{0.56f, 0.37f, 0.16f, 0.8f}, besideIcon{0.38f, 0.26f, 0.13f, 0.7f};
-constexpr Color green{0.48f, 0.83f, 0.65f};
+constexpr Color green{0.48f, 0.83f, 0.65f}, status{0.82f, 0.87f, 0.9f};
 
 std::string_view TabName238(Circle circle) {
   switch (circle) {
@@ -235,7 +235,7 @@ void MessengerWindow::DrawPerson(const QzFriend224& somebody, const Rect& r) {
   if (selected) Fill({r.x, r.y, 3, r.height}, LinearColor::Seen(gold238));
   Round({r.x + 15, r.y + 23, 10, 10}, LinearColor::Seen(somebody.online ? green : faded238));
   Txt238({r.x + 36, r.y + 2, r.width - 53, 29}, QzTextPolicy::Plain(somebody.name), 19, paper238);
-  Txt238({r.x + 36, r.y + 29, r.width - 48, 23}, community.CommunityStatus226(somebody), 15, faded238);
+  Txt238({r.x + 36, r.y + 29, r.width - 48, 23}, community.CommunityStatus226(somebody), 15, status);
 }
 
 // The second tap on the same one opens the conversation.
@@ -263,7 +263,7 @@ void MessengerWindow::SocialInvites224(const Rect& area) {
         Tile238(r, row);
         Txt238({r.x + 12, r.y + 4, r.width - 24, 36}, QzTextPolicy::Plain(waiting[i]->name), 20, paper238);
         Txt238({r.x + 12, r.y + 40, r.width - 24, 25},
-               LL("Szeretne a barátai közé felvenni.", "Would like to add you as a friend."), 15, faded238);
+               LL("Szeretne a barátai közé felvenni.", "Would like to add you as a friend."), 15, status);
         const float width = (r.width - 34) / 2;
         for (const bool answer : {true, false})
           if (MallButtonV155({r.x + (answer ? 12 : 22 + width), r.y + 72, width, 44},
@@ -283,7 +283,8 @@ void MessengerWindow::EmptyCard238(const Rect& v) {
   DrawCircleIcon(community.Shows(), {x - 18, y + 8, 36, 30});
   Fill({x - 91, y + 22, 55, Hairline()}, besideIcon);
   Fill({x + 36, y + 22, 55, Hairline()}, besideIcon);
-  Txt238({v.x + 16, y + 55, v.width - 32, 96}, community.Empty238(friends.ReadFailed()), 17, faded238, Anchor::UpperCenter);
+  Txt238({v.x + 16, y + 55, v.width - 32, 96}, community.Empty238(friends.ReadFailed()), 17, faded238,
+         Anchor::UpperCenter);
 }
 
 // ---- Beside the list

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "development/development.h"
+#include "development/plan.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "hud/system_tray.h"
@@ -13,7 +15,7 @@
 
 namespace {
 
-constexpr float left = 72, besideTray = 198, top = 216, width = 174;
+constexpr float left = 12, besideTray = 198, top = 216, width = 174, besideCard = 8;
 constexpr float invitationHeight = 44, rowStep = 28, rowHeight = 25;
 constexpr float stick = 440;  // which lies below
 constexpr int mostRows = 8;
@@ -22,8 +24,10 @@ constexpr LinearColor life{0.65f, 0.07f, 0.12f};
 }  // namespace
 
 Vec2 PartyNotices::Corner() const {
-  const Rect safe = SafeCanvas();
-  return {safe.x + (game.hud->tray->systemTrayOpen ? besideTray : left), safe.y + top};
+  const Rect safe = SafeCanvas(), card = game.development->plan->Card();
+  const Vec2 corner{safe.x + (game.hud->tray->systemTrayOpen ? besideTray : left), safe.y + top};
+  const bool covered = card.Overlaps({corner.x, corner.y, width, stick - top});
+  return covered ? Vec2(card.Right() + besideCard, corner.y) : corner;
 }
 
 void PartyNotices::PartyNotificationsGUI() const {
