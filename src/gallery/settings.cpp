@@ -26,6 +26,7 @@ const Moment moments[] = {
     {"settings-review", [](QzMorvGame& game) { game.platform->settings->Ask(Review246::Reset); }},
     {"settings-themes", Open<Desk::interface, 0>},
     {"settings-elements", Open<Desk::interface, 1>},
+    {"settings-diagnostics", [](QzMorvGame&) { OpenPanel("Mobilos hibajelentés"); }, 0.5},
 };
 
 }  // namespace
