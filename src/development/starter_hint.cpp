@@ -23,7 +23,7 @@ namespace {
 
 constexpr double checkPause = 1;  // s
 constexpr Rect hint{390, 430, 530, 116};  // beside the shortcuts to free points
-constexpr LinearColor ground{0.025f, 0.055f, 0.065f, 0.97f}, line{0.4f, 0.9f, 0.65f};
+constexpr LinearColor ground{0.025f, 0.055f, 0.065f}, line{0.4f, 0.9f, 0.65f};
 constexpr Color green{0.4f, 1, 0.7f};
 
 std::string Dismissal(const QzMorvGame& game) {
