@@ -2,6 +2,7 @@
 #include <span>
 #include <string>
 
+#include "companions/equipment_list.h"
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
@@ -17,21 +18,26 @@ using namespace practice_items;
 constexpr int selVorong = 20091;                                // race
 constexpr float earshot = 800;                                  // cm
 constexpr double thinking = 0.4, working = 1.2, doubtful = 20;  // s
-constexpr int betterBy = 3, lastGrade = 6, outcomes = 100;
+constexpr int outcomes = 100;
 constexpr int doubtfulReward = soulStone;  // what became of it is known only later
 
-// From the first of a kind up to the seventh, each gets three grades better and keeps its bonuses.
+// Each gets some grades better and keeps its bonuses.
 void AddBetterEquipment(std::vector<QzCubeRecipe>& recipes) {
+  using namespace practice_equipment;
   for (const PracticeItem& item : all)
-    for (int grade = 0; item.Has(item.vnum + grade + betterBy) && grade <= lastGrade; ++grade)
-      recipes.push_back(
-          {.reward = item.vnum + grade + betterBy,
-           .count = 1,
-           .copy = 1,
-           .percent = outcomes - 8 * grade,
-           .gold = 1500 * (grade + 1),
-           .category = item.type == ItemType::weapon ? "weapon" : "jewelry",
-           .materials = {{.vnum = item.vnum + grade, .count = 1}, {.vnum = ore, .count = 2 + grade}}});
+    for (int grade = 0; item.Has(item.vnum + grade + exchangeGrades); ++grade) {
+      const Work work = ExchangersWork(grade);
+      QzCubeRecipe recipe{.reward = item.vnum + grade + exchangeGrades,
+                          .count = 1,
+                          .copy = 1,
+                          .percent = work.chance,
+                          .gold = work.price,
+                          .category = item.type == ItemType::weapon ? "weapon" : "jewelry",
+                          .materials = {{.vnum = item.vnum + grade, .count = 1}}};
+      for (const auto& [material, count] : work.needs)
+        recipe.materials.push_back({.vnum = material, .count = count});
+      recipes.push_back(std::move(recipe));
+    }
 }
 
 void AddWares(std::vector<QzCubeRecipe>& recipes) {
@@ -175,7 +181,9 @@ void PracticeCube::Work(const QzCubeRecipe& recipe, int quantity) {
   for (int i = 0; i < quantity; ++i) made += world.chance.Whole(1, outcomes) <= recipe.percent;
   inventory.Change([&](PracticeBelongings& own) {
     QzItemState reward = PracticeItemState(recipe.reward, int64_t{made} * recipe.count);
-    const auto source = std::ranges::find(own.bags.items, recipe.materials.front().vnum, &QzItemState::vnum);
+    const auto source = std::ranges::find_if(own.bags.items, [&](const QzItemState& item) {
+      return item.vnum == recipe.materials.front().vnum && item.window == ItemWindow::carried;
+    });
     if (recipe.copy > 0 && source != own.bags.items.end()) {
       reward.sockets = source->sockets;
       reward.attributes = source->attributes;

@@ -69,7 +69,9 @@ void ProgressionPlan::ProgressTick273() {
     owner = player;
   }
   Adopt();
+  const bool answering = requests.Answers();
   if (requests.Poll(plan ? &*plan : nullptr)) nextSync = 0;
+  if (answering && !requests.Answers()) asked.reset();  // it may have been lost
   Synchronize();
   Present();
 }

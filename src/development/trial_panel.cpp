@@ -22,7 +22,7 @@ constexpr double statusPause = 3;  // s
 constexpr Rect table{282, 266, 742, 240}, stillLife{794, 266, 230, 128};
 constexpr float left = 282, width = 742;
 constexpr int inRow = 6;
-constexpr LinearColor present{0.48f, 0.36f, 0.12f, 1}, other{0.08f, 0.13f, 0.15f, 1};
+constexpr Color present{0.48f, 0.36f, 0.12f}, other{0.08f, 0.13f, 0.15f};
 constexpr LinearColor good{0.16f, 0.62f, 0.28f, 1}, bad{0.72f, 0.12f, 0.10f, 1};
 
 void Outline(const Rect& r, const LinearColor& color) {
@@ -220,8 +220,8 @@ void TrialPanel::DrawSteps() const {
                                     LL("FIGYELEM", "ATTENTION"), LL("KINCSEK", "TREASURES")};
   for (int i = 0; i < static_cast<int>(std::size(names)); ++i) {
     const Rect tab{left + 149 * static_cast<float>(i), 221, 143, 27};
-    Fill(tab, show.Shown().stage == i + 1 ? present : other);
-    Text(tab, std::to_string(i + 1) + "  " + std::string(names[i]), 13, Anchor::MiddleCenter);
+    MallFillV155(tab, show.Shown().stage == i + 1 ? present : other);
+    Text(tab, std::to_string(i + 1) + "  " + std::string(names[i]), 15, Anchor::MiddleCenter);
   }
 }
 

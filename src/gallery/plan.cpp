@@ -55,6 +55,8 @@ const Moment moments[] = {
        DropPanel();
        Use(game, 11203);
        Say(game, "/level 50");
+       Wait(game, planFollows);
+       Press(game, "Choose later");  // the branch of skills
      },
      planFollows},
     {"plan-royal-review", [](QzMorvGame& game) { Press(game, "Convert my worn armour"); }},

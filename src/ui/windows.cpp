@@ -109,6 +109,6 @@ void SystemRowText(const Rect& r, std::string_view heading, std::string_view det
     indent = 50;
   }
   const float width = r.width - indent - 9;
-  Text({r.x + indent, r.y + 5, width, 25}, heading, 14);
-  Text({r.x + indent, r.y + 29, width, r.height - 32}, detail, 11);
+  Text({r.x + indent, r.y + 4, width, 25}, heading, 15);
+  Text({r.x + indent, r.y + 28, width, r.height - 31}, detail, 13);
 }

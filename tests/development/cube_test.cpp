@@ -151,6 +151,19 @@ TEST(Cube, MakesWhatWasReviewedOnce) {
   EXPECT_TRUE(client.Shows("Az eredmény megérkezett."));
 }
 
+TEST(Cube, ShowsWhatHasBecomeBetterOnThePlayer) {
+  Customer client;
+  const auto earrings = std::ranges::find(client.game.inventory->items, 17000, &QzItemState::vnum);
+  client.game.development->GiveToSel(*earrings);
+  client.Seconds(2);
+  client.Press("Átváltás ellenőrzése");
+  client.Seconds(1);
+  client.Press("Jóváhagyom · 1\u00a0500 Yang");
+  EXPECT_TRUE(client.Until([&] { return client.game.panel == "Felszerelésváltás"; }));
+  EXPECT_TRUE(client.Shows("Ezüst fülbevaló+3"));
+  EXPECT_FALSE(client.Cube().open) << "it would lie over them";
+}
+
 TEST(Cube, RepeatsNothingThatIsUncertain) {
   Customer client;
   client.TalkToSel();
