@@ -145,17 +145,7 @@ void SwitchbotPanel::DrawGoal(const SwitchView& view, int row) {
   const size_t entry = Policy::Entry(bot.switchAlternative, row);
   const Switchbot::Goal& goal = bot.GoalAt(entry);
   const QzAttribute& bonus = view.item->attributes[static_cast<size_t>(row)];
-  SkinSmallFrame(r);
-  Text({r.x + 6, r.y + 1, 330, 20},
-       goal.type < 1 ? std::string(LL("Bónusz kiválasztása", "Select bonus"))
-                     : game.items->BonusText(goal.type, ParseDigits<int32_t>(goal.value).value_or(0)),
-       15);
-  {
-    const gui::Keep keep;
-    gui::contentColor.a *= 0.7f;
-    Text({r.x + 6, r.y + 20, 330, 19},
-         Phrase(LL("Most: {}", "Now: {}"), game.items->BonusText(bonus.type, bonus.value)), 14);
-  }
+  if (gui::Repainting()) DrawBonuses(r, goal, bonus);
   if (SwitchIcon160({r.x + 340, r.y + 1, 38, 38}, "search_attr", LL("Bónusz kiválasztása", "Select bonus"),
                     view.fresh))
     return choices.ChooseBonus(row);
@@ -163,6 +153,18 @@ void SwitchbotPanel::DrawGoal(const SwitchView& view, int row) {
                     view.fresh))
     bot.SetGoal(entry, {});
   DrawValue({r.x + 428, r.y + 2, 128, 36}, entry, view.fresh);
+}
+
+void SwitchbotPanel::DrawBonuses(const Rect& r, const Switchbot::Goal& goal, const QzAttribute& bonus) const {
+  SkinSmallFrame(r);
+  Text({r.x + 6, r.y + 1, 330, 20},
+       goal.type < 1 ? std::string(LL("Bónusz kiválasztása", "Select bonus"))
+                     : game.items->BonusText(goal.type, ParseDigits<int32_t>(goal.value).value_or(0)),
+       15);
+  const gui::Keep keep;
+  gui::contentColor.a *= 0.7f;
+  Text({r.x + 6, r.y + 20, 330, 19},
+       Phrase(LL("Most: {}", "Now: {}"), game.items->BonusText(bonus.type, bonus.value)), 14);
 }
 
 void SwitchbotPanel::DrawValue(const Rect& rect, size_t entry, bool editable) {

@@ -24,6 +24,7 @@ class SwitchbotPanel {
   void ChooseEquipment();
   void DrawGoals(const SwitchView& view);
   void DrawGoal(const SwitchView& view, int row);
+  void DrawBonuses(const Rect& rect, const Switchbot::Goal& goal, const QzAttribute& bonus) const;
   void DrawValue(const Rect& rect, size_t entry, bool editable);
   void DrawRequests(const SwitchView& view);
   void DrawStart(const SwitchView& view, bool allowed);
