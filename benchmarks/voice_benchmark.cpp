@@ -28,7 +28,8 @@ void Listen(FrameWork& work, int talking) {
   for (int frame = 0; frame < seconds * 30; ++frame) work.Frame(client.engine);
 }
 
-// `of_a_frame`: the work that they add, as a share of what the same frames take without them.
+// `of_a_frame`: the work that they add, as a share of the time that a frame lasts; and of what is done in it
+// without them.
 void EightPeopleTalkAtOnce(benchmark::State& state) {
   const LogCapture log;
   FrameWork work, silent;
@@ -39,7 +40,8 @@ void EightPeopleTalkAtOnce(benchmark::State& state) {
     Listen(work, people);
   }
   work.Tell(state);
-  state.counters["of_a_frame"] = work.Seconds() / silent.Seconds() - 1;
+  state.counters["of_a_frame"] = (work.Seconds() - silent.Seconds()) / seconds;
+  state.counters["of_its_work"] = work.Seconds() / silent.Seconds() - 1;
 }
 BENCHMARK(EightPeopleTalkAtOnce)->Unit(benchmark::kMillisecond)->Iterations(5);
 

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "actors/actors.h"
+#include "hud/hud.h"
+#include "models/original_model.h"
 #include "session/party_document.h"
 #include "session/systems_document.h"
 #include "social/social.h"
@@ -77,6 +79,23 @@ TEST(InCompany, ThePartyWalksAndFightsWithThePlayer) {
   ASSERT_TRUE(client.Until([&] { return client.Members() == 0; }));
   client.Seconds(0.5);
   EXPECT_EQ(client.Told(), "Kiléptél a csoportból.");
+}
+
+TEST(InCompany, AGestureIsPerformedFromAQuickSlot) {
+  InCompany client;
+  OpenPanel("Érzelmek");
+  client.Seconds(0.5);
+  client.Press("Meghajlás");
+  client.Seconds(0.5);
+  client.Press("Gyorshelyhez rendelés ›");
+  client.Seconds(0.5);
+  client.screen.Tap({881, 397});  // the third
+  client.Seconds(1);
+  TryCloseJourneyPanel();
+  client.Seconds(0.5);
+  client.screen.Tap(client.game.hud->QuickRect257(2).Center());
+  const QzMorvOriginalModel& own = *client.game.actors->Own()->model;
+  EXPECT_TRUE(client.Until([&] { return own.Playback().PlaybackClip() == "motions/emotions/0/2.gr2"; }));
 }
 
 TEST(InCompany, TwoShakeHands) {
