@@ -1,10 +1,13 @@
 #include <algorithm>
 
 #include "control/control.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
 #include "gallery/moments.h"
 #include "game/game.h"
 #include "session/party_document.h"
 #include "session/session.h"
+#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "social/social.h"
 #include "ui/panels.h"
@@ -20,10 +23,28 @@ void Close(const QzMorvGame& game) {
 const QzActorSnapshot& Lili(const QzMorvGame& game) {
   return *std::ranges::find(game.state->actors, "Lili", &QzActorSnapshot::name);
 }
+// Until both stand where they can.
+void Perform(const QzMorvGame& game, int emotion) {
+  constexpr int longestWay = 20;  // s
+  const auto begins = [&](const QzEmotionEvent& event) {
+    return event.actor == game.state->main->id && event.id == emotion;
+  };
+  bool asked = false;
+  for (int i = 0; i < 10 * longestWay && std::ranges::none_of(game.systems->emoteEvents, begins); ++i) {
+    const int partner = emotion == wave ? 0 : static_cast<int>(Lili(game).id);
+    asked = asked || game.session->PerformEmotion(emotion, partner);
+    Wait(game, 0.1);
+  }
+}
 void Select(const QzMorvGame& game) { game.control->selection.PlayerTappedV166(Lili(game)); }
 
+void DismissNewsAndPanels(QzMorvGame& game) {
+  Close(game);
+  DismissNews(game);
+}
+
 const Moment moments[] = {
-    {"friends-hud", [](QzMorvGame& game) { Close(game); }},
+    {"friends-hud", DismissNewsAndPanels},
     {"friends-list",
      [](QzMorvGame& game) {
        OpenPanel("Barátok");
@@ -59,18 +80,20 @@ const Moment moments[] = {
     {"friends-handshake",
      [](QzMorvGame& game) {
        Close(game);
-       game.control->Look(60, 12);
-       game.session->PerformEmotion(handshake, static_cast<int>(Lili(game).id));
+       game.control->selection.ClearPlayerTargetV166(true);
+       Wait(game, 0.5);
+       game.GetEngine().input.MouseWheel({0, 6});
+       game.control->Look(240, 14);
+       Perform(game, handshake);
      },
-     3},
-    {"friends-dance",
-     [](QzMorvGame& game) { game.session->PerformEmotion(dance, static_cast<int>(Lili(game).id)); }, 2},
+     0.7},
+    {"friends-dance", [](QzMorvGame& game) { Perform(game, dance); }, 1.5},
     {"friends-wave",
      [](QzMorvGame& game) {
        Wait(game, 4);
-       game.session->PerformEmotion(wave, 0);
+       Perform(game, wave);
      },
-     1},
+     0.7},
     {"friends-invitation", [](QzMorvGame&) {}, 5},
     {"friends-requests", [](QzMorvGame&) { OpenPanel("Felkérések"); }},
     {"party-invited-hud",

@@ -23,6 +23,15 @@ void Wait(const QzMorvGame& game, double seconds) {
   for (const double end = engine.clock.Now() + seconds; engine.clock.Now() < end;) engine.Frame();
 }
 
+void DismissNews(const QzMorvGame& game) {
+  constexpr double newsCome = 8;  // s
+  GuiProbe screen(game.GetEngine());
+  for (const char* button : {"Later", "×"}) {
+    Wait(game, newsCome);
+    if (screen.FindControl(button)) screen.Press(button);
+  }
+}
+
 void TalkTo(QzMorvGame& game, std::string_view who, std::string_view about) {
   constexpr double greeting = 1;  // s
   InteractNpc(game, *std::ranges::find(game.state->actors, who, &QzActorSnapshot::name));

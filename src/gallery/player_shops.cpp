@@ -18,20 +18,13 @@
 
 namespace {
 
-constexpr double serverAnswers = 1, reading = 1, newsCome = 8, stallsCome = 3, serverChecks = 7,
+constexpr double serverAnswers = 1, reading = 1, stallsCome = 3, serverChecks = 7,
                  buyersCome = 15;  // s
 
 void Visit(QzMorvGame& game, size_t which) {
   DropPanel();
   const auto& stalls = game.commerce->market->stalls->All();
   game.commerce->market->stalls->OpenCityShop197(std::next(stalls.begin(), ptrdiff_t(which))->first);
-}
-
-// What the village tells whoever has just come.
-void Dismiss(QzMorvGame& game, std::string_view button) {
-  GuiProbe screen(game.GetEngine());
-  Wait(game, newsCome);
-  if (screen.FindControl(button)) screen.Press(button);
 }
 
 // On the canvas
@@ -53,7 +46,7 @@ void Plan(QzMorvGame& game, std::string_view yang) {
 const Moment moments[] = {
     {"market",
      [](QzMorvGame& game) {
-       for (const char* button : {"Later", "×"}) Dismiss(game, button);
+       DismissNews(game);
        game.control->Look(0, 14);
      },
      stallsCome},
