@@ -46,7 +46,6 @@ std::string QzBonusText::Format(int type, int64_t value, std::string_view label)
   }
   text.append(next, label.data() + label.size());
   ReplaceAll(text, "%%", "%");
-  ReplaceAll(text, "+-", "-");
   text = Trim(QzTextPolicy::Plain(text));
   for (const auto& [wrong, right] : repairs) ReplaceAll(text, wrong, right);
   return text;

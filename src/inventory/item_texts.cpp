@@ -120,5 +120,7 @@ std::string ItemTexts::BonusText(int type, int64_t value) {
   }
   const auto label = bonusFormats->find(type);
   const std::string_view format = label == bonusFormats->end() ? "" : std::string_view(label->second);
-  return std::string(QzEnglish222::SystemText(QzBonusText::Format(type, value, format)));
+  std::string text(QzEnglish222::SystemText(QzBonusText::Format(type, value, format)));
+  if (const size_t sign = text.find("+-"); sign != std::string::npos) text.erase(sign, 1);
+  return text;
 }
