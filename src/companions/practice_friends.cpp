@@ -17,7 +17,7 @@ namespace {
 constexpr double handling = 0.4, thinking = 2.5, askingBack = 3;  // s
 constexpr double dayOfDora = 45, doraIsThere = 25;                // s
 constexpr double searching = 0.8, listLasts = 20;                 // s; of the staff
-constexpr int invitationLasts = 60'000;                           // ms
+constexpr double invitationLasts = 60;                            // s
 constexpr size_t longestName = 23;
 
 // Who says what to a request of friendship. Whoever isn't listed has never been in the village.
@@ -65,6 +65,7 @@ class PracticeFriends : public PracticeAddition {
   void Handle(std::function<void()> request);  // a moment later
   bool AskByName(Arguments name);
   bool Answer(int serial, int32_t key, bool yes);
+  void Forget(int serial);
   bool Remove(int revision, int kind, int32_t key);
   void Befriend(const std::string& name);
   void Block(const std::string& name);
@@ -72,7 +73,15 @@ class PracticeFriends : public PracticeAddition {
   void AskBack(const PracticeEmotions::Witnesses& greeted);
   bool Refresh();
 
+  struct Invitation {
+    std::string name;
+    int64_t key;
+    int serial;
+    double until;  // s
+  };
+
   QzFriends224 state;
+  std::vector<Invitation> invitations;
   QzCommunity226 community;
   int lastInvite = 0;
   double handled = 0;
@@ -103,6 +112,7 @@ void PracticeFriends::Enter() {
   community.guild = {Known("Bence", 1, true), Known("Réka", 2, true), Known("Árpád", 3, false),
                      Known("Őrs", 4, false), Known("Emma", 5, false)};
   for (int level = 14; QzFriend224 & member : community.guild) member.level = level += 9;
+  invitations.clear();
   hasAsked.clear();
   handled = 0;
 }
@@ -122,6 +132,11 @@ void PracticeFriends::DescribeSystems(QzSystems& systems) const {
   systems.social224->canSend = world.Now() >= handled;
   systems.social224->friends = own.friends;
   systems.social224->blocked = own.blocked;
+  for (const Invitation& each : invitations)
+    systems.social224->invites.push_back({.name = each.name,
+                                          .key = each.key,
+                                          .serial = each.serial,
+                                          .remainingMs = int(1000 * (each.until - world.Now()))});
   systems.community226 = community;
 }
 
@@ -189,21 +204,22 @@ void PracticeFriends::AskBack(const PracticeEmotions::Witnesses& greeted) {
   const QzActorSnapshot& asks = (*stranger)->actor;
   hasAsked.push_back(asks.name);
   world.After(askingBack, [this, name = asks.name, key = asks.playerId] {
-    state.invites.push_back(
-        {.name = name, .key = key, .serial = ++lastInvite, .remainingMs = invitationLasts});
+    invitations.push_back({name, key, ++lastInvite, world.Now() + invitationLasts});
     ++state.revision;
-    world.After(invitationLasts / 1000.0, [this, serial = lastInvite] {
-      std::erase_if(state.invites, [&](const auto& each) { return each.serial == serial; });
-      ++state.revision;
-    });
+    world.After(invitationLasts, [this, serial = lastInvite] { Forget(serial); });
   });
 }
 
+void PracticeFriends::Forget(int serial) {
+  std::erase_if(invitations, [&](const Invitation& each) { return each.serial == serial; });
+  ++state.revision;
+}
+
 bool PracticeFriends::Answer(int serial, int32_t key, bool yes) {
-  const auto invite = std::ranges::find(state.invites, serial, &QzFriendInvite224::serial);
-  if (world.Now() < handled || invite == state.invites.end() || invite->key != key) return false;
+  const auto invite = std::ranges::find(invitations, serial, &Invitation::serial);
+  if (world.Now() < handled || invite == invitations.end() || invite->key != key) return false;
   Handle([this, serial, yes, name = invite->name] {
-    std::erase_if(state.invites, [&](const auto& each) { return each.serial == serial; });
+    Forget(serial);
     if (yes) Add(Own().friends, name);
   });
   return true;
