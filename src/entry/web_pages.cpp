@@ -12,8 +12,12 @@ constexpr const char* invitations = "https://chat.halvanor.example/invite/";
 
 }  // namespace
 
+std::string WebAddress(const Engine& engine, const std::string& page) {
+  return engine.preferences.GetText("QzWebsite", website) + page;
+}
+
 void OpenWebsite(Engine& engine, const std::string& query) {
-  engine.device.OpenBrowser(engine.preferences.GetText("QzWebsite", website) + query);
+  engine.device.OpenBrowser(WebAddress(engine, query));
 }
 
 void OpenInvitation(Engine& engine, const std::string& code) {

@@ -432,6 +432,7 @@ constexpr Playing playing[] = {
     {"travel", TravelMoments},
     {"voice", VoiceMoments},
     {"friends", FriendMoments},
+    {"help", HelpMoments},
     {"market", PlayerShopMoments},
 };
 

@@ -33,6 +33,7 @@ std::span<const Moment> StoryMoments();
 std::span<const Moment> TradeMoments();
 std::span<const Moment> TrialMoments();
 std::span<const Moment> CharacterMoments();
+std::span<const Moment> HelpMoments();
 std::span<const Moment> HudMoments();
 std::span<const Moment> MallMoments();
 std::span<const Moment> PlanMoments();

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <set>
+#include <utility>
 
 #include "engine/base/errors.h"
 #include "engine/text/numbers.h"
@@ -70,6 +71,27 @@ int Slips(std::string_view a, std::string_view b) {
     std::swap(last, row);
   }
   return last[b.size()];
+}
+
+// What a question is about, beside the records.
+struct Meanings {
+  Pattern growth{
+      "(?:hol|hova|melyik|merre).*(?:fejlod|szintel|szintez|xp|exp|farmol)|"
+      "(?:fejlod|szintel|szintez).*(?:hol|hova|melyik)|where.*(?:level|train|farm)|level.?up"};
+  Pattern ownLevel{R"((?:(?:i am|i'm|im|level|lvl|a|az)\s+)*[0-9]{1,4}(?:[- ]?(?:es|os|as))?)"
+                   R"((?:\s+(?:szintu|szinten|szint|vagyok|level))*[.!?]?)"};
+  Pattern level{R"(\b[0-9]{1,4}\b)"};
+  Pattern staff{
+      R"(ugyintezo|ugynok|\bagent\b|emberrel|gm segit|staff|human|operator|account|fiok|fizetes|vasarlas)"
+      "|payment|bann|tiltas"};
+  Pattern fault{"nem mukodik|nem megy|kidob|lefagy|hibas|nem jelenik|crash|disconnect|freez|not working"};
+  Pattern news{
+      "mikor.*(?:event|frissites|indul)|(?:event|server).*(?:active|running|most aktiv)|"
+      "most.*(?:aktiv|elinditva)|next update"};
+};
+const Meanings& Meant() {
+  static const Meanings meanings;
+  return meanings;
 }
 
 // How many slips a word of that length can have and still be known.
@@ -221,21 +243,8 @@ std::string QzHelpDialogue272::Text(std::string_view inHungarian, std::string_vi
 }
 
 QzHelpReply272 QzHelpDialogue272::Ask(std::string_view asked, const QzHelpContext272& context) {
-  static const Pattern number("[123]"), anyNumber(R"(\b[0-9]{1,4}\b)"),
-      ownLevel(R"((?:(?:i am|i'm|im|level|lvl|a|az)\s+)*[0-9]{1,4}(?:[- ]?(?:es|os|as))?)"
-               R"((?:\s+(?:szintu|szinten|szint|vagyok|level))*[.!?]?)"),
-      growth(
-          "(?:hol|hova|melyik|merre).*(?:fejlod|szintel|szintez|xp|exp|farmol)|"
-          "(?:fejlod|szintel|szintez).*(?:hol|hova|melyik)|where.*(?:level|train|farm)|level.?up"),
-      staff(R"(ugyintezo|ugynok|\bagent\b|emberrel|gm segit|staff|human|operator|account|fiok|fizetes|)"
-            "vasarlas|payment|bann|tiltas"),
-      fault("nem mukodik|nem megy|kidob|lefagy|hibas|nem jelenik|crash|disconnect|freez|not working"),
-      news(
-          "mikor.*(?:event|frissites|indul)|(?:event|server).*(?:active|running|most aktiv)|"
-          "most.*(?:aktiv|elinditva)|next update");
-
   const std::string_view question = Trim(asked);
-  const bool chooses = !choices.empty() && number.Matches(question);
+  const bool chooses = !choices.empty() && OneOf(question, {"1", "2", "3"});
   if ((Utf16Length(question) < shortest && !chooses) || IsLonger(question, longest))
     return {.kind = Kind::Invalid,
             .body = Text("Írj 2–1500 karaktert. A piszkozatod megmaradt.",
@@ -248,8 +257,9 @@ QzHelpReply272 QzHelpDialogue272::Ask(std::string_view asked, const QzHelpContex
                          "them.")};
 
   const std::string said = Normalize(question);
-  if (growth.IsIn(said) || (awaitingLevel && ownLevel.Matches(said))) {
-    const auto levels = anyNumber.FindAll(said);
+  const Meanings& means = Meant();
+  if (means.growth.IsIn(said) || (awaitingLevel && means.ownLevel.Matches(said))) {
+    const auto levels = means.level.FindAll(said);
     return Grow(context, levels.empty() ? 0 : *ParseDigits<int>(levels[0][0]));
   }
   if (OneOf(said, {"szia", "hello", "helo", "udv", "hi"}))
@@ -261,8 +271,9 @@ QzHelpReply272 QzHelpDialogue272::Ask(std::string_view asked, const QzHelpContex
     return {.kind = Kind::Greeting,
             .body = Text("Szívesen! Mondd el, melyik lépésnél tartasz, és segítek tovább.",
                          "You are welcome. Tell me which step you are on and I will help.")};
-  if (staff.IsIn(said) || technical) return Handoff();
-  if (fault.IsIn(said)) {
+  if (means.staff.IsIn(said)) return Handoff();
+  if (std::exchange(technical, false)) return Handoff();  // with what the player has added to it
+  if (means.fault.IsIn(said)) {
     technical = true;
     return {.kind = Kind::Clarify,
             .body = Text("Nézzük meg együtt. Melyik pályán, melyik műveletnél történik, és mit látsz? "
@@ -270,21 +281,10 @@ QzHelpReply272 QzHelpDialogue272::Ask(std::string_view asked, const QzHelpContex
                          "Which map and action cause this, and what do you see? For example: ‘On Map1, "
                          "tapping Santa does not open anything.’")};
   }
-  if (news.IsIn(said)) return Handoff();
+  if (means.news.IsIn(said)) return Handoff();
   if (chooses) return Choose(static_cast<size_t>(question[0] - '1'));
-  if (last) {
-    const std::string_view bare = std::string_view(said).substr(0, said.find_last_not_of(" .!?") + 1);
-    if (OneOf(bare, {"hol talalom", "es hol talalom", "hol van", "ki adja", "melyik npc", "where is it",
-                     "and where is it"}))
-      return Answer(last);
-    if (OneOf(bare, {"nem ertem", "nem ertheto", "ezt nem ertem", "i do not understand"}))
-      return {.kind = Kind::Clarify,
-              .body = Text("Semmi gond. Melyik rész nem világos: hol kezdj hozzá, milyen tárgy kell, vagy "
-                           "melyik gombot nyomd meg? Egy mondat is elég.",
-                           "No problem. Is the unclear part where to start, which item you need, or which "
-                           "button to use? A sentence is enough."),
-              .source = last};
-  }
+  if (last)
+    if (auto reply = GoOn(std::string_view(said).substr(0, said.find_last_not_of(" .!?") + 1))) return *reply;
   if (const HelpRecord item = context.itemSource(question)) return Answer(item);
 
   const Texts words = Words(question);
@@ -292,6 +292,21 @@ QzHelpReply272 QzHelpDialogue272::Ask(std::string_view asked, const QzHelpContex
   if (const Texts mended = Mended(words); mended != words)
     if (auto reply = FromRecords(Rank(said, mended))) return *reply;
   return words.size() < fewWords ? Clarify() : Handoff();
+}
+
+// About the last answer. None: it is another question.
+std::optional<QzHelpReply272> QzHelpDialogue272::GoOn(std::string_view said) {
+  if (OneOf(said, {"hol talalom", "es hol talalom", "hol van", "ki adja", "melyik npc", "where is it",
+                   "and where is it"}))
+    return Answer(last);
+  if (!OneOf(said, {"nem ertem", "nem ertheto", "ezt nem ertem", "i do not understand"})) return {};
+  return QzHelpReply272{
+      .kind = Kind::Clarify,
+      .body = Text("Semmi gond. Melyik rész nem világos: hol kezdj hozzá, milyen tárgy kell, vagy melyik "
+                   "gombot nyomd meg? Egy mondat is elég.",
+                   "No problem. Is the unclear part where to start, which item you need, or which button to "
+                   "use? A sentence is enough."),
+      .source = last};
 }
 
 QzHelpReply272 QzHelpDialogue272::Choose(size_t index) {

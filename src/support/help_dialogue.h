@@ -69,6 +69,7 @@ class QzHelpDialogue272 {
   std::vector<std::string_view> Near(std::string_view word) const;
   std::optional<QzHelpReply272> FromRecords(const std::vector<Scored>& ranked);
 
+  std::optional<QzHelpReply272> GoOn(std::string_view said);
   QzHelpReply272 Grow(const QzHelpContext272& context, int told);
   QzHelpReply272 Answer(const HelpRecord& record);
   QzHelpReply272 Clarify(std::vector<HelpRecord> options = {});
@@ -83,5 +84,5 @@ class QzHelpDialogue272 {
   std::vector<HelpRecord> choices;  // at most three
   int vague = 0;                    // questions in a row that had to be asked about
   bool awaitingLevel = false;
-  bool technical = false;  // the player has told of a fault, and goes on about it
+  bool technical = false;  // the player has told of a fault, and was asked about it
 };

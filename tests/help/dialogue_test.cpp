@@ -91,6 +91,7 @@ TEST(HelpDialogue, KeepsToTheConversation) {
   EXPECT_EQ(ask("the attack is not working").kind, Kind::Clarify);
   EXPECT_EQ(ask("thanks").kind, Kind::Greeting);
   EXPECT_EQ(ask("on the first map, near the well").kind, Kind::Handoff);
+  EXPECT_EQ(ask("sword").kind, Kind::Answer) << "this is something else";
   EXPECT_EQ(ask(std::string(1501, 'a')).kind, Kind::Invalid);
   EXPECT_EQ(ask("my password is x").kind, Kind::Sensitive);
 }

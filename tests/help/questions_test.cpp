@@ -48,6 +48,7 @@ TEST(HelpQuestions, AreAnswered) {
       {true, "How do I adjust the camera?", "settings.camera"},
       {true, "i died", "play.death"},
       {true, "bag is full", "items.bags"},
+      {false, "eltűnt a kardom", "play.lost"},
       {true, "open my own shop", "money.stall"},
       // Without accents, and in a hurry
       {false, "hol veszek potit", "items.potion"},

@@ -130,6 +130,7 @@ TEST(HelpTransport, SendsNothingTwice) {
       at.Pass(0.1);
       EXPECT_FALSE(at.transport->Alive());
       at.plays = player;
+      at.desk.Instead("", 0);
       at.transport = at.Open(at.transport->Unconfirmed());
     } else {
       at.Settle();

@@ -1,0 +1,129 @@
+// The helper's window, as players use it.
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "companions/practice_support.h"
+#include "engine/device/preferences.h"
+#include "support/helper.h"
+#include "support/support.h"
+#include "tests/support/in_the_village.h"
+#include "ui/panels.h"
+
+namespace {
+
+struct AskingForHelp : InTheVillage {
+  AskingForHelp() {
+    engine.preferences.SetText("QzSupportDesk", desk.Address());
+    engine.preferences.SetText("QzSupportCertificate", desk.Certificate());
+    OpenPanel(Helper::panel);
+    Frames(3);
+  }
+
+  PracticeSupportDesk& desk = server->Get<PracticeSupport>().Desk();
+  Helper& helper = *game.support->helper;
+
+  void Write(const std::string& text) {
+    Press(helper.Draft().empty() ? "Ide írd a kérdésedet…" : helper.Draft());
+    engine.input.VisibleKeyboard()->SetText(text);
+    Frames(2);
+  }
+  void Ask(const std::string& text) {
+    Write(text);
+    Press("Küldés");
+    Frames(2);
+  }
+  void HandOver() {
+    Press("Ügyintézőt kérek");
+    Seconds(0.5);
+    Press("Átadás megerősítése");
+  }
+  const std::string& LastLine() const { return helper.Lines().back().body; }
+  void UntilTheDeskHasAnswered() {
+    for (int i = 0; i < 3000 && helper.Busy(); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frames(1);
+    }
+    Frames(2);
+  }
+};
+
+}  // namespace
+
+TEST(Helper, AnswersInTheNextFrameAndLeadsThere) {
+  AskingForHelp client;
+  EXPECT_TRUE(client.LastLine().starts_with("Szia! Miben segíthetek?"));
+  client.Ask("hol fejlodjek");
+  EXPECT_NE(client.LastLine().find("-es szinten ezt próbálnám"), std::string::npos) << client.LastLine();
+  EXPECT_EQ(client.helper.Draft(), "");
+  client.Ask("hol van viharkard");
+  EXPECT_EQ(client.helper.Reply()->source->id, "item.10") << client.LastLine();
+  client.Press("Új kérdés");
+  client.Frames(3);
+  EXPECT_EQ(client.helper.Lines().size(), 1u);
+  client.Ask("where is Viharkard+3?");
+  EXPECT_EQ(client.helper.Reply()->source->id, "item.13") << client.LastLine();
+  client.Ask("kamera");
+  client.Press("Mutasd a beállítást");
+  client.Frames(2);
+  EXPECT_EQ(client.game.panel, "Beállítások");
+  EXPECT_TRUE(client.Shows("Kamera érzékenysége"));
+}
+
+TEST(Helper, KeepsWhatItCouldNotUse) {
+  AskingForHelp client;
+  client.Ask("a jelszavam: titok12");
+  EXPECT_EQ(client.helper.Draft(), "a jelszavam: titok12");
+  EXPECT_EQ(client.helper.Lines().size(), 2u) << "what is secret isn't repeated";
+  client.Press("Ügyintézőt kérek");
+  client.Seconds(0.5);
+  EXPECT_FALSE(client.Shows("Átadás megerősítése"));
+  client.Ask("hogyan hívják a polgármester kutyájának a nagynénjét");
+  EXPECT_FALSE(client.helper.Draft().empty()) << "the staff may want to read it";
+}
+
+TEST(Helper, BringsAQuestionToTheStaff) {
+  AskingForHelp client;
+  client.Ask("köszi");
+  client.Write("Elakadt a lovam a kapuban.\n");
+  client.HandOver();
+  client.UntilTheDeskHasAnswered();
+  EXPECT_TRUE(client.Shows("Te"));
+  ASSERT_EQ(client.helper.Lines().size(), 1u);
+  EXPECT_EQ(client.LastLine(), "Elakadt a lovam a kapuban.\n\nKorábbi kérdés: köszi");
+  EXPECT_EQ(client.helper.Draft(), "");
+
+  client.Write("Már kijött.");
+  client.Press("Küldés");
+  client.Write("És még valami");
+  client.UntilTheDeskHasAnswered();
+  EXPECT_EQ(client.LastLine(), "Már kijött.");
+  EXPECT_EQ(client.helper.Draft(), "És még valami") << "it was written since";
+}
+
+// Who changes the character while a message is on its way finds it again, and nobody else does.
+TEST(Helper, LosesNothingWithTheCharacter) {
+  AskingForHelp client;
+  client.desk.Instead("");
+  client.Write("Hová lett a kardom?");
+  client.HandOver();
+  client.Seconds(1);
+  client.game.LeaveLoginSession();
+  client.Seconds(1);
+  EXPECT_TRUE(client.helper.Lines().empty());
+  EXPECT_EQ(client.helper.Draft(), "");
+
+  client.desk.Instead("", 0);  // it may not have come that far
+  LogIn(*client.game.session);
+  client.Seconds(1);
+  client.game.session->SelectCharacter(0);
+  client.Until([&] { return client.game.WorldShows(); });
+  OpenPanel(Helper::panel);
+  client.Seconds(1);
+  EXPECT_EQ(client.helper.Draft(), "Hová lett a kardom?");
+  client.Press("Ugyanazt újrapróbálom");
+  client.UntilTheDeskHasAnswered();
+  ASSERT_TRUE(client.helper.Transport()->Current());
+  EXPECT_EQ(client.helper.Transport()->Current()->messages->size(), 1u);
+  EXPECT_EQ(client.helper.Draft(), "");
+}
