@@ -20,6 +20,7 @@
 namespace {
 
 constexpr std::string_view panel = "Küldetések", guide = "Tudástár";
+constexpr std::string_view celebration = "Felszerelésváltás";  // nothing lies over what has become better
 constexpr LinearColor ground{0.035f, 0.075f, 0.095f, 0.94f}, mark{1, 0.77f, 0.33f};
 
 std::vector<int64_t> Ids(const std::vector<QzLetter>& letters) {
@@ -67,7 +68,7 @@ const QzLetter* QuestLetters::Announced() const {
 
 OverlayRow QuestLetters::Banner() {
   return {.place = Overlay::Notice,
-          .there = [this] { return Announced() != nullptr; },
+          .there = [this] { return Announced() && game.panel != celebration; },
           .covers = [this](Vec2 point) { return BannerRect235().Contains(point); },
           .draw = [this] { QuestBanner235(); }};
 }

@@ -10,6 +10,7 @@
 
 namespace {
 
+constexpr std::string_view celebration = "Felszerelésváltás";  // nothing lies over what has become better
 constexpr float left = 285, width = 660, height = 66;
 constexpr float overPanels = 10, overHud = 569;  // the toast's upper edge
 
@@ -33,7 +34,7 @@ void SetMessage(std::string_view text) {
 
 bool NoticeShows() {
   const UiKit& kit = UiKit::Now();
-  return !kit.notices.Visible(kit.Clock()).empty();
+  return kit.panels.panel != celebration && !kit.notices.Visible(kit.Clock()).empty();
 }
 
 bool NoticeHit(Vec2 point) { return ToastRect().Contains(point); }

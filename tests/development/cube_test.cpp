@@ -13,6 +13,7 @@
 #include "tests/support/content.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
+#include "ui/notices.h"
 
 namespace {
 
@@ -160,7 +161,9 @@ TEST(Cube, ShowsWhatHasBecomeBetterOnThePlayer) {
   client.Seconds(1);
   client.Press("Jóváhagyom · 1\u00a0500 Yang");
   EXPECT_TRUE(client.Until([&] { return client.game.panel == "Felszerelésváltás"; }));
+  client.Seconds(0.1);
   EXPECT_TRUE(client.Shows("Ezüst fülbevaló+3"));
+  EXPECT_FALSE(NoticeShows());
   EXPECT_FALSE(client.Cube().open) << "it would lie over them";
 }
 
