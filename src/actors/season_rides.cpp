@@ -1,7 +1,6 @@
 #include "actors/season_rides.h"
 
 #include <algorithm>
-#include <glm/gtc/constants.hpp>
 
 #include "actors/actors.h"
 #include "assets/actor_layers.h"
@@ -10,49 +9,16 @@
 #include "engine/scene/node.h"
 #include "game/game.h"
 #include "models/original_model.h"
+#include "session/season_policy.h"
 #include "session/systems_document.h"
 #include "world/map.h"
 
 namespace {
 
 constexpr double freshness = 4;                // s, in which what the server told holds
-constexpr float longestRide = 80;              // s
-constexpr float leaves = 7, lands = 73;        // s
 constexpr float beside = 0.38f, ahead = 0.1f;  // m from the middle of the seat
 
 }  // namespace
-
-// It takes off, climbs, circles high above, sinks and lands where it began.
-Vec4 QzSeasonPolicy259::Frame(float seconds, float heading, float rx, float ry) {
-  constexpr float half = 185, low = 132, high = 15400, pi = glm::pi<float>();
-  const float t = std::clamp(seconds, 0.f, longestRide);
-  float forward = half, side = 0, height = 0, a = 0, b = 1;  // a and b: where it goes, aside and ahead
-  if (t < leaves) {
-    forward = half * SmoothStep(t / leaves);
-    height = low * SmoothStep((t - 5) / 2);
-  } else if (t < 15) {
-    height = low + (high - low) * SmoothStep((t - leaves) / 8);
-  } else if (t < 65) {
-    const float u = t - 15, k = std::clamp((u < 4 ? u : 50 - u) / 4, 0.f, 1.f),
-                g = 4 * (k * k * k - k * k * k * k / 2);
-    const float p = u < 4 ? g / 46 : u < 46 ? (u - 2) / 46 : (46 - g) / 46;
-    const float round = 4 * pi * p;
-    forward = half * std::cos(pi * p) + rx * std::sin(round);
-    side = ry * (1 - std::cos(round));
-    height = high + 570 * std::sin(round) * std::sin(round);
-    a = 4 * pi * ry * std::sin(round);
-    b = 4 * pi * rx * std::cos(round) - half * pi * std::sin(pi * p);
-  } else if (t < lands) {
-    forward = -half;
-    height = low + (high - low) * SmoothStep((lands - t) / 8);
-  } else {
-    forward = -half * (1 - SmoothStep((t - lands) / leaves));
-    height = low * (1 - SmoothStep((t - lands) / 2));
-  }
-  const float c = std::cos(glm::radians(heading)), n = std::sin(glm::radians(heading));
-  return {c * side + n * forward, n * side - c * forward, height,
-          glm::degrees(std::atan2(c * a + n * b, c * b - n * a))};
-}
 
 double SeasonRides::Age() const { return game.GetEngine().clock.Now() - seasonReceived259; }
 
@@ -64,7 +30,7 @@ const QzSeasonRide259* SeasonRides::CurrentRide259(int64_t actor) const {
   if (actor <= 0 || !told || !told->season259 || Age() > freshness) return nullptr;
   const auto& rides = told->season259->rides;
   const auto ride = std::ranges::find_if(rides, [&](const QzSeasonRide259& each) {
-    return (each.pilot == actor || each.passenger == actor) && Elapsed(each) < longestRide;
+    return (each.pilot == actor || each.passenger == actor) && Elapsed(each) < QzSeasonPolicy259::ends;
   });
   return ride != rides.end() ? &*ride : nullptr;
 }
@@ -78,6 +44,7 @@ void SeasonRides::SeasonRides259() {
     if (mount) mount->SetActive(true);
   seasonHidden259.clear();
   if (std::exchange(told, game.systems) != game.systems) seasonReceived259 = game.GetEngine().clock.Now();
+  if (std::exchange(flies, SeasonOwnedRide259()) != flies && flies) game.LetGo();
   if (!told || !told->season259 || !game.map) return;
   for (const QzSeasonRide259& ride : told->season259->rides)
     if (CurrentRide259(ride.pilot) == &ride) Place(ride);
@@ -87,7 +54,7 @@ void SeasonRides::Place(const QzSeasonRide259& ride) {
   const float t = Elapsed(ride);
   const Vec4 frame = QzSeasonPolicy259::Frame(t, ride.heading, ride.rx, ride.ry);
   const Vec3 place = game.map->Position(ride.x, ride.y) + Vec3(frame.x, frame.z, frame.y) * 0.01f;
-  const bool onGround = t < leaves || t > lands;
+  const bool onGround = t < QzSeasonPolicy259::takesOff || t > QzSeasonPolicy259::lands;
   PlaceRider(ride.pilot, place, frame.w, onGround);
   PlaceRider(ride.passenger, place, frame.w, onGround);
   const Actor* passenger = game.actors->Find(ride.passenger);

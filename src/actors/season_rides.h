@@ -12,12 +12,6 @@ struct Actor;
 struct QzSeasonRide259;
 struct QzSystems;
 
-struct QzSeasonPolicy259 {
-  // Where a ride is after so many seconds: aside and ahead from its start and above it, cm, and which way it
-  // looks, degrees.
-  static Vec4 Frame(float seconds, float heading, float rx, float ry);
-};
-
 // The flights of the season's sleigh, with two people in it.
 class SeasonRides {
  public:
@@ -39,4 +33,5 @@ class SeasonRides {
   std::shared_ptr<const QzSystems> told;
   double seasonReceived259 = 0;               // s
   std::vector<Handle<Node>> seasonHidden259;  // passengers' own sleighs
+  bool flies = false;                         // the player, in the last frame
 };

@@ -1,13 +1,18 @@
 #include "commerce/commerce.h"
 
+#include "actors/actors.h"
+#include "actors/season_rides.h"
+#include "commerce/advent_calendar.h"
 #include "commerce/city_banners.h"
 #include "commerce/handing_over.h"
 #include "commerce/mall.h"
 #include "commerce/mall_storage.h"
 #include "commerce/market.h"
 #include "commerce/npc_shop.h"
+#include "commerce/season_workshop.h"
 #include "commerce/system_review.h"
 #include "commerce/trade.h"
+#include "game/game.h"
 #include "ui/panels.h"
 
 Commerce::Commerce(QzMorvGame& game)
@@ -18,12 +23,19 @@ Commerce::Commerce(QzMorvGame& game)
       review(std::make_unique<SystemReview>(game)),
       mall(std::make_unique<Mall>(game)),
       mallStorage(std::make_unique<MallStorage>(game)),
-      market(std::make_unique<Market>(game)) {}
+      market(std::make_unique<Market>(game)),
+      workshop(std::make_unique<SeasonWorkshop>(game)),
+      calendar(std::make_unique<AdventCalendar>(game)) {}
 
 Commerce::~Commerce() = default;
 
 bool Commerce::CoversWorld() const { return mall->CoversWorld(); }
-void Commerce::Poll() { mall->Poll(); }
+bool Commerce::TakesDialogue() const { return workshop->SeasonCaptured259(); }
+
+void Commerce::Poll() {
+  mall->Poll();
+  workshop->Poll();
+}
 void Commerce::Act() { market->Poll(); }
 
 void Commerce::ReadDocuments() {
@@ -35,7 +47,15 @@ void Commerce::ReadDocuments() {
   market->ReadDocuments();
 }
 
+bool Commerce::HoldsThePlayer() const { return game.actors->seasonRides->SeasonOwnedRide259(); }
+
+void Commerce::UseDocuments() {
+  workshop->SeasonPoll259();
+  calendar->Observe();
+}
+
 void Commerce::ForgetWorld() {
+  workshop->ForgetWorld();
   npcShop->ForgetWorld();
   trade->ForgetWorld();
   handingOver->Forget();
@@ -48,8 +68,10 @@ void Commerce::ForgetWorld() {
 void Commerce::Rest() {
   handingOver->Forget();
   mallStorage->Rest();
+  workshop->Rest();
 }
 
+void Commerce::DrawHud() { calendar->SeasonBadge259(); }
 void Commerce::DrawLabels() { market->banners->ShopNames197(); }
 
 std::vector<PanelRow> Commerce::Panels() {
@@ -60,5 +82,7 @@ std::vector<PanelRow> Commerce::Panels() {
   panels.push_back(review->Row());
   panels.push_back(mall->Row());
   panels.push_back(mallStorage->Row());
+  panels.push_back(workshop->Row());
+  panels.push_back(calendar->Row());
   return panels;
 }

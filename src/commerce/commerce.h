@@ -3,11 +3,13 @@
 
 #include "game/room.h"
 
+class AdventCalendar;
 class HandingOver;
 class Mall;
 class MallStorage;
 class Market;
 class NpcShop;
+class SeasonWorkshop;
 class SystemReview;
 class Trade;
 
@@ -24,14 +26,20 @@ class Commerce : public Room {
   const std::unique_ptr<Mall> mall;
   const std::unique_ptr<MallStorage> mallStorage;
   const std::unique_ptr<Market> market;
+  const std::unique_ptr<SeasonWorkshop> workshop;
+  const std::unique_ptr<AdventCalendar> calendar;
 
-  bool CoversWorld() const;  // which needn't be drawn then
+  bool CoversWorld() const;    // which needn't be drawn then
+  bool TakesDialogue() const;  // the present question of a talk is answered here
 
   void Poll() override;
   void Act() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
   void Rest() override;
+  void UseDocuments() override;
   void DrawLabels() override;
+  void DrawHud() override;
   std::vector<PanelRow> Panels() override;
+  bool HoldsThePlayer() const override;  // who flies in the feast's sleigh
 };

@@ -3,8 +3,6 @@
 #include <cmath>
 
 #include "commerce/mall_parts.h"
-#include "engine/engine.h"
-#include "engine/input/input.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "ui/kit.h"
@@ -16,8 +14,6 @@ using State = ItemTryOn::State;
 
 constexpr float facing = 335;  // degrees
 constexpr float turnStep = 30, zoomStep = 0.15f;
-constexpr float leastPinch = 1;  // units
-constexpr int mouseFinger = INT32_MAX;
 constexpr float leastHintWidth = 720;
 constexpr Color ground{0.018f, 0.026f, 0.037f};
 
@@ -41,13 +37,12 @@ std::string_view Explanation(State state) {
 
 }  // namespace
 
-FittingRoom::FittingRoom(QzMorvGame& game) : game(game), tryOn(game) {}
+FittingRoom::FittingRoom(QzMorvGame& game) : game(game), tryOn(game), fingers(game) {}
 FittingRoom::~FittingRoom() = default;
 
 void FittingRoom::Enter() {
-  studioOrbit258.Reset();
+  fingers.Enter();
   tryOn.figure.angle = facing;
-  pinch = 0;
 }
 
 void FittingRoom::Release() { tryOn.Release(); }
@@ -59,7 +54,7 @@ bool FittingRoom::Fits(int64_t item) { return tryOn.Try(item) != State::Unwearab
 FittingRoom::Leaves FittingRoom::DrawStudio258(int64_t item) {
   const Rect safe = SafeCanvas();
   stage = {safe.x + 12, safe.y + 70, safe.width - 24, std::max(90.0f, safe.height - 136)};
-  shownFrame = UiKit::Now().Frame();
+  fingers.Stand(stage);
   const float top = safe.y + 6;
   MallGoldLabel({stage.x + 8, top, stage.width - 160, 22},
                 LL("ITEMSHOP  /  PRÓBAFÜLKE", "ITEMSHOP  /  FITTING ROOM"), 13);
@@ -74,17 +69,17 @@ void FittingRoom::DrawStage(int64_t item) {
   gui::Picture(stage, &StudioBackdrop258());
   MallFillV155({stage.x, stage.y, stage.width, Hairline()}, mallGold);
   const State state = tryOn.Try(item);
-  if (state == State::Shown) return tryOn.figure.Draw(stage, studioOrbit258);
+  if (state == State::Shown) return tryOn.figure.Draw(stage, fingers.orbit);
   MallLabelV155({stage.x + 22, stage.Center().y - 44, stage.width - 44, 88}, Explanation(state), 19, false,
                 Anchor::MiddleCenter);
 }
 
 bool FittingRoom::DrawControls() {
   const float x = stage.x, y = stage.Bottom() + 6;
-  if (MallButtonV155({x, y, 52, 48}, "‹")) studioOrbit258.Turn(-turnStep, 0);
-  if (MallButtonV155({x + 56, y, 52, 48}, "›")) studioOrbit258.Turn(turnStep, 0);
-  if (MallButtonV155({x + 116, y, 52, 48}, "−")) studioOrbit258.Magnify(-zoomStep);
-  if (MallButtonV155({x + 172, y, 52, 48}, "+")) studioOrbit258.Magnify(zoomStep);
+  if (MallButtonV155({x, y, 52, 48}, "‹")) fingers.orbit.Turn(-turnStep, 0);
+  if (MallButtonV155({x + 56, y, 52, 48}, "›")) fingers.orbit.Turn(turnStep, 0);
+  if (MallButtonV155({x + 116, y, 52, 48}, "−")) fingers.orbit.Magnify(-zoomStep);
+  if (MallButtonV155({x + 172, y, 52, 48}, "+")) fingers.orbit.Magnify(zoomStep);
   if (stage.width > leastHintWidth)
     MallLabelV155(
         {x + 237, y, stage.width - 440, 48},
@@ -111,51 +106,6 @@ Texture& FittingRoom::StudioBackdrop258() {
   studioBackdrop258 = std::make_unique<Texture>(width, height, std::move(pixels),
                                                 TextureOptions{.wrap = Wrap::Clamp}, "Qz atelier backdrop");
   return *studioBackdrop258;
-}
-
-// ---- Fingers on the stage
-
-void FittingRoom::Poll() {
-  const UiKit& kit = UiKit::Now();
-  if (shownFrame < kit.Frame() - 1 || kit.overlays.AllCovered()) {
-    studioOrbit258.Cancel();
-    pinch = 0;
-    return;
-  }
-  FollowFingers();
-}
-
-// One leads the camera around the figure, two bring it nearer.
-void FittingRoom::FollowFingers() {
-  const Input& input = game.GetEngine().input;
-  const auto touches = input.Touches();
-  const auto begin = [this](int finger, Vec2 point) {
-    if (!UiKit::Now().overlays.Covered(point, Overlay::Panel)) studioOrbit258.Begin(finger, point, stage);
-  };
-  if (touches.empty()) {
-    const Mouse& mouse = input.GetMouse();
-    const Vec2 point = ScreenToUI(mouse.position);
-    if (mouse.Pressed()) begin(mouseFinger, point);
-    studioOrbit258.Move(mouseFinger, point, stage);
-    if (!mouse.Held()) studioOrbit258.Cancel();
-    pinch = 0;
-    return;
-  }
-  const float before = std::exchange(pinch, 0);
-  if (touches.size() == 2 && !touches[0].Lifted() && !touches[1].Lifted()) {
-    const Vec2 one = ScreenToUI(touches[0].position), other = ScreenToUI(touches[1].position);
-    if (!stage.Contains(one) || !stage.Contains(other)) return;
-    studioOrbit258.Cancel();
-    pinch = std::max(leastPinch, glm::distance(one, other));
-    if (before > 0) studioOrbit258.Magnify(studioOrbit258.Zoom * (pinch / before - 1));
-    return;
-  }
-  for (const Touch& touch : touches) {
-    const Vec2 point = ScreenToUI(touch.position);
-    if (touch.phase == TouchPhase::Began) begin(touch.finger, point);
-    studioOrbit258.Move(touch.finger, point, stage);
-    if (touch.Lifted()) studioOrbit258.End(touch.finger);
-  }
 }
 
 // ---- Beside the order

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "actors/item_try_on.h"
-#include "actors/studio_orbit.h"
+#include "commerce/stage_fingers.h"
 
 class QzMorvGame;
 class Texture;
@@ -18,7 +18,7 @@ class FittingRoom {
 
   bool Fits(int64_t item);             // true also while nobody knows yet
   Leaves DrawStudio258(int64_t item);  // the whole screen
-  void Poll();                         // each frame: fingers there lead the camera
+  void Poll() { fingers.Poll(); }      // each frame: fingers there lead the camera
   void DrawBesideOrder(int64_t item, const Rect& area);
   void Enter();    // from the front again
   void Release();  // the figure goes
@@ -26,14 +26,11 @@ class FittingRoom {
  private:
   void DrawStage(int64_t item);
   bool DrawControls();  // true: the player goes on to the order
-  void FollowFingers();
   Texture& StudioBackdrop258();
 
   QzMorvGame& game;
   ItemTryOn tryOn;
-  QzOrbit258 studioOrbit258;
-  Rect stage;           // that fingers turn the figure on
-  int shownFrame = -1;  // in which it was last drawn
-  float pinch = 0;      // units between two fingers; 0: they don't pinch
+  StageFingers fingers;
+  Rect stage;
   std::unique_ptr<Texture> studioBackdrop258;
 };

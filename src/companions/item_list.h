@@ -47,6 +47,12 @@ constexpr bool IsVoucher(int64_t item) {
 inline constexpr int emberDragon = 170268, frostDragon = 170271, forestDragon = 170274, stormDragon = 191409,
                      shadowDragon = 191410, sunDragon = 191411, wanderingDragon = 170950;
 inline constexpr int dragonCoin = 170086, foxSeal = 53005;
+// Of the winter's feast; there are several with the numbers that follow.
+inline constexpr int winterGlow = 62400, winterWeapon = 985020, winterCap = 60064, winterAura = 62300,
+                     winterWings = 85201;
+inline constexpr int santasCoat = 985060, snowKingsCoat = 985061, elfsSuit = 985070;
+inline constexpr int polarFoxSeal = 190410, calfSeal = 190411, frostReindeerSeal = 183055,
+                     reindeerSeal = 183056;
 inline constexpr int elementSeal = 72310;
 inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
 
@@ -151,6 +157,41 @@ inline constexpr PracticeItem all[]{
     {foxSeal, 1, "Parázs, a rókakölyök", "Parázs the fox cub", use, 30, 1, 0, noSaleFlag},
     {85101, 1, "Parázsló fegyverfény", "Ember weapon glow", effect, 0, 1, 0, noSaleFlag},
     {85102, 1, "Jeges vértfény", "Frosty armour glow", effect, 1, 1, 0, noSaleFlag},
+    // Gifts of the winter
+    {winterGlow, 1, "Csillagszóró", "Sparkler", effect, 0, 1, 0, noSaleFlag},
+    {winterGlow + 1, 1, "Jégvirág", "Frost flower", effect, 0, 1, 0, noSaleFlag},
+    {winterGlow + 2, 1, "Fenyőláng", "Pine flame", effect, 0, 1, 0, noSaleFlag},
+    {winterGlow + 3, 1, "Gyertyafény", "Candlelight", effect, 0, 1, 0, noSaleFlag},
+    {winterGlow + 4, 1, "Piros szalag", "Red ribbon", effect, 0, 1, 0, noSaleFlag},
+    {winterGlow + 5, 1, "Északi fény", "Northern lights", effect, 0, 1, 0, noSaleFlag},
+    {winterWeapon, 1, "Cukorkard", "Candy sword", costume, CostumeType::weapon, 2, 0, noSaleFlag},
+    {winterWeapon + 1, 1, "Cukortőrök", "Candy daggers", costume, CostumeType::weapon, 1, 0, noSaleFlag},
+    {winterWeapon + 2, 1, "Cukoríj", "Candy bow", costume, CostumeType::weapon, 2, 0, noSaleFlag},
+    {winterWeapon + 3, 1, "Cukorpallos", "Candy greatsword", costume, CostumeType::weapon, 3, 0, noSaleFlag},
+    {winterWeapon + 4, 1, "Cukorharang", "Candy bell", costume, CostumeType::weapon, 1, 0, noSaleFlag},
+    {winterWeapon + 5, 1, "Cukorlegyező", "Candy fan", costume, CostumeType::weapon, 1, 0, noSaleFlag},
+    {santasCoat, 1, "Mikulásbunda", "Santa's coat", costume, CostumeType::body, 2, 0, noSaleFlag},
+    {snowKingsCoat, 1, "A hókirály bundája", "Snow king's coat", costume, CostumeType::body, 2, 0,
+     noSaleFlag},
+    {elfsSuit, 1, "Manóruha", "Elf's suit", costume, CostumeType::body, 2, 0, noSaleFlag},
+    {winterCap, 1, "Mikulássapka", "Santa's cap", costume, CostumeType::hair, 1, 0, noSaleFlag},
+    {winterCap + 1, 1, "Hókirálysapka", "Snow king's cap", costume, CostumeType::hair, 1, 0, noSaleFlag},
+    {winterCap + 2, 1, "Manósapka", "Elf's cap", costume, CostumeType::hair, 1, 0, noSaleFlag},
+    {winterAura, 1, "Hóesés", "Snowfall", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {winterAura + 1, 1, "Csillageső", "Shower of stars", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {winterAura + 2, 1, "Fenyvesek éneke", "Song of the firs", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {winterAura + 3, 1, "Meleg kandalló", "Warm fireside", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {winterAura + 4, 1, "Aranyeső", "Golden rain", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {winterAura + 5, 1, "Sarki fény", "Polar light", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {winterWings, 1, "Hajnalszárny", "Wings of dawn", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {winterWings + 1, 1, "Fenyőszárny", "Wings of pine", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {winterWings + 2, 1, "Tűzszárny", "Wings of fire", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {winterWings + 3, 1, "Éjszárny", "Wings of night", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {winterWings + 4, 1, "Angyalszárny", "Angel's wings", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {polarFoxSeal, 1, "Pihe, a sarkirókakölyök", "Pihe the arctic fox cub", use, 30, 1, 0, noSaleFlag},
+    {calfSeal, 1, "Rudi, a rénszarvasborjú", "Rudi the reindeer calf", use, 30, 1, 0, noSaleFlag},
+    {frostReindeerSeal, 1, "Fagyszarvas", "Frost reindeer", use, 0, 1, 0, noSaleFlag},
+    {reindeerSeal, 1, "A Mikulás rénszarvasa", "Santa's reindeer", use, 0, 1, 0, noSaleFlag},
 };
 
 inline constexpr int lifeBonus = 1;

@@ -77,7 +77,14 @@ PracticeBeing Wearing(size_t part, int item, PracticeBeing someone) {
   someone.actor.parts[part] = item;
   return someone;
 }
-constexpr size_t clothes = 0, wings = 4, aura = 5;  // parts
+constexpr size_t clothes = 0, hair = 3, wings = 4, aura = 5;  // parts
+
+PracticeBeing InWinterClothes(int suit, PracticeBeing someone) {
+  constexpr int coats[] = {practice_items::santasCoat, practice_items::snowKingsCoat,
+                           practice_items::elfsSuit};
+  someone.actor.parts[clothes] = coats[suit];
+  return Wearing(hair, practice_items::winterCap + suit, std::move(someone));
+}
 
 // What others see over the heads of players.
 struct Standing {
@@ -128,6 +135,9 @@ std::vector<PracticeBeing> InTheVillage() {
       Someone(Stroller(20040), "Pista bácsi", 250, 1150),
       Someone(Person(npc, 20011), "Uriel", 420, 260),
       Someone(Person(npc, 20091), "Sel-Vorong", -190, 430),
+      Someone(Person(npc, 31300), "Mikulás", -640, 900),
+      InWinterClothes(0, Someone(Person(player, 0), "Marci", -800, 1250)),
+      InWinterClothes(2, Someone(Person(player, 5), "Zsófi", -480, 1200)),
   };
 }
 

@@ -27,6 +27,12 @@ constexpr struct {
                  {&QzCharacterSlot::strength, &QzCharacterStats::strength},
                  {&QzCharacterSlot::dexterity, &QzCharacterStats::dexterity}};
 
+// What the season brings is told by short numbers.
+int Sent(int look) {
+  constexpr int first = 985020, last = 985084, shorter = 920590;
+  return look >= first && look <= last ? look - shorter : look;
+}
+
 }  // namespace
 
 void PracticeHero::Enter(const QzCharacterSlot& character) {
@@ -95,7 +101,7 @@ void PracticeHero::Raise(int stat) {
 void PracticeHero::Wear(const PracticeGear& worn) {
   gear = worn;
   actor.equippedWeapon = gear.weapon;
-  actor.parts = {gear.armour, gear.weapon, 0, gear.hair, gear.wings, gear.aura};
+  actor.parts = {Sent(gear.armour), Sent(gear.weapon), 0, gear.hair, gear.wings, gear.aura};
   actor.shiningKnown = true;
   actor.shining = gear.glows;
   CountStrength();

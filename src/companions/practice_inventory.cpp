@@ -154,7 +154,8 @@ void PracticeInventory::ShowWorn() {
   gear.hair = StarterLook(Worn(WornPlace::hair));
   gear.wings = Worn(WornPlace::wings);
   gear.aura = Worn(WornPlace::aura);
-  if (Worn(WornPlace::effects)) gear.glows.push_back(weaponGlows.first);
+  if (const int glow = Worn(WornPlace::effects))
+    gear.glows.push_back(IsInAny(seasonGlows, glow) ? glow : weaponGlows.first);
   if (Worn(WornPlace::effects + 1)) gear.glows.push_back(armourGlows.first + 1);
   if (gear.weapon != 0) gear.harm = 1 + practice_equipment::Quality(gear.weapon);
   for (int place = 0; place < PracticeBelongings::wornPlaces; ++place)
@@ -167,7 +168,9 @@ void PracticeInventory::ShowWorn() {
       gear.harm += static_cast<int>(bonus.value);
   if (const int costume = Worn(WornPlace::costume)) gear.armour = costume;
   const int cover = Worn(WornPlace::weaponCostume);  // it goes with one kind of weapon
-  if (gear.weapon != 0 && practice_equipment::starterWeapons[PracticeFact(gear.weapon).sub] == cover)
+  const int kind = PracticeFact(gear.weapon).sub;
+  if (gear.weapon != 0 &&
+      (practice_equipment::starterWeapons[kind] == cover || practice_items::winterWeapon + kind == cover))
     gear.weapon = cover;
   world.hero.Wear(gear);
 }

@@ -15,6 +15,15 @@ namespace {
 
 constexpr int hairLook = 3, mountLook = 4, values = 6;  // of an item
 
+int MountOf(int64_t seal) {  // 0: it calls none
+  constexpr std::pair<int, int> mounts[] = {{practice_items::horseSeal, 20203},
+                                            {practice_items::frostReindeerSeal, 18534},
+                                            {practice_items::reindeerSeal, 18535}};
+  for (const auto& [item, race] : mounts)
+    if (item == seal) return race;
+  return 0;
+}
+
 QzPreviewFactsV167 PreviewFactsOf(int item) {
   const QzItemFact known = PracticeFact(item);
   QzPreviewFactsV167 facts{.ready = true, .vnum = item, .values = std::vector<int>(values)};
@@ -49,7 +58,7 @@ void AddPracticeItems(LocalModule& module) {
 QzItemFact PracticeFact(int64_t item) {
   if (const PracticeItem* known = FindPracticeItem(item)) {
     const JournalDragonSeal* dragon = FindDragonSeal(item);
-    const int mount = dragon ? dragon->race : item == practice_items::horseSeal ? 20203 : 0;
+    const int mount = dragon ? dragon->race : MountOf(item);
     return {.size = known->height, .mountRace = mount, .type = known->type, .sub = known->sub, .vnum = item};
   }
   const int vnum = static_cast<int>(item), look = StarterLook(vnum);
@@ -64,6 +73,7 @@ QzItemFact PracticeFact(int64_t item) {
 }
 
 int StarterLook(int item) {
+  if (item >= practice_items::winterCap && item < practice_items::winterCap + 3) return item;
   static const Catalogues tables = [] {
     Catalogues read;
     LoadStarterChoices(read, ReadFile(BuiltContent("assets/items/starter-v058.tsv")));

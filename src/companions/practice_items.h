@@ -8,5 +8,5 @@ void AddPracticeItems(LocalModule& module);
 
 QzItemFact PracticeFact(int64_t item);  // without a place; its size is 0 when there is no such item
 
-// The number of what it looks like; 0: it is nothing that a new character can choose.
+// The number of what it looks like; 0: it is neither a cap nor anything that a new character can choose.
 int StarterLook(int item);

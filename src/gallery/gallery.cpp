@@ -434,6 +434,7 @@ constexpr Playing playing[] = {
     {"friends", FriendMoments},
     {"help", HelpMoments},
     {"market", PlayerShopMoments},
+    {"winter", WinterMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

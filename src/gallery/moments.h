@@ -42,3 +42,4 @@ std::span<const Moment> SwitchbotMoments();
 std::span<const Moment> TravelMoments();
 std::span<const Moment> VoiceMoments();
 std::span<const Moment> FriendMoments();
+std::span<const Moment> WinterMoments();

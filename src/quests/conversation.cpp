@@ -67,6 +67,10 @@ bool Conversation::Open() const {
                                                           heard.answered, *heard.quest->source);
 }
 
+bool Conversation::AsksForText() const {
+  return Open() && heard.quest->source->find("[INPUT") != std::string::npos;
+}
+
 void Conversation::Reload() {
   heard.language = game.language;
   heard.page.reset();

@@ -20,6 +20,7 @@ class Conversation {
 
   bool Open() const;                 // a page waits for its answer
   int Turn() const { return turn; }  // counts the pages
+  bool AsksForText() const;          // the page is answered by one
   const QzQuestPage* Page() const { return heard.page ? &*heard.page : nullptr; }  // none: it can't be read
   bool Loading() const;  // what it shows isn't there yet
   void PreparePage();    // before it is drawn

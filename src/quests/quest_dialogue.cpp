@@ -1,5 +1,6 @@
 #include "quests/quest_dialogue.h"
 
+#include "commerce/commerce.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
@@ -51,7 +52,9 @@ void QuestPager249(const Rect& r, int& page, int pages) {
 
 }  // namespace
 
-bool QuestDialogue::Shows() const { return talk.Open() && game.WorldShows() && !game.hud->Arranging(); }
+bool QuestDialogue::Shows() const {
+  return talk.Open() && !game.commerce->TakesDialogue() && game.WorldShows() && !game.hud->Arranging();
+}
 
 OverlayRow QuestDialogue::Row() {
   return {.place = Overlay::Quest,

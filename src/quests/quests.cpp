@@ -37,6 +37,10 @@ bool Quests::IsJournalDragonSeal(int64_t item) { return FindDragonSeal(item) != 
 
 void Quests::ExpectReply() { talk->ExpectReply(); }
 bool Quests::DialogueShows() const { return dialogue->Shows(); }
+std::optional<int> Quests::AsksForText() const {
+  return talk->AsksForText() ? std::optional(talk->Turn()) : std::nullopt;
+}
+bool Quests::Write(int page, std::string_view answer) { return AsksForText() == page && talk->Write(answer); }
 void Quests::LeaveDialogue() { dialogue->BackQuestV157(); }
 
 void Quests::ReadPreferences() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "game/room.h"
@@ -36,6 +37,9 @@ class Quests : public Room {
   void ExpectReply();          // somebody was asked for a talk
   bool DialogueShows() const;  // instead of the open panel
   void LeaveDialogue();        // if it can be left without an answer
+  // The page that waits for a written answer, wherever it shows; each has another number.
+  std::optional<int> AsksForText() const;
+  bool Write(int page, std::string_view answer);  // false: it doesn't wait any more, or it wasn't taken
 
   void ReadPreferences() override;
   void Poll() override;

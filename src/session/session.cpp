@@ -12,6 +12,7 @@
 #include "session/inventory_slots.h"
 #include "session/login_policy.h"
 #include "session/read_panel.h"
+#include "session/season_policy.h"
 #include "session/snapshot_policy.h"
 
 namespace {
@@ -53,13 +54,14 @@ bool IsAcceptable(const QzWorldSnapshot& world) {
          (world.main && world.main->id > 0 && QzSnapshotPolicy::Position(world.main->x, world.main->y));
 }
 
-// A facing that isn't finite would blind the player, or hide another one.
-void StraightenFacings(QzWorldSnapshot& world) {
-  const auto straighten = [](QzActorSnapshot& actor) {
+void Mend(QzWorldSnapshot& world) {
+  const auto mend = [](QzActorSnapshot& actor) {
+    // A facing that isn't finite would blind the player, or hide another one.
     if (!std::isfinite(actor.angle)) actor.angle = 0;
+    DecodeSeasonParts259(actor);
   };
-  if (world.main) straighten(*world.main);
-  std::ranges::for_each(world.actors, straighten);
+  if (world.main) mend(*world.main);
+  std::ranges::for_each(world.actors, mend);
 }
 
 // A damaged or unlikely answer only means that there is none.
@@ -153,7 +155,7 @@ std::shared_ptr<QzWorldSnapshot> QzMorvSessionBridge::ReadSnapshot(const std::st
     lastError = "Érvénytelen Halvanor-állapot. A kapcsolat biztonságosan leállt.";
     return nullptr;
   }
-  StraightenFacings(*world);
+  Mend(*world);
   return std::make_shared<QzWorldSnapshot>(std::move(*world));
 }
 

@@ -13,6 +13,7 @@
 #include "session/quest_document.h"
 #include "session/quick_slots_document.h"
 #include "session/read_panel.h"
+#include "session/season_policy.h"
 #include "session/shop_document.h"
 #include "session/skills_document.h"
 #include "session/systems_document.h"
@@ -135,6 +136,20 @@ TEST(Documents, TellNothingThatCantBeAddedUp) {
 }
 
 // The bridge holds only documents that obey its rules, whatever the module tells.
+TEST(Documents, NameTheSeasonsClothesInFull) {
+  const struct {
+    int sent, body, weapon;
+  } looks[] = {{64429, 64429, 64429},  {64430, 64430, 985020}, {64457, 64457, 985047}, {64458, 64458, 64458},
+               {64460, 64460, 985050}, {64467, 64467, 985057}, {64468, 64468, 64468},  {64470, 985060, 64470},
+               {64471, 985061, 64471}, {64479, 64479, 64479},  {64480, 985070, 64480}, {64481, 64481, 64481},
+               {64494, 985084, 64494}, {64496, 64496, 64496}};
+  for (const auto& [sent, body, weapon] : looks) {
+    QzActorSnapshot actor{.parts = {sent, sent, sent}};
+    for (int i = 0; i < 2; ++i) DecodeSeasonParts259(actor);
+    EXPECT_EQ(actor.parts, (std::vector{body, weapon, sent}));
+  }
+}
+
 TEST(Documents, NeverLeaveABrokenWorld) {
   ScriptedSession session;
   Dice random(102);

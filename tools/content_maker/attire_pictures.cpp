@@ -44,16 +44,15 @@ float Outline(Vec2 at) {  // 1 inside
 
 }  // namespace
 
-Image IceWing() {
-  return Paint(256, 256, [](Vec2 at) {
+Image ClearWing(const Color& near, const Color& far) {
+  return Paint(256, 256, [=](Vec2 at) {
     const float inside = Outline(at), rim = inside * (1 - Outline((at - 0.5f) * 1.06f + 0.5f));
     const float angle = std::atan2(at.y - 0.47f, at.x + 0.02f), away = glm::length(at - Vec2(0, 0.47f));
     const float rays = std::pow(std::abs(std::cos(angle * 9)), 26.f);
     const float rings = std::pow(std::abs(std::cos(away * 21 + 1.6f * std::sin(angle * 9))), 30.f) * 0.7f;
     const float vein = std::clamp(std::max(rays, rings) + 1.4f * rim, 0.f, 1.f);
     const float glint = Noise(at.x * 30, at.y * 30, 121);
-    const Color ice =
-        Lerp({0.36f, 0.70f, 0.96f}, {0.80f, 0.62f, 0.98f}, Smooth(0.2f, 0.9f, away + 0.3f * (glint - 0.5f)));
+    const Color ice = Lerp(near, far, Smooth(0.2f, 0.9f, away + 0.3f * (glint - 0.5f)));
     const Color shown = Lerp(ice, {0.97f, 0.99f, 1}, 0.85f * vein);
     return Color{shown.r, shown.g, shown.b,
                  inside * std::clamp(0.42f + 0.55f * vein + 0.2f * glint, 0.f, 1.f)};

@@ -28,3 +28,18 @@ inline float Tulip(Vec2 from) {
   drawn = std::max(drawn, Between(x, -1, 0.020f, 0.02f) * Between(y, -0.48f, 0, 0.02f));
   return std::max(drawn, oval({0.16f, -0.24f}, {0.055f, 0.19f}, -0.95f));
 }
+
+// Six rays with little branches. `at`: from its middle, in its own height.
+inline float Snowflake(Vec2 at) {
+  const float sixth = 3.14159265f / 3, away = glm::length(at);
+  float turn = std::atan2(at.y, at.x);
+  turn -= std::round(turn / sixth) * sixth;
+  const Vec2 ray{away * std::cos(turn), std::abs(away * std::sin(turn))};
+  const float stem = ray.x < 0.46f ? ray.y : 1;
+  const auto branch = [&](float from, float length) {
+    const float out = (ray.x - from) * 0.5f + ray.y * 0.866f,
+                off = std::abs((ray.x - from) * 0.866f - ray.y * 0.5f);
+    return out > 0 && out < length ? off : 1.f;
+  };
+  return SmoothStep((0.055f - std::min({stem, branch(0.16f, 0.12f), branch(0.29f, 0.13f)})) * 28);
+}

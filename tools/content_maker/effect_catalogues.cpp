@@ -8,6 +8,7 @@
 #include "engine/json/record.h"
 #include "hit_effects.h"
 #include "skill_arts.h"
+#include "winter_effects.h"
 
 namespace {
 
@@ -123,7 +124,7 @@ std::string SeasonEffects() {
                            .variant = std::string(form),
                            .bone = std::string(form == "bow" ? leftHand : rightHand),
                            .particles = File(definitions, id, ".qzs"),
-                           .loopLayers = {1},
+                           .loopLayers = std::vector(winterLayers, 1),
                            .normalizedWeapon = true});
   for (const IdRange& range : seasonAuras)
     for (int id = range.first; id <= range.last; ++id)
@@ -131,7 +132,7 @@ std::string SeasonEffects() {
                          .id = id,
                          .bone = std::string(auraBone),
                          .particles = File(definitions, id, ".qzs"),
-                         .loopLayers = {1}});
+                         .loopLayers = std::vector(winterLayers, 1)});
   return WriteRecord(QzItemFxCatalog{seasonVersion, entries});
 }
 

@@ -116,6 +116,67 @@ void AddTail(FigureSkin& skin, const Skeleton& bones, const HorseLook& look) {
        .pixels = {88, 152}});
 }
 
+// ---- What a reindeer has instead of mane and long tail
+
+constexpr Color fleece{0.90f, 0.87f, 0.81f};
+
+void AddAntlers(FigureSkin& skin, const Skeleton& bones) {
+  const auto at = [](Vec3 from, float size) { return Hoop{poll + from, size, size, size}; };
+  const Binding head = Fixed(bones.Find("Bip01 Head"));
+  const auto add = [&](std::vector<Hoop> rings, Vec3 front) {
+    skin.Add({.cells = {6, 5 * static_cast<int>(rings.size()) / 2},
+              .shape = Tube(std::move(rings), front),
+              .paint =
+                  [](const Spot& s) {
+                    const float tip = SmoothStep((s.place.y - poll.y - 0.25f) / 0.6f);
+                    const Color horn = Lerp({0.44f, 0.31f, 0.20f}, {0.88f, 0.78f, 0.62f}, tip);
+                    return Shade(horn, 0.80f + 0.30f * Noise(s.at.x * 6, s.at.y * 26, 108));
+                  },
+              .bones = head,
+              .pixels = {24, 72},
+              .shadow = 0.3f,
+              .both = true});
+  };
+  add({at({0.26f, 0.86f, 0.12f}, 0), at({0.28f, 0.76f, 0.03f}, 0.013f), at({0.30f, 0.58f, -0.09f}, 0.018f),
+       at({0.24f, 0.38f, -0.16f}, 0.021f), at({0.13f, 0.19f, -0.11f}, 0.024f),
+       at({0.04f, 0.03f, -0.01f}, 0.027f)},
+      {0, 0, 1});
+  add({at({0.06f, 0.34f, 0.22f}, 0), at({0.08f, 0.25f, 0.16f}, 0.011f), at({0.09f, 0.17f, 0.04f}, 0.015f),
+       at({0.08f, 0.10f, -0.05f}, 0.018f)},
+      {0, 1, 0});  // over the brow
+  add({at({0.42f, 0.74f, -0.22f}, 0), at({0.38f, 0.64f, -0.20f}, 0.011f), at({0.30f, 0.54f, -0.12f}, 0.015f)},
+      {0, 0, 1});
+  add({at({0.36f, 0.50f, -0.32f}, 0), at({0.31f, 0.44f, -0.27f}, 0.011f), at({0.22f, 0.35f, -0.15f}, 0.016f)},
+      {0, 0, 1});
+  add({at({0.40f, 0.84f, 0.00f}, 0), at({0.36f, 0.78f, -0.01f}, 0.010f), at({0.28f, 0.70f, -0.02f}, 0.013f)},
+      {0, 0, 1});
+}
+
+void AddRuff(FigureSkin& skin, const Skeleton& bones) {
+  const auto ring = [](float y, float z, float size) {
+    return Hoop{{0, y, z}, 0.100f * size, 0.095f * size, 0.085f * size};
+  };
+  skin.Add({.cells = {12, 12},
+            .shape = Tube({ring(1.60f, 0.90f, 0), ring(1.53f, 0.93f, 0.65f), ring(1.42f, 0.92f, 1.0f),
+                           ring(1.28f, 0.87f, 1.20f), ring(1.13f, 0.80f, 1.25f), ring(0.98f, 0.72f, 1.05f),
+                           ring(0.86f, 0.67f, 0.55f), ring(0.80f, 0.65f, 0)}),
+            .paint = Strands(fleece),
+            .bones = Along(bones, {"Spine2", "Neck", "Neck2", "Head"}, 0.10f),
+            .pixels = {104, 128}});
+}
+
+void AddShortTail(FigureSkin& skin, const Skeleton& bones) {
+  const auto ring = [](float y, float z, float size) {
+    return Hoop{{0, y, z}, 0.060f * size, 0.045f * size, 0.045f * size};
+  };
+  skin.Add({.cells = {8, 6},
+            .shape = Tube({ring(1.25f, -0.79f, 0.4f), ring(1.22f, -0.87f, 0.9f), ring(1.14f, -0.91f, 1.2f),
+                           ring(1.06f, -0.92f, 0.8f), ring(1.01f, -0.92f, 0)}),
+            .paint = Strands(fleece),
+            .bones = Along(bones, {"Pelvis", "Tail1"}, 0.07f),
+            .pixels = {48, 48}});
+}
+
 Color Face(const HorseLook& look, const Spot& s) {
   const Vec3 from = s.place - poll;
   const float along = glm::dot(from, faceWay), out = glm::dot(from, brow), aside = std::abs(from.x);
@@ -124,7 +185,8 @@ Color Face(const HorseLook& look, const Spot& s) {
   color = Lerp(color, Shade(look.points, 1.7f), 0.85f * muzzle);
   const float wide = 0.024f - 0.010f * along + 0.016f * Spotted({along - 0.11f, from.x}, {0.05f, 0.04f}, 1);
   const float blaze = SmoothStep((wide - aside) / 0.010f + 0.5f) * SmoothStep((0.47f - along) * 14);
-  if (out > 0.02f) color = Lerp(color, {0.93f, 0.91f, 0.87f}, blaze);
+  if (out > 0.02f && !look.reindeer) color = Lerp(color, {0.93f, 0.91f, 0.87f}, blaze);
+  if (look.redNose) color = Lerp(color, {0.95f, 0.08f, 0.06f}, SmoothStep((along - 0.50f) / 0.03f));
   color = Shade(color, 1 - 0.35f * Spotted({along - 0.150f, out - 0.012f}, {0.046f, 0.036f}, 0.9f));
   color = Lerp(color, {0.05f, 0.035f, 0.035f},
                Spotted({along - 0.515f, out - 0.012f}, {0.020f, 0.013f}, 0.5f) * (aside > 0.02f));
@@ -424,8 +486,14 @@ Model Horse(const HorseLook& look, Tack tack, const std::string& texture) {
   const Skeleton bones = HorseBones();
   FigureSkin skin(bones);
   AddTrunk(skin, bones, look);
-  AddMane(skin, bones, look);
-  AddTail(skin, bones, look);
+  if (look.reindeer) {
+    AddAntlers(skin, bones);
+    AddRuff(skin, bones);
+    AddShortTail(skin, bones);
+  } else {
+    AddMane(skin, bones, look);
+    AddTail(skin, bones, look);
+  }
   AddHead(skin, bones, look);
   AddLegs(skin, bones, look);
   AddBreastStrap(skin, bones);

@@ -7,7 +7,11 @@ struct HorseLook {
   Color cloth{0.60f, 0.09f, 0.10f};                                // under the saddle
   float socks = 0;                                                 // m of its legs that are white
   float dapples = 0;                                               // 0..1
+  bool reindeer = false;  // with antlers, and white fur under its neck
+  bool redNose = false;
 };
+inline constexpr HorseLook santasReindeer{
+    .coat = {0.40f, 0.28f, 0.19f}, .points = {0.24f, 0.17f, 0.13f}, .dapples = 0.25f, .reindeer = true};
 enum class Tack { Saddle, Harness };
 
 struct HorseMotions {

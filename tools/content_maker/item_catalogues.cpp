@@ -9,6 +9,7 @@
 #include "equipment_files.h"
 #include "icons.h"
 #include "item_icons.h"
+#include "season_files.h"
 #include "starters.h"
 
 namespace {
@@ -145,9 +146,11 @@ void MakeItemCatalogues(const ContentFolder& assets) {
   const std::string item = std::to_string(costume);
   assets.Write("appearance/catalog-v110.tsv",
                "W\t0\t" + item + '\t' + HashName("appearance/models/v110/", costume, fileDigits, ".gr2") +
-                   "\t\n" + GalaLooks());
+                   "\t\n" + GalaLooks() + WinterLooks());
   const std::string gala = std::to_string(galaBody);
-  assets.Write("appearance/items-v110.tsv", item + "\t1\n" + gala + '\t' + gala + '\n');
+  std::string shapes = item + "\t1\n" + gala + '\t' + gala + '\n';
+  for (const int coat : winterCoats) shapes += std::to_string(coat) + '\t' + std::to_string(coat) + '\n';
+  assets.Write("appearance/items-v110.tsv", shapes);
   const std::string petSeal = std::to_string(practice_items::foxSeal);
   assets.Write("ui/pet-presentation-v018/seals.tsv", petSeal + '\t' + petSeal + '\n');
   WriteItems(assets);

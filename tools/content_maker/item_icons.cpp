@@ -378,6 +378,67 @@ Layers DragonHead(const DragonLook& look) {
           {Mirrored(Ball({0.13f, 0.48f}, 0.06f)), black, 0}};
 }
 
+// ---- Gifts of the winter
+
+// With red stripes where it is metal.
+Layers Candied(const Layers& thing) {
+  Layers layers;
+  for (Glaze layer : thing) {
+    const Color& was = layer.color;
+    const float least = std::min({was.r, was.g, was.b}), most = std::max({was.r, was.g, was.b});
+    const bool metal = most - least < 0.22f && most > 0.4f;
+    if (metal) layer.color = white;
+    layers.push_back(layer);
+    if (!metal) continue;
+    const Shape stripe = [shape = layer.shape](Vec2 p) {
+      const float along = std::fmod(p.x * 0.8f + p.y + 8, 0.36f);
+      return std::max(shape(p), std::abs(along - 0.18f) - 0.09f);
+    };
+    layers.push_back({stripe, {0.86f, 0.10f, 0.14f}, 0.5f, layer.round});
+  }
+  return layers;
+}
+
+Layers Coat(const Color& cloth, const Color& fur) {
+  const Shape body = [](Vec2 p) {
+    return std::max({std::abs(p.x) - 0.42f - 0.20f * (p.y + 1.2f), p.y - 1.70f, -1.25f - p.y}) - 0.05f;
+  };
+  return {
+      {Mirrored(Rod({0.42f, -0.98f}, {0.76f, 0.34f}, 0.20f)), cloth, 0},
+      {Mirrored(Rod({0.72f, 0.40f}, {0.84f, 0.38f}, 0.20f)), fur, 0},
+      {body, cloth, 0.1f},
+      {[=](Vec2 p) { return std::max(body(p), 1.36f - p.y); }, fur, 0},
+      {[=](Vec2 p) { return std::max(body(p), std::abs(p.x) - 0.12f); }, fur, 0},
+      {Rod({-0.40f, -1.24f}, {0.40f, -1.24f}, 0.20f), fur, 0},
+      {[=](Vec2 p) { return std::max(body(p), std::abs(p.y - 0.16f) - 0.13f); }, {0.13f, 0.10f, 0.10f}, 0.3f},
+      {Block({0, 0.16f}, {0.20f, 0.17f}, 0.04f), gold, 0.8f}};
+}
+
+Layers PointedCap(const Color& cloth, const Color& fur) {
+  const Shape cone = [](Vec2 p) {
+    const float bent = p.x - 0.42f * std::pow(std::clamp((0.36f - p.y) / 1.1f, 0.f, 1.f), 2.f);
+    return std::max(std::abs(bent) - 0.60f - 0.50f * (p.y - 0.36f), p.y - 0.40f) * 0.85f;
+  };
+  return {{cone, cloth, 0.2f, 0.4f},
+          {Rod({-0.60f, 0.50f}, {0.60f, 0.50f}, 0.22f), fur, 0},
+          {Ball({0.58f, -0.58f}, 0.22f), fur, 0}};
+}
+
+Layers ReindeerHead(const Color& coat, const Color& nose) {
+  constexpr Color horn{0.80f, 0.66f, 0.46f}, black{0.10f, 0.07f, 0.06f};
+  const auto oval = [](Vec2 middle, float half) {
+    return [=](Vec2 p) { return Disc(middle + (p - middle) * Vec2(1, 0.72f), middle, half); };
+  };
+  return {{Mirrored(Rod({0.18f, -0.34f}, {0.56f, -0.86f}, 0.07f)), horn, 0.4f},
+          {Mirrored(Rod({0.40f, -0.62f}, {0.80f, -0.56f}, 0.06f)), horn, 0.4f},
+          {Mirrored(Rod({0.30f, -0.50f}, {0.26f, -0.90f}, 0.055f)), horn, 0.4f},
+          {Mirrored(Rod({0.40f, -0.16f}, {0.72f, -0.22f}, 0.11f)), coat, 0.1f},
+          {oval({0, 0.04f}, 0.42f), coat, 0.3f},
+          {oval({0, 0.52f}, 0.31f), Lerp(coat, white, 0.35f), 0.2f},
+          {Mirrored(Ball({0.21f, -0.02f}, 0.09f)), black, 0.7f},
+          {Ball({0, 0.56f}, 0.16f), nose, 0.9f}};
+}
+
 // Of the books that teach one skill, by the last volume.
 constexpr std::pair<int, Color> covers[] = {{50303, red}, {50306, amber}, {50316, green}, {50600, grey}};
 
@@ -514,11 +575,51 @@ Layers LayersOf(const PracticeItem& item) {
       {coinVoucher + 2, [] { return Voucher(3); }},
       {horseSeal, Horse},
       {foxSeal, [] { return Wolf(ridingWolves[4]); }},  // a red one
+      {santasCoat, [] { return Coat(red, white); }},
+      {snowKingsCoat, [] { return Coat(moonBlue, white); }},
+      {elfsSuit, [] { return Coat(green, red); }},
+      {winterCap, [] { return PointedCap(red, white); }},
+      {winterCap + 1, [] { return PointedCap(moonBlue, white); }},
+      {winterCap + 2, [] { return PointedCap(green, red); }},
+      {polarFoxSeal,
+       [] {
+         return Wolf({"", "", {{0.92f, 0.95f, 1}, {0.72f, 0.78f, 0.88f}, white}, red});
+       }},
+      {calfSeal,
+       [] {
+         return ReindeerHead({0.62f, 0.42f, 0.26f}, {1, 0.12f, 0.08f});
+       }},
+      {reindeerSeal,
+       [] {
+         return ReindeerHead({0.46f, 0.30f, 0.18f}, {0.14f, 0.10f, 0.09f});
+       }},
+      {frostReindeerSeal,
+       [] {
+         return ReindeerHead({0.66f, 0.80f, 0.96f}, {0.20f, 0.28f, 0.44f});
+       }},
       {85101, [] { return Glow(amber, Sword); }},
       {85102, [] { return Glow(blue, Shield); }},
   };
   for (const auto& [vnum, layers] : known)
     if (vnum == item.vnum) return layers();
+  if (item.vnum >= winterWeapon && item.vnum < winterWeapon + 6) {
+    constexpr int like[] = {10, 1000, 2000, 3000, 5000, 7000};
+    return Candied(LayersOf(*FindPracticeItem(like[item.vnum - winterWeapon])));
+  }
+  constexpr Color lights[]{{1, 0.80f, 0.34f}, {0.60f, 0.84f, 1}, {0.36f, 0.86f, 0.40f},
+                           {1, 0.56f, 0.18f}, {1, 0.30f, 0.30f}, {0.50f, 0.94f, 0.84f}};
+  if (item.vnum >= winterGlow && item.vnum < winterGlow + 6)
+    return Glow(lights[item.vnum - winterGlow], Sword);
+  if (item.vnum >= winterAura && item.vnum < winterAura + 6) return Aura(lights[item.vnum - winterAura], 6);
+  constexpr std::pair<Color, Color> feathers[]{{{1, 0.56f, 0.52f}, {1, 0.84f, 0.50f}},
+                                               {{0.20f, 0.62f, 0.34f}, {0.70f, 0.94f, 0.56f}},
+                                               {{0.95f, 0.24f, 0.12f}, {1, 0.76f, 0.24f}},
+                                               {{0.26f, 0.20f, 0.62f}, {0.60f, 0.38f, 0.92f}},
+                                               {white, {1, 0.86f, 0.52f}}};
+  if (item.vnum >= winterWings && item.vnum < winterWings + 5) {
+    const auto& [near, far] = feathers[item.vnum - winterWings];
+    return Wings(near, far);
+  }
   for (const DragonKind& dragon : dragonKinds)
     if (dragon.seal == item.vnum) return DragonHead(dragon.look);
 

@@ -25,6 +25,7 @@
 #include "taskbar_art.h"
 #include "travel_loot_files.h"
 #include "trial_files.h"
+#include "winter_art.h"
 #include "world.h"
 
 namespace {
@@ -70,6 +71,7 @@ int main(int count, char** arguments) {
                   [&] { MakeDragons(assets); },
                   [&] { MakeLessonPictures(assets); },
                   [&] { MakeSeason(assets); },
+                  [&] { MakeWinterArt(resources, assets); },
                   [&] { MakeAttire(assets); },
                   [&] { MakeHitEffects(assets); },
                   [&] { MakeArrowMesh(assets); },

@@ -66,6 +66,7 @@ void MakeManners(const ContentFolder& assets) {
   LinkEmotions(assets, 20091, false);  // Sel-Vorong
   LinkEmotions(assets, 20009, false);
   LinkEmotions(assets, 20016, false);
+  LinkEmotions(assets, 31300, false);  // Mikulás
   MakeStroller(assets, originalsV088[0], originalsFolderV088, 18861, true);
   MakeStroller(assets, npcsV057[0], npcFolderV057, 20009, false);
 }

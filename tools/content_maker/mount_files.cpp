@@ -38,7 +38,15 @@ constexpr Stable stables[]{{horse, "horse/", {}},
                             {.coat = {0.80f, 0.56f, 0.28f},
                              .points = {0.95f, 0.90f, 0.80f},
                              .cloth = {0.10f, 0.17f, 0.42f},
-                             .dapples = 0.35f}}};
+                             .dapples = 0.35f}},
+                           {frostReindeer,
+                            "frost_reindeer/",
+                            {.coat = {0.72f, 0.80f, 0.90f},
+                             .points = {0.44f, 0.54f, 0.70f},
+                             .cloth = {0.12f, 0.30f, 0.62f},
+                             .dapples = 0.5f,
+                             .reindeer = true}},
+                           {reindeer, "reindeer/", santasReindeer}};
 
 std::string FolderOf(const Stable& stable) { return std::string(stableFolder) + stable.folder; }
 

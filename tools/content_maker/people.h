@@ -32,6 +32,8 @@ inline constexpr int villagers = 4;
 bool IsVillageWoman(int number);
 Model Villager(int number, const std::string& texture);
 
+inline constexpr int polarFox = 15255;
+
 // Where the model of one lies who isn't a player.
 inline std::string ActorFolder(int race) { return "actors/base/" + std::to_string(race) + '/'; }
 

@@ -17,6 +17,7 @@
 #include "people_gala.h"
 #include "people_kinds.h"
 #include "people_riding.h"
+#include "people_winter.h"
 #include "portrait_files.h"
 #include "portraits.h"
 #include "pouch.h"
@@ -56,9 +57,11 @@ constexpr HeldItem heldItems[]{{10, 0, sword, "sword"},
 
 std::string HeldPath(const HeldItem& held) { return std::string("appearance/weapons/") + held.file; }
 std::string GildedPath(const HeldItem& held) { return HeldPath(held) + "_gilded"; }
-// One festive weapon of each kind.
+std::string CandyPath(const HeldItem& held) { return HeldPath(held) + "_candy"; }
+// One festive weapon of each kind, and one for the winter.
 bool HasGala(const HeldItem& held) { return held.make == Make::Plain; }
 int GalaWeapon(const HeldItem& held) { return practice_items::galaWeapon + held.kind.subtype; }
+int CandyWeapon(const HeldItem& held) { return practice_items::winterWeapon + held.kind.subtype; }
 
 void Write(const ContentFolder& assets, const std::string& file, const Model& model) {
   assets.Write(file, WriteFigure(model.figure));
@@ -173,7 +176,10 @@ void MakeHeldItems(const ContentFolder& assets) {
   for (const HeldItem& held : heldItems) {
     const std::string path = HeldPath(held), gilded = GildedPath(held);
     Write(assets, path + ".gr2", Held(held.kind.weapon, path + ".tga", held.make));
-    if (HasGala(held)) Write(assets, gilded + ".gr2", Gilded(held.kind.weapon, gilded + ".tga"));
+    if (!HasGala(held)) continue;
+    Write(assets, gilded + ".gr2", Gilded(held.kind.weapon, gilded + ".tga"));
+    const std::string candy = CandyPath(held);
+    Write(assets, candy + ".gr2", Candied(held.kind.weapon, candy + ".tga"));
   }
 }
 
@@ -209,15 +215,21 @@ void MakeWildDog(const ContentFolder& assets) {
   assets.Write(std::string(knockDownCatalogue), WriteRecord(QzReactionCatalog223{knockDownSchema, {thrown}}));
 }
 
-void MakePet(const ContentFolder& assets) {
+void MakeCub(const ContentFolder& assets, int race, const Coat& coat, const Color& collar) {
   constexpr float size = 0.52f, slower = 0.8f;  // than a dog
-  const std::string folder = ActorFolder(34001);
-  Model cub = FoxCub(folder + "body.tga");
+  const std::string folder = ActorFolder(race);
+  Model cub = FoxCub(coat, collar, folder + "body.tga");
   cub.figure = Resized(std::move(cub.figure), size, slower);
   Write(assets, folder + "model.gr2", cub);
   const DogClips clips = WildDogClips();
   assets.Write(folder + "wait.gr2", WriteFigure(Resized(clips.wait, size, slower)));
   assets.Write(folder + "run.gr2", WriteFigure(Resized(clips.run, size, slower)));
+}
+
+void MakePets(const ContentFolder& assets) {
+  MakeCub(assets, 34001, {{0.86f, 0.38f, 0.10f}, {0.64f, 0.25f, 0.08f}, {0.97f, 0.93f, 0.86f}},
+          {0.15f, 0.36f, 0.60f});
+  MakeCub(assets, polarFox, {{0.93f, 0.95f, 0.99f}, {0.80f, 0.85f, 0.93f}, {1, 1, 1}}, {0.72f, 0.08f, 0.10f});
 }
 
 void MakeKelvorStone(const ContentFolder& assets) {
@@ -247,7 +259,9 @@ std::string LooksTable() {
   for (const HeldItem& held : heldItems) {
     for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
       row("W", held.side, item, HeldPath(held) + ".gr2", "");
-    if (HasGala(held)) row("W", held.side, GalaWeapon(held), GildedPath(held) + ".gr2", "");
+    if (!HasGala(held)) continue;
+    row("W", held.side, GalaWeapon(held), GildedPath(held) + ".gr2", "");
+    row("W", held.side, CandyWeapon(held), CandyPath(held) + ".gr2", "");
   }
   const std::vector<Starter> starters = Starters();
   for (int race = 0; race < static_cast<int>(classes.size()); ++race) {
@@ -301,7 +315,8 @@ void WriteTables(const ContentFolder& assets) {
     const std::string kind = '\t' + std::to_string(held.kind.subtype) + '\n';
     for (int item = held.item; FindPracticeItem(held.item)->Has(item); ++item)
       kinds += std::to_string(item) + kind;
-    if (HasGala(held)) kinds += std::to_string(GalaWeapon(held)) + kind;
+    if (HasGala(held))
+      kinds += std::to_string(GalaWeapon(held)) + kind + std::to_string(CandyWeapon(held)) + kind;
   }
   for (const char* table : {"appearance/motions-v1/items.tsv", "appearance/combos-v020/items.tsv",
                             "appearance/combos-v063/items.tsv", "appearance/weapon-types-v110.tsv"})
@@ -324,7 +339,7 @@ void MakePeople(const ContentFolder& assets) {
     work.push_back([&assets, woman] { MakeHair(assets, woman); });
     work.push_back([&assets, woman] { MakeSkillClips(assets, woman); });
   }
-  for (const auto make : {MakeHeldItems, MakeVillagers, MakeManners, MakeDeaths, MakeWildDog, MakePet,
+  for (const auto make : {MakeHeldItems, MakeVillagers, MakeManners, MakeDeaths, MakeWildDog, MakePets,
                           MakeKelvorStone, MakePouch})
     work.push_back([&assets, make] { make(assets); });
   DoSideBySide(work);

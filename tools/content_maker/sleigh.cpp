@@ -10,9 +10,10 @@ namespace {
 
 constexpr Color red{0.60f, 0.08f, 0.09f}, gold{0.86f, 0.64f, 0.28f}, wood{0.34f, 0.20f, 0.12f},
     linen{0.92f, 0.88f, 0.78f}, fur{0.93f, 0.91f, 0.88f}, cushion{0.12f, 0.26f, 0.20f};
-constexpr Vec3 seat{0, 1.02f, 0}, horsePlace{0, 0, 2.45f};
+constexpr Vec3 seat{0, 1.02f, 0}, team[]{{-0.45f, 0, 2.5f}, {0.45f, 0, 2.5f}};
 constexpr float floorHeight = 0.36f;
-const std::string horsesBones = "Horse ";
+
+std::string Harnessed(int who) { return "Reindeer " + std::to_string(who + 1) + ' '; }  // begins their bones
 
 Skeleton SleighBones() {
   Skeleton bones;
@@ -159,18 +160,30 @@ void AddRunners(FigureSkin& skin, const Binding& all) {
               .both = true});
 }
 
-void AddShafts(FigureSkin& skin, const Binding& all) {
+// Between the two who draw it
+void AddPole(FigureSkin& skin, const Binding& all) {
   const auto pole = [](Vec3 at, float size) { return Hoop{at, size, size, size}; };
-  skin.Add(
-      {.cells = {6, 12},
-       .shape = Tube({pole({0.50f, 0.56f, 0.90f}, 0.022f), pole({0.47f, 0.66f, 1.30f}, 0.022f),
-                      pole({0.42f, 0.86f, 1.90f}, 0.021f), pole({0.36f, 0.98f, 2.45f}, 0.020f),
-                      pole({0.34f, 1.02f, 2.95f}, 0.018f), pole({0.34f, 1.02f, 2.99f}, 0)},
-                     {0, 1, 0}),
-       .paint = [](const Spot& s) { return s.at.y > 0.95f ? Metal(gold, s) : Leather(Shade(wood, 1.4f), s); },
-       .bones = all,
-       .pixels = {24, 112},
-       .both = true});
+  const auto add = [&](std::vector<Hoop> rings, Vec3 front, bool both) {
+    skin.Add({.cells = {6, 12},
+              .shape = Tube(std::move(rings), front),
+              .paint =
+                  [](const Spot& s) {
+                    const bool capped = s.at.y > 0.94f || s.at.y < 0.03f;
+                    return capped ? Metal(gold, s) : Leather(Shade(wood, 1.4f), s);
+                  },
+              .bones = all,
+              .pixels = {24, 112},
+              .both = both});
+  };
+  add({pole({0, 0.56f, 0.95f}, 0.026f), pole({0, 0.64f, 1.40f}, 0.026f), pole({0, 0.86f, 2.10f}, 0.024f),
+       pole({0, 1.02f, 2.95f}, 0.022f), pole({0, 1.04f, 3.10f}, 0.030f), pole({0, 1.04f, 3.14f}, 0)},
+      {0, 1, 0}, false);
+  add({pole({0, 0.66f, 1.46f}, 0.020f), pole({0.40f, 0.67f, 1.47f}, 0.020f),
+       pole({0.82f, 0.66f, 1.46f}, 0.018f), pole({0.84f, 0.66f, 1.46f}, 0)},
+      {0, 1, 0}, true);
+  add({pole({0.74f, 0.67f, 1.47f}, 0.009f), pole({0.76f, 0.86f, 2.00f}, 0.009f),
+       pole({0.72f, 1.05f, 2.62f}, 0.009f)},
+      {0, 1, 0}, true);  // traces
 }
 
 void AddLanterns(FigureSkin& skin, const Binding& all) {
@@ -194,62 +207,66 @@ void AddLanterns(FigureSkin& skin, const Binding& all) {
 }
 
 // Puts another figure beside one, with its bones under names of their own.
-void Join(Figure& figure, const Figure& other) {
+void Join(Figure& figure, const Figure& other, Vec3 place, const std::string& names) {
   const auto first = static_cast<int>(figure.bones.size());
   for (FigureBone bone : other.bones) {
-    bone.name = horsesBones + bone.name;
-    if (bone.parent < 0) bone.position += horsePlace;
+    bone.name = names + bone.name;
+    if (bone.parent < 0) bone.position += place;
     bone.parent = bone.parent < 0 ? -1 : bone.parent + first;
     figure.bones.push_back(std::move(bone));
   }
   for (FigurePart part : other.parts) {
     for (FigureVertex& vertex : part.vertices) {
-      vertex.position += horsePlace;
+      vertex.position += place;
       for (uint16_t& bone : vertex.bones) bone = static_cast<uint16_t>(bone + first);
     }
     figure.parts.push_back(std::move(part));
   }
 }
 
-// It sways behind the horse.
-Figure Drawn(const Figure& horse, float sway) {
+// It sways behind the team. `slower`: than they run on the ground.
+Figure Drawn(const Figure& horse, float sway, float slower = 1) {
   const Skeleton bones = SleighBones();
-  Figure clip = Bake(bones, {horse.seconds, true}, {}, [&](Pose& pose, float time) {
-    const float phase = time / horse.seconds * glm::two_pi<float>();
+  const float seconds = horse.seconds * slower;
+  Figure clip = Bake(bones, {seconds, true}, {}, [&](Pose& pose, float time) {
+    const float phase = time / seconds * glm::two_pi<float>();
     pose.Begin(bones.At(0) + Vec3(0, 0.012f * sway * std::sin(phase), 0),
                Euler(0.5f * sway * std::sin(phase + 1), 0, 0.6f * sway * std::cos(phase)));
   });
   const std::string root = HorseBones().Bones()[0].name;
-  for (FigureTrack track : horse.tracks) {
-    if (track.bone == root)
-      for (FigureKey& key : track.keys) key.position += horsePlace;
-    track.bone = horsesBones + track.bone;
-    clip.tracks.push_back(std::move(track));
-  }
+  for (int who = 0; who < int(std::size(team)); ++who)
+    for (FigureTrack track : horse.tracks) {
+      for (FigureKey& key : track.keys) {
+        if (track.bone == root) key.position += team[who];
+        key.time *= slower;
+      }
+      track.bone = Harnessed(who) + track.bone;
+      clip.tracks.push_back(std::move(track));
+    }
   return clip;
 }
 
 }  // namespace
 
-Sleigh HorseSleigh(const std::string& folder) {
+Sleigh ReindeerSleigh(const std::string& folder) {
   const Skeleton bones = SleighBones();
   FigureSkin skin(bones);
   const Binding all = Fixed(0);
   AddBody(skin, all);
   AddSeat(skin, all);
   AddRunners(skin, all);
-  AddShafts(skin, all);
+  AddPole(skin, all);
   AddLanterns(skin, all);
-  Sleigh sleigh{
-      .painted = {Finish(bones, skin, folder + "sleigh.tga", 1024),
-                  Horse({.coat = {0.66f, 0.66f, 0.68f}, .points = {0.24f, 0.24f, 0.26f}, .dapples = 0.8f},
-                        Tack::Harness, folder + "horse.tga")}};
+  Sleigh sleigh{.painted = {Finish(bones, skin, folder + "sleigh.tga", 1024),
+                            Horse(santasReindeer, Tack::Harness, folder + "reindeer.tga")}};
   sleigh.figure = sleigh.painted[0].figure;
-  Join(sleigh.figure, sleigh.painted[1].figure);
+  for (int who = 0; who < int(std::size(team)); ++who)
+    Join(sleigh.figure, sleigh.painted[1].figure, team[who], Harnessed(who));
   return sleigh;
 }
 
 SleighMotions SleighClips() {
+  constexpr float inTheAir = 1.7f;  // times as long a bound
   const HorseMotions horse = HorseClips();
-  return {Drawn(horse.wait, 0), Drawn(horse.run, 1)};
+  return {Drawn(horse.wait, 0), Drawn(horse.run, 1), Drawn(horse.run, 1.6f, inTheAir)};
 }

@@ -10,10 +10,11 @@ namespace {
 // Who isn't a player, by race.
 constexpr struct {
   const char *race, *hungarian, *english;
-} names[] = {{"101", "Vadkutya", "Wild dog"}, {"8001", "Kelvorkő", "Kelvor stone"},
-             {"9004", "Bori", "Bori"},        {"20005", "Yonah", "Yonah"},
-             {"9010", "Kalmár", "Merchant"},  {"20016", "Kovács", "Blacksmith"},
-             {"20011", "Uriel", "Uriel"},     {"20091", "Sel-Vorong", "Sel-Vorong"}};
+} names[] = {{"101", "Vadkutya", "Wild dog"},    {"8001", "Kelvorkő", "Kelvor stone"},
+             {"9004", "Bori", "Bori"},           {"20005", "Yonah", "Yonah"},
+             {"9010", "Kalmár", "Merchant"},     {"20016", "Kovács", "Blacksmith"},
+             {"20011", "Uriel", "Uriel"},        {"20091", "Sel-Vorong", "Sel-Vorong"},
+             {"31300", "Mikulás", "Santa Claus"}};
 
 void MakeNames(const ContentFolder& resources, const ContentFolder& assets) {
   std::string inHungarian, inBoth;
@@ -31,7 +32,7 @@ void MakeTables(const ContentFolder& resources, const ContentFolder& assets) {
   MakeNames(resources, assets);
   // Everybody whose looks others share has to be here.
   std::string actors;
-  for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016", "34001"})
+  for (const char* race : {"101", "8001", "9004", "9010", "18861", "20009", "20016", "34001", "15255"})
     actors += std::string(race) + " actors/base/" + race + "/\n";
   actors += "20005 actors/base/18861/\n";  // Yonah
   actors += "20011 actors/base/20009/\n";  // Uriel

@@ -304,11 +304,11 @@ Figure Resized(Figure figure, float size, float slower) {
   return figure;
 }
 
-Model FoxCub(const std::string& texture) {
+Model FoxCub(const Coat& coat, const Color& collar, const std::string& texture) {
   const Skeleton bones = DogBones();
   FigureSkin skin(bones);
-  AddDog(skin, bones, {{0.86f, 0.38f, 0.10f}, {0.64f, 0.25f, 0.08f}, {0.97f, 0.93f, 0.86f}});
-  AddCollar(skin, bones, {0.15f, 0.36f, 0.60f});
+  AddDog(skin, bones, coat);
+  AddCollar(skin, bones, collar);
   Model cub = Finish(bones, skin, texture, 512);
   // The young have large heads, and foxes thick tails.
   const int head = bones.Find("Bip01 Head"), jaw = bones.Find("Bip01 Jaw"), tail = bones.Find("Bip01 Tail1");

@@ -16,7 +16,7 @@ Model WildDog(const std::string& texture);
 // The same with other fur, and with a saddle of that color.
 Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& texture);
 // A young fox with a bell, as large as a dog; it is to be made half as large.
-Model FoxCub(const std::string& texture);
+Model FoxCub(const Coat& coat, const Color& collar, const std::string& texture);
 // `slower`: what is larger takes more time.
 Figure Resized(Figure figure, float size, float slower);
 DogClips WildDogClips();
