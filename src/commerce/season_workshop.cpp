@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::string_view panel = "Karácsonyi műhely";
 constexpr int giftsOnPage = 5;
-constexpr LinearColor row{0.035f, 0.10f, 0.09f}, chosenRow{0.14f, 0.28f, 0.22f};
+constexpr Color row{0.035f, 0.10f, 0.09f}, chosenRow{0.14f, 0.28f, 0.22f}, ground{0.03f, 0.06f, 0.11f, 0.86f};
 constexpr Color rowEdge{0.90f, 0.74f, 0.42f};
 
 constexpr struct {
@@ -178,6 +178,7 @@ void SeasonWorkshop::SeasonShopGUI259() {
   const auto& all = offers259->offers;
   const auto gift = std::ranges::find(all, seasonSelection259, &QzSeasonOffer259::index);
   if (gift != all.end()) return DrawGift(*gift, details, season->socks);
+  MallFillV155(details, ground);
   Text(details,
        LL("Válassz ajándékot az előnézethez és a bónuszokhoz.",
           "Choose a gift to see its preview and bonuses."),
@@ -211,10 +212,12 @@ void SeasonWorkshop::DrawGifts(const Rect& list) {
     const gui::Item item({list.x, list.y + pitch * float(i), list.width, pitch - 7}, gift.index);
     const Rect r{0, 0, list.width, pitch - 7};
     const bool chosen = gift.index == seasonSelection259;
-    Fill(r, chosen ? chosenRow : row);
+    MallFillV155(r, chosen ? chosenRow : row);
     if (chosen) MallFillV155({r.x, r.y, 3, r.height}, rowEdge);
     game.items->ItemIcon(gift.vnum, {6, 5, 48, pitch - 17});
-    Text({62, 2, r.width - 68, pitch - 11}, game.items->ItemName(gift.vnum) + '\n' + Socks(gift.price), 15);
+    const float half = (pitch - 11) / 2;
+    Text({62, 2, r.width - 68, half}, game.items->ItemName(gift.vnum), 17, Anchor::LowerLeft);
+    Txt238({62, 2 + half, r.width - 68, half}, Socks(gift.price), 14, gold238, Anchor::UpperLeft);
     if (UiHitAreaV158(r) && !chosen) Choose(gift.index);
   }
 }
@@ -225,6 +228,7 @@ void SeasonWorkshop::DrawPager(const Rect& r, int socks) {
     Choose(0);
   };
   const int shown = seasonPage259;
+  MallFillV155(r, ground);
   if (PagedButton({r.x, r.y, 56, r.height}, "‹", shown > 0)) turn(-1);
   if (PagedButton({r.Right() - 56, r.y, 56, r.height}, "›", shown + 1 < pages)) turn(1);
   Text({r.x + 62, r.y, r.width - 124, r.height}, Phrase("{} / {}  ·  ", shown + 1, pages) + Socks(socks), 16,
@@ -235,6 +239,7 @@ void SeasonWorkshop::DrawGift(const QzSeasonOffer259& gift, const Rect& r, int s
   const Rect stage{r.x, r.y, r.width, 0.58f * r.height};
   preview.Draw(gift, stage);
   const Rect text{r.x, stage.Bottom() + 8, r.width, r.Bottom() - stage.Bottom() - 8};
+  MallFillV155(text, ground);
   Description207(text,
                  game.items->ItemDescription({.vnum = gift.vnum, .count = 1, .sockets = std::vector<int>(6)}),
                  seasonDetailsScroll259, 15);

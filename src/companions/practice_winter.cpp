@@ -17,8 +17,8 @@ constexpr const char* santa = "Mikulás";
 constexpr const char* drivers[] = {"Marci", "Zsófi"};  // of the sleighs
 constexpr double answering = 0.6, night = 20;          // s; the next door's day begins after that
 constexpr int socksInTheBeginning = 150, socksOfABeast = 2, socksBehindADoor = 5;
-constexpr double restBetweenFlights = 45;      // s
-constexpr float forward = 6000, aside = 4000;  // cm that the flight swings
+constexpr double firstFlight = 30, betweenFlights = 240;  // s
+constexpr float forward = 6000, aside = 4000;             // cm that the flight swings
 
 enum Status { mayOpen = 1, openedToday = 2, bagsAreFull = 6 };
 enum Result { received = 1, tooFewSocks = 2, noRoom = 3 };
@@ -105,7 +105,7 @@ void PracticeWinter::Enter() {
   shop = false;
   shopSerial = resultSerial = status = 0;
   rides.clear();
-  nextFlight = world.Now() + restBetweenFlights;
+  nextFlight = world.Now() + firstFlight;
 }
 
 // ---- The calendar
@@ -247,7 +247,7 @@ void PracticeWinter::Mount(int64_t id, bool up) {
 // Now and then others fly, too.
 void PracticeWinter::LetLive() {
   if (world.Now() < nextFlight) return;
-  nextFlight = world.Now() + QzSeasonPolicy259::ends + restBetweenFlights;
+  nextFlight = world.Now() + betweenFlights;
   const auto one = world.Named(drivers[0]), other = world.Named(drivers[1]);
   if (one.empty() || other.empty() || Flies(one[0])) return;
   Begin(one[0], other[0], world.Find(one[0])->Place(world.Now()));

@@ -1,8 +1,10 @@
 #include "gallery/moments.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 
+#include "control/control.h"
 #include "control/npc_talk.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
@@ -37,6 +39,25 @@ void TalkTo(QzMorvGame& game, std::string_view who, std::string_view about) {
   InteractNpc(game, *std::ranges::find(game.state->actors, who, &QzActorSnapshot::name));
   Wait(game, greeting);
   Press(game, "1.   " + std::string(about));
+}
+
+void Visit(QzMorvGame& game, std::string_view name) {
+  constexpr float near = 300;    // cm
+  constexpr double answers = 1;  // s
+  const auto person = [&]() -> const QzActorSnapshot& {
+    return *std::ranges::find(game.state->actors, name, &QzActorSnapshot::name);
+  };
+  Engine& engine = game.GetEngine();
+  engine.input.KeyDown(Key::W);
+  while (AwayFrom(game, person()) > near) {
+    const Vec2 way = Vec2(person().x, person().y) - game.control->ServerPlace();
+    game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
+    engine.Frame();
+  }
+  engine.input.KeyUp(Key::W);
+  Wait(game, answers);
+  InteractNpc(game, person());
+  Wait(game, answers);
 }
 
 void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album,

@@ -18,7 +18,8 @@ void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album
 // What players do in them. Each begins in English.
 void Press(const QzMorvGame& game, std::string_view text);
 void Wait(const QzMorvGame& game, double seconds);
-void DismissNews(const QzMorvGame& game);  // that cover the world of whoever has just come
+void DismissNews(const QzMorvGame& game);             // that cover the world of whoever has just come
+void Visit(QzMorvGame& game, std::string_view name);  // walks to them, and begins to talk
 void TalkTo(QzMorvGame& game, std::string_view who, std::string_view about);  // in English
 
 std::span<const Moment> ArrangingMoments();

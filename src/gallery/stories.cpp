@@ -1,41 +1,15 @@
-#include <algorithm>
-#include <cmath>
-
 #include "control/control.h"
-#include "control/npc_talk.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "engine/input/input.h"
 #include "engine/modules/local_module.h"
 #include "gallery/moments.h"
 #include "game/game.h"
-#include "session/world_document.h"
 #include "ui/panels.h"
 
 namespace {
 
 constexpr double serverAnswers = 1, letterComes = 13, bannerShows = 6, worldLoads = 6;  // s
-constexpr float near = 300;                                                             // cm
-
-const QzActorSnapshot& Find(const QzMorvGame& game, std::string_view name) {
-  return *std::ranges::find(game.state->actors, name, &QzActorSnapshot::name);
-}
-
-// Walks there, and talks to them.
-void Visit(QzMorvGame& game, std::string_view name) {
-  Engine& engine = game.GetEngine();
-  engine.input.KeyDown(Key::W);
-  while (AwayFrom(game, Find(game, name)) > near) {
-    const QzActorSnapshot& person = Find(game, name);
-    const Vec2 way = Vec2(person.x, person.y) - game.control->ServerPlace();
-    game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
-    engine.Frame();
-  }
-  engine.input.KeyUp(Key::W);
-  Wait(game, serverAnswers);
-  InteractNpc(game, Find(game, name));
-  Wait(game, serverAnswers);
-}
 
 void Write(QzMorvGame& game, std::string_view text) {
   GuiProbe screen(game.GetEngine());

@@ -1,11 +1,6 @@
-#include <algorithm>
-
-#include "companions/practice_world.h"
 #include "control/control.h"
-#include "control/npc_talk.h"
 #include "gallery/moments.h"
 #include "game/game.h"
-#include "session/world_document.h"
 #include "ui/panels.h"
 
 namespace {
@@ -35,17 +30,14 @@ const Moment moments[] = {
        Wait(game, newDay);
        for (int day = 2; day <= 7; ++day) OpenDoor(game);
        OpenPanel("Adventi kalendárium");
-       Press(game, "6");
      },
      reading},
     {"winter-mikulas",
      [](QzMorvGame& game) {
-       OpenPanel("");
-       game.control->PutPlayer({villageX - 560, villageY + 520}, 0);
-       game.control->Look(180, 12);
-     },
-     2},
-    {"winter-workshop", [](QzMorvGame& game) { TalkTo(game, santa, "Let me see the workshop!"); }, answers},
+       TryCloseJourneyPanel();
+       Visit(game, santa);
+     }},
+    {"winter-workshop", [](QzMorvGame& game) { Press(game, "1.   Let me see the workshop!"); }, answers},
     {"winter-sparkler", [](QzMorvGame& game) { Press(game, "Sparkler"); }, figureComes},
     {"winter-candy", [](QzMorvGame& game) { Choose(game, "Weapons", "Candy sword"); }, figureComes},
     {"winter-coat", [](QzMorvGame& game) { Choose(game, "Costumes", "Santa's coat"); }, figureComes},
@@ -63,8 +55,7 @@ const Moment moments[] = {
     {"winter-received", [](QzMorvGame& game) { Press(game, "CONFIRM  ·  90 socks"); }, answers},
     {"winter-sleigh",
      [](QzMorvGame& game) {
-       InteractNpc(game, *std::ranges::find(game.state->actors, santa, &QzActorSnapshot::name));
-       Wait(game, answers);
+       Visit(game, santa);
        Press(game, "2.   I'd love a sleigh ride in the clouds.");
        Wait(game, answers);
        Press(game, "1.   I drive!");

@@ -59,7 +59,7 @@ TEST(Workshop, GivesWhatThePlayerHasConfirmedOnce) {
   EXPECT_EQ(client.Answers(), 0) << "it has to be confirmed";
   client.Seconds(1);
   client.Press("MEGERŐSÍTEM  ·  60 zokni");
-  TapHastily(client, "MEGERŐSÍTEM  ·  60 zokni");
+  TapHastily(client, "BEVÁLTÁS  ·  60 zokni");
   client.Seconds(2);
   EXPECT_EQ(client.Answers(), 1);
   EXPECT_EQ(client.Message(), "Az ajándék a leltáradba került: Mikulásbunda");

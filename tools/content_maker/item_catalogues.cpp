@@ -149,7 +149,8 @@ void MakeItemCatalogues(const ContentFolder& assets) {
                    "\t\n" + GalaLooks() + WinterLooks());
   const std::string gala = std::to_string(galaBody);
   std::string shapes = item + "\t1\n" + gala + '\t' + gala + '\n';
-  for (const int coat : winterCoats) shapes += std::to_string(coat) + '\t' + std::to_string(coat) + '\n';
+  for (int look = firstWinterLook; const int coat : winterCoats)
+    shapes += std::to_string(coat) + '\t' + std::to_string(look++) + '\n';
   assets.Write("appearance/items-v110.tsv", shapes);
   const std::string petSeal = std::to_string(practice_items::foxSeal);
   assets.Write("ui/pet-presentation-v018/seals.tsv", petSeal + '\t' + petSeal + '\n');

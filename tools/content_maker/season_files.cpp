@@ -183,7 +183,7 @@ std::string WinterLooks() {
   std::string rows;
   for (int race = 0; race < characterRaces; ++race)
     for (int suit = 0; suit < winterSuits; ++suit)
-      rows += row("B", race, winterCoats[suit], SuitFile(WinterSuit(suit), "coat", race)) +
+      rows += row("B", race, firstWinterLook + suit, SuitFile(WinterSuit(suit), "coat", race)) +
               row("H", race, practice_items::winterCap + suit, SuitFile(WinterSuit(suit), "cap", race));
   return rows;
 }

@@ -80,14 +80,14 @@ EffectFile Along(const Hue& hue) {
                      .rate = 42,
                      .life = {0.5f, 1.0f}};
   sparks.area = {0.35f * whole, 0.48f * whole, 0.35f * whole};
-  sparks.size = {0.06f, 0.13f};
+  sparks.size = {0.07f * whole, 0.15f * whole};
   sparks.growth = {0.3f, 1, 0.4f};
   sparks.turns = 120;
   sparks.flicker = 0.4f;
   sparks.colors = {Faded(hue.near, 0), Faded(hue.near, 1), Faded(hue.far, 0.9f), Faded(hue.far, 0)};
   EffectLayer shine{.texture = glow, .scale = shining, .capacity = 12, .rate = 14, .life = {0.7f, 0.9f}};
   shine.area = {0, 0.42f * whole, 0};
-  shine.size = {0.26f, 0.40f};
+  shine.size = {0.26f * whole, 0.40f * whole};
   shine.colors = {Faded(hue.far, 0), Faded(hue.far, 0.34f), Faded(hue.far, 0)};
   return {.duration = 1, .layers = {shine, sparks}};
 }
