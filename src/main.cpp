@@ -14,6 +14,7 @@
 #include "gallery/gallery.h"
 #include "game/game.h"
 #include "options.h"
+#include "support/support.h"
 
 namespace {
 
@@ -117,7 +118,7 @@ void Play(Options options) {
   const PracticeChannels channels;
   PracticePhone{options.launchFlags, options.updates, double(options.slowServer)}.AddTo(*engine);
   if (options.enter)
-    EnterWorld(*engine);
+    EnterWorld(*engine).support->offers = !options.headless;  // nobody would answer
   else
     engine->scene.AddNode("Halvanor").Add<QzMorvGame>();
   Run(*engine, options);

@@ -28,6 +28,7 @@ using namespace ItemType;
 using namespace ArmourType;
 
 inline constexpr int manaPotion = 27004, bigPotion = 1'101'000, smallPotion = 1'101'001;
+inline constexpr int lifeElixir = 72723, manaElixir = 72727, braveryCape = 70038;
 inline constexpr int strengthStone = 28430, goldStone = 28530, brokenStone = 28960;
 inline constexpr int skillBook = 50300, soulStone = 50513, lifeFruit = 71107;
 inline constexpr int clearMind = 71001, sageWords = 71094;  // they help who reads
@@ -91,6 +92,9 @@ inline constexpr PracticeItem all[]{
     {smallPotion, 1, "Kis gyógyital", "Small healing potion", use, 0, 1, stacksFlag, 0, 5},
     {bigPotion, 1, "Nagy gyógyital", "Large healing potion", use, 0, 1, stacksFlag, 0, 15},
     {manaPotion, 1, "Manaital", "Mana potion", use, 0, 1, stacksFlag, 0, 8},
+    {lifeElixir, 1, "TP-elixír", "HP elixir", use, 0, 1, 0, 0, 400},
+    {manaElixir, 1, "MP-elixír", "MP elixir", use, 0, 1, 0, 0, 400},
+    {braveryCape, 1, "Bátorságköpeny", "Bravery cape", use, 0, 1, stacksFlag, 0, 60},
     {lifeFruit, 1, "Élet gyümölcse", "Life Fruit", use, 0, 1, stacksFlag, 0, 30},
     {skillBook, 1, "Képességkönyv", "Skill book", book, 0, 1, 0, 0, 300},
     {soulStone, 1, "Lélekkő", "Soul stone", use, toRead, 1, stacksFlag, 0, 500},

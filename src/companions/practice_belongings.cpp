@@ -271,5 +271,7 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   add(sageWords, 4);
   add(elementSeal, 30);
   add(switcher, 80);
+  for (const int vnum : {lifeElixir, manaElixir}) add(vnum);
+  add(braveryCape, 5);
   return own;
 }

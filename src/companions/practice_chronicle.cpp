@@ -1,6 +1,6 @@
 #include "companions/practice_chronicle.h"
 
-#include "companions/item_list.h"
+#include "companions/goods_list.h"
 #include "companions/practice_coins.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
@@ -14,18 +14,6 @@ using namespace practice_items;
 constexpr int campaign = 12, premiumPrice = 7500;           // of the latter, dragon coins
 constexpr int64_t began = 1'700'000'000, passed = 200'000;  // s; since then, when the program starts
 constexpr int monstersWanted = 1500, monstersBefore = 1488, dogCounts = 4;
-constexpr int coins = 1;  // a kind of reward
-
-// Track, day, kind, count and item
-const std::vector<QzJournalReward> rewards{
-    {0, 0, 0, 50, smallPotion}, {2, 0, 0, 5, bonusScroll}, {1, 0, 0, 1, falconWings},
-    {3, 0, coins, 250, 0},      {0, 1, 0, 30, lifeFruit},  {1, 1, 0, 1, sunAura},
-    {0, 2, 0, 3, soulStone},    {1, 2, 0, 1, frostDragon}, {3, 2, 0, 20, lifeFruit},
-    {0, 3, 0, 10, ironChest},   {1, 3, coins, 500, 0},     {0, 4, 0, 25, bigPotion},
-    {2, 4, 0, 25, manaPotion},  {1, 4, 0, 1, iceWings},    {0, 5, 0, 40, ore},
-    {1, 5, 0, 10, bonusMarble}, {0, 6, 0, 1, galaBody},    {1, 6, 0, 1, sunDragon},
-    {3, 6, coins, 1500, 0},
-};
 
 }  // namespace
 
@@ -53,9 +41,9 @@ std::string PracticeChronicle::Claim(int day, int premium) {
     return "not_ready";
   PracticeBelongings with = inventory.Own();
   int paid = 0;
-  for (const QzJournalReward& reward : rewards) {
+  for (const QzJournalReward& reward : practice_goods::journalGifts) {
     if (reward.day != day || reward.track % 2 != premium) continue;
-    if (reward.kind == coins)
+    if (reward.kind == practice_goods::coinsGift)
       paid += reward.count;
     else if (!with.Add(PracticeItemState(reward.vnum, reward.count)))
       return "inventory_full";
@@ -84,7 +72,7 @@ QzJournalGift PracticeChronicle::Tell() const {
   gift.premiumMask = reader->paid;
   gift.started = began;
   gift.now = began + passed + static_cast<int64_t>(world.Now());
-  gift.rewards = rewards;
+  gift.rewards.assign(std::begin(practice_goods::journalGifts), std::end(practice_goods::journalGifts));
   gift.tasks = {{18, 3, 3},
                 {17, std::min(monstersWanted, monstersBefore + reader->monsters), monstersWanted},
                 {12, reader->lessons, 1},

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "companions/equipment_list.h"
-#include "companions/item_list.h"
+#include "companions/goods_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_stories.h"
@@ -41,16 +41,7 @@ void AddBetterEquipment(std::vector<QzCubeRecipe>& recipes) {
 }
 
 void AddWares(std::vector<QzCubeRecipe>& recipes) {
-  constexpr struct {
-    int reward, count, material, needed, percent;
-    const char* category;
-  } wares[] = {{resin, 1, ore, 3, 100, "specials"},
-               {pearl, 1, resin, 4, 70, "specials"},
-               {ironChest, 1, woodenChest, 6, 100, "specials"},
-               {bigPotion, 5, smallPotion, 20, 100, "specials"},
-               {soulStone, 1, lifeFruit, 25, 100, "stone"},
-               {goldStone, 1, strengthStone, 2, 45, "stone"}};
-  for (const auto& [reward, count, material, needed, percent, category] : wares)
+  for (const auto& [reward, count, material, needed, percent, category] : practice_goods::exchanges)
     recipes.push_back({.reward = reward,
                        .count = count,
                        .percent = percent,

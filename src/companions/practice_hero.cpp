@@ -136,6 +136,12 @@ int PracticeHero::Begin(double seconds) {
 
 bool PracticeHero::Does(int some) const { return some == action && clock.Now() < busyUntil; }
 
+void PracticeHero::Jump(Vec2 place, Vec2 facing) {
+  Put(place, actor.angle);
+  Face(facing);
+  ++jumps;
+}
+
 void PracticeHero::Face(Vec2 place) { actor.angle = PracticeBeing::Heading(place - Place()); }
 
 int PracticeHero::Harm(int percent) {

@@ -35,6 +35,7 @@ class PracticeHero {
   QzMoveReceipt Move(int x, int y, float angle);
   QzMovementWindow Window() const;
   void Put(Vec2 place, float angle);  // where the client already shows it
+  void Jump(Vec2 place, Vec2 facing);  // where the server puts it
   void Face(Vec2 place);
   // A blow or a cast keeps it from walking, and ends what it did before.
   int Begin(double seconds);

@@ -100,6 +100,7 @@ bool PracticeInventory::Move(int revision, int from, int64_t vnum, int to, int64
 bool PracticeInventory::Use(int revision, int cell, int count) {
   const int64_t vnum = own->At(cell)->vnum;
   const QzItemFact fact = PracticeFact(vnum);
+  if (const auto special = uses.find(vnum); special != uses.end()) return special->second(revision, cell);
   if (cell >= PracticeBelongings::firstWorn)
     return Later(revision, [=](PracticeBelongings& all) { all.TakeOff(cell); });
   if (fact.mountRace > 0)

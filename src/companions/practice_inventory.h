@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <span>
 #include <string>
 
@@ -22,6 +23,7 @@ class PracticeInventory : public PracticeAddition {
   bool Later(int revision, Work change);
   void Change(const Work& change);  // at once
   bool Use(int revision, int cell, int count = 1);
+  void OnUse(int vnum, std::function<bool(int revision, int cell)> does) { uses[vnum] = std::move(does); }
   void OnRead(std::function<bool(int revision, int cell)> opens) { read = std::move(opens); }  // a book
 
  private:
@@ -34,6 +36,7 @@ class PracticeInventory : public PracticeAddition {
   void ShowWorn();
 
   std::function<bool(int revision, int cell)> read;
+  std::map<int64_t, std::function<bool(int revision, int cell)>> uses;  // of special things
   PracticeBelongings nothing;
   PracticeBelongings* own = &nothing;
 };

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "commerce/shop_grid.h"
-#include "companions/item_list.h"
+#include "companions/goods_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_stories.h"
@@ -13,34 +13,15 @@
 
 namespace {
 
-using namespace practice_items;
+using namespace practice_goods;
 
 constexpr float earshot = 600;     // cm
 constexpr double answering = 0.2;  // s
 constexpr int profit = 4;          // times what is paid for the same thing
 
-struct Offer {
-  int vnum, bundle = 1;
-  bool bulk = false;
-};
-constexpr Offer remedies[] = {{smallPotion, 10, true},
-                              {bigPotion, 10, true},
-                              {manaPotion, 10, true},
-                              {lifeFruit, 1, true},
-                              {arrow, 100, true},
-                              {strengthStone},
-                              {strengthStone + 1},
-                              {goldStone},
-                              {skillBook},
-                              {woodenChest, 1, true},
-                              {bonusScroll, 1, true},
-                              {bonusMarble, 1, true},
-                              {switcher, 10, true}};
-constexpr Offer gear[] = {{10},    {1000},  {2000},  {3000},  {5000},  {11200}, {11216},
-                          {12200}, {13000}, {14000}, {15000}, {16000}, {17000}};
-
 // As many cells lie from one row of a tab to the next as its highest things need.
-QzShopTab Tab(int number, std::string name, std::span<const Offer> offers, int rowHeight, int64_t gold) {
+QzShopTab Tab(int number, std::string name, std::span<const MerchantOffer> offers, int rowHeight,
+              int64_t gold) {
   QzShopTab tab{.name = std::move(name), .currencyKnown = true, .balance = gold};
   constexpr int columns = QzPcShopGrid::columns;
   for (int i = 0; i < int(offers.size()); ++i) {

@@ -2,7 +2,7 @@
 #include <span>
 #include <vector>
 
-#include "companions/item_list.h"
+#include "companions/goods_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_stories.h"
@@ -19,12 +19,6 @@ namespace Step = TrialStep;
 constexpr float earshot = 850;                                                  // cm
 constexpr double thinking = 0.5, delivery = 2, roundLasts = 900;                // s
 constexpr int questions = 5, mostMistakes = 1, cupRounds = 4, cardsToTurn = 2;  // in a round
-constexpr std::pair<int, int> treasures[] = {
-    {practice_items::bigPotion, 20}, {practice_items::lifeFruit, 15}, {practice_items::pearl, 2},
-    {practice_items::resin, 6},      {practice_items::soulStone, 3},  {practice_items::bonusMarble, 2},
-    {practice_items::ironChest, 5},  {practice_items::goldStone, 1},  {practice_items::clearMind, 2},
-    {practice_items::firstRoll, 1},  {practice_items::skillBook, 1},  {practice_items::elementSeal, 3},
-};
 
 }  // namespace
 
@@ -199,7 +193,8 @@ int PracticeTrial::Hidden() const {
 // ---- The cards
 
 void PracticeTrial::TurnCard(int card) {
-  const auto& [vnum, count] = treasures[(card + riddle) % std::size(treasures)];
+  const auto& [vnum, count] =
+      practice_goods::treasures[(card + riddle) % std::size(practice_goods::treasures)];
   trial.mask |= 1 << card;
   trial.rewards.push_back({.card = card, .vnum = vnum, .count = count});
   Go(trial.rewards.size() < cardsToTurn ? Step::cards : Step::overWithCards);

@@ -14,6 +14,7 @@
 #include "game/settings.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
+#include "support/support.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 #include "world/camera_obstruction.h"
@@ -205,8 +206,8 @@ void TouchControls::PollInventoryHeldControls() {
 // ---- On the screen
 
 void TouchControls::ControlsGUI() {
-  const bool arranging = game.hud->Arranging();
-  if (Modal() && !InventoryCarryActive() && !arranging) return;
+  const bool arranging = game.hud->Arranging(), toured = game.ui->overlays.Context() == Support::tourContext;
+  if (Modal() && !InventoryCarryActive() && !arranging && !toured) return;
   stick.Draw();
   if (!Modal() || arranging) stick.RunLatchGUI();
 }

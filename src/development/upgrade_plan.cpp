@@ -11,12 +11,13 @@
 #include "inventory/inventory.h"
 #include "inventory/refining.h"
 #include "session/inventory_document.h"
+#include "support/support.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr std::string_view panel = "Fejlesztési terv", guide = "Tudástár";
+constexpr std::string_view panel = "Fejlesztési terv";
 constexpr Rect window{130, 70, 1020, 600};
 constexpr int rows = 3;
 constexpr Color better{0.4f, 1, 0.7f};
@@ -119,8 +120,8 @@ void UpgradePlan::MaterialRow(const QzMaterial273& material, const QzRecipe273& 
   const Rect button{890, y, 210, 44};
   if (material.vnum == recipe.source && owned > 0) {
     if (UiButtonV158(button, LL("Mutasd a fegyverem", "Show my weapon"))) PlanInventory278(false);
-  } else if (Explains() && UiButtonV158(button, LL("Hol találom?", "Where to find?"))) {
-    OpenPanel(guide);
+  } else if (UiButtonV158(button, LL("Hol találom?", "Where to find?"))) {
+    game.support->ShowInGuide(material.vnum);
   }
 }
 
@@ -146,18 +147,14 @@ void UpgradePlan::LeadOn(const QzRecipe273& recipe) const {
       PlanInventory278(true);
     return;
   }
-  if (!Explains() ||
-      !UiButtonV158(button, LL("Mutasd Sel-Vorongot és a receptet", "Show Sel-Vorong and recipe")))
-    return;
-  OpenPanel(guide);
+  if (!UiButtonV158(button, LL("Mutasd Sel-Vorongot és a receptet", "Show Sel-Vorong and recipe"))) return;
+  game.support->ShowInGuide(recipe.target);
   SetMessage(
       LL("Átváltás: Sel-Vorong. A receptet és az NPC-helyszínt a katalógus mutatja; a végrehajtást külön "
          "hagyod jóvá.",
          "Conversion: Sel-Vorong. The catalogue shows the recipe and NPC location; you approve execution "
          "separately."));
 }
-
-bool UpgradePlan::Explains() const { return game.ui->panels.Find(guide); }
 
 const QzItemState* UpgradePlan::FindWeapon() const {
   if (!game.inventory) return nullptr;

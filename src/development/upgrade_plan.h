@@ -27,7 +27,6 @@ class UpgradePlan {
   void LeadOn(const QzRecipe273& recipe) const;
   void PlanInventory278(bool offer) const;
   const QzItemState* FindWeapon() const;  // that the plan is for; none: it is gone
-  bool Explains() const;                  // there is a guide that tells where things come from
   int64_t Owned(int64_t material, const QzRecipe273& recipe) const;
 
   QzMorvGame& game;

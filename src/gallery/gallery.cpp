@@ -14,6 +14,7 @@
 #include "gallery/moments.h"
 #include "gallery/world.h"
 #include "game/game.h"
+#include "support/support.h"
 #include "ui/harbor.h"
 #include "ui/kit.h"
 #include "ui/system_window.h"
@@ -433,6 +434,7 @@ constexpr Playing playing[] = {
     {"voice", VoiceMoments},
     {"friends", FriendMoments},
     {"help", HelpMoments},
+    {"guide", GuideMoments},
     {"market", PlayerShopMoments},
     {"winter", WinterMoments},
 };
@@ -461,6 +463,7 @@ void SaveGallery(const GalleryWish& wish, const OpenEngine& openEngine,
       const std::unique_ptr<Engine> engine = open(handset.size);
       engine->input.SetSafeArea(handset.safe);
       QzMorvGame& game = enter(*engine);
+      game.support->offers = false;  // they would lie over what a picture shows
       WaitForWorld(game);
       SaveMoments(game, moments(), album, handset.name);
     }

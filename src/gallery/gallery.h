@@ -12,7 +12,7 @@ class QzMorvGame;
 
 inline constexpr std::string_view galleryParts =
     "screens|journals|items|shop|trade|mall|chat|settings|layout|character|hud|stories|plan|"
-    "research|switchbot|trials|cube|travel|voice|friends|help|market|winter|world|attire";
+    "research|switchbot|trials|cube|travel|voice|friends|guide|help|market|winter|world|attire";
 
 struct GalleryWish {
   std::string folder;

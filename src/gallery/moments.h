@@ -44,3 +44,4 @@ std::span<const Moment> TravelMoments();
 std::span<const Moment> VoiceMoments();
 std::span<const Moment> FriendMoments();
 std::span<const Moment> WinterMoments();
+std::span<const Moment> GuideMoments();

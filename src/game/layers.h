@@ -11,4 +11,5 @@ inline constexpr int dragonPreviewLayer = 23;   // dragons in panels
 inline constexpr int mountPreviewLayer = 22;    // mounts in panels
 inline constexpr int tryOnLayer = 21;           // figures in panels on which items are tried, with effects
 inline constexpr int trialLayer = 20;           // Uriel's table, in its panel
+inline constexpr int guidePreviewLayer = 19;    // people whom the guide tells of, in panels
 inline constexpr int unpickedLayer = 2;         // what the player's taps go through

@@ -76,7 +76,7 @@ void Hud::Poll() {
 void Hud::DrawLabels() {
   if (!gui::Repainting()) return;
   std::vector<Rect> taken = game.commerce->market->banners->Places();
-  taken.insert(taken.end(), shown.begin(), shown.end());
+  for (const Element& element : shown) taken.push_back(element.box);
   plates->WorldNamesGUI(taken);
   shown.clear();
   movable.clear();
@@ -140,13 +140,21 @@ bool Hud::Arranging() const { return game.panel == "Elrendezés"; }
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
   const bool dead = game.state->main->dead, rises = dead && element == "attack";  // all that the dead can do
   const float opacity = rises ? 1 : layout.Opacity(element);
-  if (gui::Repainting() && opacity > leastOpacity) shown.push_back(box);
+  if (gui::Repainting() && opacity > leastOpacity) shown.push_back({std::string(element), box});
   if (Arranging()) {
     const std::optional<Rect> moves = layout.Movable(element);
     if (gui::Repainting() && moves) movable.push_back({std::string(element), *moves});
     return {element, std::max(opacity, leastWhileArranging), false};
   }
   return {element, opacity, (!dead || rises) && opacity > 0};
+}
+
+std::optional<Rect> Hud::Drawn(std::string_view element) const {
+  std::optional<Rect> largest;
+  for (const auto& [name, box] : shown)
+    if (name == element && (!largest || box.width * box.height > largest->width * largest->height))
+      largest = box;
+  return largest;
 }
 
 bool Hud::Shown(std::string_view element) const { return layout.Opacity(element) > leastOpacity; }
@@ -161,5 +169,5 @@ bool Hud::AttackHit(Vec2 point) const { return HudRect("attack").Contains(point)
 
 bool Hud::PcHudReserved(Vec2 point) const {
   return QzAndroidCanvas::Bottom(SafeCanvas()).Contains(point) ||
-         std::ranges::any_of(shown, [point](const Rect& box) { return box.Contains(point); });
+         std::ranges::any_of(shown, [point](const Element& element) { return element.box.Contains(point); });
 }

@@ -73,6 +73,9 @@ class Hud : public Room {
   // Until the tint goes, the element is drawn. Its box is kept from the world.
   HudTint PaintHud(std::string_view element, const Rect& box);
 
+  // Where it lies in the newest picture, or its largest part; none: it isn't there, or can't be seen.
+  std::optional<Rect> Drawn(std::string_view element) const;
+
   bool Shown(std::string_view element) const;  // the player hasn't faded it out, so it can be touched
   std::optional<int> FindAt(std::span<const std::string_view> series,
                             Vec2 point) const;  // which can be touched
@@ -98,7 +101,7 @@ class Hud : public Room {
  private:
   void DrawNotice(float top) const;  // not above
 
-  std::vector<Rect> shown;      // where elements lie in the newest picture
+  std::vector<Element> shown;   // in the newest picture
   double lastCursorMotion = 0;  // s
   const std::unique_ptr<ActorNames> names;
   const std::unique_ptr<NamePlates> plates;

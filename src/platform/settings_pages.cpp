@@ -10,6 +10,7 @@
 #include "platform/settings_desk.h"
 #include "platform/settings_layout.h"
 #include "quests/quests.h"
+#include "support/support.h"
 #include "ui/interface_font.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -36,16 +37,12 @@ constexpr Guide guides[] = {
     {"Mobilos hibajelentés", "Mobilos hibajelentés", "Mobile diagnostics",
      "Kapcsolati és kliensállapot – jelszó nélkül.", "Connection and client status, without your password."}};
 
-bool AnyGuide() {
-  return std::ranges::any_of(guides, [](const Guide& guide) { return Built(guide.panel); });
-}
-
 constexpr SettingsPage graphics[] = {{"Részletesség", "Quality", QualityPage},
                                      {"Fény és időjárás", "Light & weather", LightPage},
                                      {"Teljesítmény", "Performance", PerformancePage}},
                        sound[] = {{"Hangkeverő", "Sound mixer", MixerPage}},
                        gameplay[] = {{"Küldetések", "Quests", QuestsPage},
-                                     {"Útmutatók", "Guides", GuidesPage, AnyGuide},
+                                     {"Útmutatók", "Guides", GuidesPage},
                                      {"Fiók", "Account", AccountPage}},
                        controls[] = {{"Mozgás és kamera", "Motion & camera", MotionPage},
                                      {"Gombkiosztás", "Button layout", ButtonsPage}},
@@ -102,9 +99,13 @@ void QuestsPage(SettingsDesk& desk, const Layout& at) {
     OpenPanel("Rendszerüzenetek");
 }
 
-void GuidesPage(SettingsDesk&, const Layout& at) {
+void GuidesPage(SettingsDesk& desk, const Layout& at) {
   Intro246(at, LL("Útmutatók és segítség", "Guides & help"), {});
-  float top = 87;
+  if (Link246(at.Row(87, 69), LL("Kezdőbemutató", "Beginner tutorial"),
+              LL("Ismerd meg a kezelést lépésről lépésre.", "Discover the controls step by step."),
+              LL("Újrajátszás", "Replay")))
+    return desk.game.support->RestartPlayerTourV165();
+  float top = 166;
   for (const auto& [panel, hungarian, english, hintHu, hintEn] : guides) {
     if (!Built(panel)) continue;
     if (Link246(at.Row(top, 69), LL(hungarian, english), LL(hintHu, hintEn), LL("Megnyitás", "Open")))

@@ -23,6 +23,7 @@ class MessengerWindow {
   ~MessengerWindow();
 
   PanelRow Row();
+  Circle Shows() const { return community.Shows(); }
   void Poll();  // each frame; the staff's list is asked for while it shows
   void ForgetWorld();
 

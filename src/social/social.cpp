@@ -85,6 +85,8 @@ std::vector<OverlayRow> Social::Overlays() {
   return rows;
 }
 
+Circle Social::ShownCircle() const { return messenger->Shows(); }
+
 bool Social::Near(const QzActorSnapshot& player) const {
   if (!game.state || !game.state->main) return false;
   const QzActorSnapshot& own = *game.state->main;

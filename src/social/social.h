@@ -6,6 +6,7 @@
 #include "game/room.h"
 #include "social/chat_editor.h"
 #include "social/chat_feed.h"
+#include "social/circles.h"
 #include "social/friends.h"
 #include "social/party.h"
 #include "social/player_actions.h"
@@ -34,6 +35,7 @@ class Social : public Room {
   Friends friends;
   Party party;
   const std::unique_ptr<PublicChat> publicChat;
+  Circle ShownCircle() const;  // in the friends' window
 
   bool Near(const QzActorSnapshot& player) const;                     // enough to deal with each other
   bool Ask(std::string_view request, const QzActorSnapshot& player);  // the server, for what both must want

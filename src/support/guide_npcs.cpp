@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "game/game.h"
+#include "game/layers.h"
 #include "quests/quests.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -9,7 +10,6 @@
 #include "support/guide_book.h"
 #include "support/tour_rules.h"
 #include "ui/ui.h"
-#include "world/map.h"
 
 namespace {
 
@@ -17,6 +17,8 @@ constexpr int mostGreetings = 3, lastRoute = 10;
 constexpr double settleTime = 2, answerTime = 16, retryTime = 2;  // s
 
 }  // namespace
+
+GuideNpcs::GuideNpcs(QzMorvGame& game) : game(game), figure(game, guidePreviewLayer) {}
 
 void GuideNpcs::GuidePoll267() {
   const double now = game.GetEngine().clock.Now();
@@ -38,20 +40,25 @@ void GuideNpcs::GuidePoll267() {
   guideHelloAt267 = now + (sent ? answerTime : retryTime);
 }
 
-bool GuideNpcs::InCapital() const { return game.map && QzCombatTour245::Capital(game.map->MapName); }
-
 bool GuideNpcs::Ready() const {
   return game.systems && game.systems->worldEpoch == game.state->worldEpoch && game.systems->guide267.ready;
 }
 
 bool GuideNpcs::CanTravel(const QzGuideNpc& npc) const {
-  return !game.offline && !game.quests->DialogueShows() && Ready() && InCapital() && npc.route >= 1 &&
+  return !game.offline && !game.quests->DialogueShows() && Ready() && InCapital(game) && npc.route >= 1 &&
          npc.route <= lastRoute;
+}
+
+void GuideNpcs::DrawFigure(const QzGuideNpc& npc, const Rect& area, bool english) {
+  if (!figure.Draw(npc.race, area))
+    gui::Label(area, LL("Az NPC modellnézete még nem érhető el.", "NPC model preview unavailable.", english),
+               Caption(13, Anchor::MiddleCenter));
 }
 
 void GuideNpcs::GuideNpcButton267(const QzGuideNpc& npc, const Rect& rect, bool english) {
   if (!PagedButton(rect, LL("Teleportálás hozzá", "Teleport to NPC", english), CanTravel(npc))) return;
   if (!game.session->SystemAction("guide_npc267", {LowBits(game.state->worldEpoch), npc.route})) return;
+  ReleasePreview();
   DropPanel();
   SetMessage(LL("Teleportkérés elküldve. A biztonságos célpontot a szerver választja ki.",
                 "Teleport requested. The server selects a safe landing point.", english));

@@ -1,28 +1,29 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/base/math.h"
+#include "actors/race_preview.h"
 
-class QzMorvGame;
 struct QzGuideNpc;
 
-// Takes players to somebody that the guide tells of. The server does so in the capitals, once it has answered
-// a greeting.
+// Shows somebody whom the guide tells of, and takes players there. The server does so in the capitals, once
+// it has answered a greeting.
 class GuideNpcs {
  public:
-  explicit GuideNpcs(QzMorvGame& game) : game(game) {}
+  explicit GuideNpcs(QzMorvGame& game);
 
   void GuidePoll267();  // each frame
 
+  void DrawFigure(const QzGuideNpc& npc, const Rect& area, bool english);  // or says that it can't be seen
+  void ReleasePreview() { figure.Release(); }
   // "Teleport to NPC". A press asks the server and closes the open panel.
   void GuideNpcButton267(const QzGuideNpc& npc, const Rect& rect, bool english);
-  bool InCapital() const;
 
  private:
   bool Ready() const;  // the server is
   bool CanTravel(const QzGuideNpc& npc) const;
 
   QzMorvGame& game;
+  RacePreview figure;
   int64_t guideEpoch267 = 0, guidePlayer267 = 0;  // whom the greetings are for
   double guideHelloAt267 = 0;                     // s; not before
   int guideHelloTries267 = 0;

@@ -172,15 +172,13 @@ TEST(SettingsDesk, OpensWhereItWasLeft) {
 
 TEST(SettingsDesk, LeadsOnlyToPanelsThatAreThere) {
   AtTheDesk client;
+  client.Open(Desk::gameplay, 1);
+  EXPECT_TRUE(client.Shows("Tudástár"));
   std::erase_if(client.game.ui->panels.rows,
-                [](const PanelRow& row) { return row.names[0] != "Beállítások"; });
-  client.Open(Desk::gameplay, 0);
-  EXPECT_FALSE(client.Shows("Útmutatók"));
-  client.game.ui->panels.rows.push_back({.names = {"Segíthetek?"}});
+                [](const PanelRow& row) { return row.names.front() == "Tudástár"; });
   client.Frames(1);
-  client.Press("Útmutatók");
-  client.Press("Segíthetek?");
-  EXPECT_EQ(client.game.panel, "Segíthetek?");
+  EXPECT_FALSE(client.Shows("Tudástár"));
+  EXPECT_TRUE(client.Shows("Kezdőbemutató"));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/device/preferences.h"
 #include "engine/device/screenshot.h"
 #include "engine/scene/scene.h"
+#include "support/support.h"
 
 namespace {
 constexpr double patience = 30;  // s
@@ -22,6 +23,7 @@ Client::Client(std::vector<UpdateScript::Step> updateSteps, const Options& optio
   engine.modules.Add("hu.skelna.mobile.QzMobileUpdate", updates);
   engine.modules.Add("hu.skelna.mobile.ClientNative", session);
   engine.preferences.SetText("QzLoginLanguage", options.language);
+  game.support->offers = false;  // they would lie over what a test taps on
 }
 
 void Client::Frames(int count) {

@@ -225,6 +225,26 @@ Layers Flask(const Color& liquid, float size) {
           {Block({0, middle - radius - 0.34f}, {0.21f, 0.13f}), cork, 0}};
 }
 
+// An elixir's, with a golden foot.
+Layers Phial(const Color& liquid) {
+  return {{Rod({0, -0.6f}, {0, 0.4f}, 0.34f), silver, 0.6f},
+          {Rod({0, -0.1f}, {0, 0.4f}, 0.25f), liquid, 0.4f, 0.4f},
+          {Rod({-0.13f, -0.35f}, {-0.13f, 0.3f}, 0.04f), white, 0},
+          {Block({0, 0.78f}, {0.44f, 0.1f}), gold, 0.7f},
+          {Block({0, -0.86f}, {0.24f, 0.12f}), gold, 0.7f}};
+}
+
+Layers Cape() {
+  const Shape cloth = [](Vec2 p) {
+    return std::max({std::abs(p.x) - 0.36f - 0.2f * (p.y + 0.7f), -0.7f - p.y, p.y - 0.78f}) * 0.9f;
+  };
+  return {{cloth, red, 0.6f, 0.3f},
+          {Rod({-0.2f, -0.3f}, {-0.36f, 0.7f}, 0.03f), {0.55f, 0.06f, 0.08f}, 0},
+          {Rod({0.2f, -0.3f}, {0.36f, 0.7f}, 0.03f), {0.55f, 0.06f, 0.08f}, 0},
+          {Rod({-0.34f, -0.7f}, {0.34f, -0.7f}, 0.12f), gold, 0.7f},
+          {Ball({0, -0.7f}, 0.16f), blue, 0.8f}};
+}
+
 Layers Fruit() {
   return {{Ball({0, 0.16f}, 0.66f), {0.98f, 0.40f, 0.36f}, 0.6f, 0.6f},
           {Ball({0.22f, 0.3f}, 0.36f), amber, 0.2f},
@@ -501,6 +521,9 @@ Layers LayersOf(const PracticeItem& item) {
       {smallPotion, [] { return Flask(red, 0.74f); }},
       {bigPotion, [] { return Flask(red, 1); }},
       {manaPotion, [] { return Flask(blue, 0.86f); }},
+      {lifeElixir, [] { return Phial(red); }},
+      {manaElixir, [] { return Phial(blue); }},
+      {braveryCape, Cape},
       {lifeFruit, Fruit},
       {skillBook, [] { return Book(blue); }},
       {soulStone, [] { return Crystal(violet); }},

@@ -11,6 +11,7 @@
 #include "entry_art.h"
 #include "essentials.h"
 #include "figure_sounds.h"
+#include "guide_files.h"
 #include "hit_effects.h"
 #include "interface_art.h"
 #include "lesson_pictures.h"
@@ -46,6 +47,7 @@ void MakeDocuments(const ContentFolder& content, const ContentFolder& assets) {
   MakeItemCatalogues(assets);
   MakeEffectCatalogues(assets);
   MakeTravelLoot(assets);
+  MakeGuide(assets);
 }
 
 }  // namespace
