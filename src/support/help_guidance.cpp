@@ -15,7 +15,9 @@
 #include "quests/travel_places.h"
 #include "session/world_document.h"
 #include "support/guide_book.h"
+#include "support/guide_npcs.h"
 #include "support/knowledge.h"
+#include "support/knowledge_guide.h"
 #include "support/support.h"
 #include "support/tour_rules.h"
 #include "ui/ui.h"
@@ -116,25 +118,30 @@ std::string HelpGuidance::HelpNpcLocation272(const QzGuideNpc& npc) const {
   return npc.location.value_or("Map1") + std::string(LL(" · útmutatóbeli hely", " · handbook location"));
 }
 
-void HelpGuidance::Another() { helpNpc272 = 0; }
+void HelpGuidance::Another() {
+  helpNpc272 = 0;
+  game.support->npcs->ReleasePreview();
+}
 
 // ---- Where it leads
 
-bool HelpGuidance::Leads(const QzHelpRecord272& record) const {
-  const std::string_view action = record.action;
-  return action == "dragon" || action == "chronicle" || action == "settings" ||
-         std::ranges::find(panels, action, [](const auto& row) { return row.action; }) != std::end(panels);
-}
-
 void HelpGuidance::HelpSourceAction272(const QzHelpRecord272& record) {
+  game.support->npcs->ReleasePreview();
   const std::string_view action = record.action;
   if (action == "settings") {
     game.platform->settings->Page246(std::clamp(record.settingsCategory, 0, 4),
                                      std::clamp(record.settingsPage, 0, 2));
     return OpenPanel("Beállítások");
   }
+  if (action.starts_with(itemAction)) {
+    const auto item = ParseDigits<int64_t>(action.substr(itemAction.size()));
+    if (item && game.catalogues->items.contains(*item)) game.support->guide->OpenItem(*item);
+    return;
+  }
+  if (action == "chains") return game.support->guide->OpenUpgrades();
   if (action == "dragon") return OpenPanel(JournalPanel(Journal::Dragon));
   if (action == "chronicle") return OpenPanel(JournalPanel(Journal::Gift));
   const auto* panel = std::ranges::find(panels, action, [](const auto& row) { return row.action; });
-  if (panel != std::end(panels)) OpenPanel(panel->panel);
+  if (panel != std::end(panels)) return OpenPanel(panel->panel);
+  game.support->guide->OpenTopic(record.guideKey, record.title);
 }

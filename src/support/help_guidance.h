@@ -22,7 +22,6 @@ class HelpGuidance {
   std::string HelpNpcLocation272(const QzGuideNpc& npc) const;
   void NextNpc() { ++helpNpc272; }
   void Another();                                           // answer is shown
-  bool Leads(const QzHelpRecord272& record) const;          // to something in the game
   void HelpSourceAction272(const QzHelpRecord272& record);  // shows in the game what the answer is about
 
  private:

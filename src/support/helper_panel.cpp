@@ -84,7 +84,10 @@ PanelRow HelperPanel::Row() {
           .closed = leave};
 }
 
-void HelperPanel::Leave() { helper.CloseHelpKeyboard272(); }
+void HelperPanel::Leave() {
+  helper.CloseHelpKeyboard272();
+  game.support->npcs->ReleasePreview();
+}
 
 // Above the phone's keyboard, so that players see what they write.
 QzHelpLayout272 HelperPanel::Layout() const {
@@ -311,7 +314,6 @@ void HelperPanel::DrawChoices(const Rect& r) {
 void HelperPanel::DrawSource(const Rect& r) {
   const HelpRecord source = helper.Reply()->source;
   if (guidance.HelpNpc272(*source)) DrawNpc({r.x, r.y, r.width, std::max(80.0f, r.height - 116)});
-  if (!guidance.Leads(*source)) return;
   const bool settings = source->action == "settings";
   gui::Label({r.x, r.Bottom() - 52, r.width, 44},
              LL("Forrás: ellenőrzött játékútmutató", "Source: verified game guide"),
@@ -330,6 +332,7 @@ void HelperPanel::DrawNpc(const Rect& viewport) {
   const bool several = record.npcs.size() > 1;
   const float width = viewport.width - 23;
   const gui::ScrollView view(viewport, helpSideScroll272, {viewport.width - 19, several ? 354.0f : 312.0f});
+  game.support->npcs->DrawFigure(npc, {0, 0, width, 115}, InEnglish());
   gui::Label({0, 119, width, 42}, InEnglish() ? npc.nameEn : npc.nameHu,
              Caption(bodySize, Anchor::MiddleLeft));
   gui::Label({0, 166, width, 77}, guidance.HelpNpcLocation272(npc), Caption(14, Anchor::UpperLeft));
