@@ -12,8 +12,9 @@
 
 namespace {
 
-constexpr double pictures = 24;  // a second
-constexpr float buttons = 50, turnStep = 30;
+constexpr double pictures = 24;               // a second
+constexpr float buttons = 50;                 // units
+constexpr float facing = 330, turnStep = 30;  // degrees
 constexpr int plainSword = 19;
 constexpr LinearColor ground{0.018f, 0.035f, 0.045f};
 
@@ -26,6 +27,7 @@ constexpr int frostSeal = 183055, frostMount = 18534, otherMount = 18535;
 GiftPreview::GiftPreview(QzMorvGame& game)
     : game(game), figure(game, tryOnLayer, "Qz ajándékelőnézet"), fingers(game) {
   figure.pause = 1 / pictures;
+  figure.angle = facing;
 }
 
 void GiftPreview::Release() {

@@ -633,7 +633,9 @@ Layers LayersOf(const PracticeItem& item) {
                            {1, 0.56f, 0.18f}, {1, 0.30f, 0.30f}, {0.50f, 0.94f, 0.84f}};
   if (item.vnum >= winterGlow && item.vnum < winterGlow + 6)
     return Glow(lights[item.vnum - winterGlow], Sword);
-  if (item.vnum >= winterAura && item.vnum < winterAura + 6) return Aura(lights[item.vnum - winterAura], 6);
+  constexpr Color auras[]{{0.86f, 0.93f, 1}, {0.56f, 0.70f, 1}, {0.30f, 0.80f, 0.38f},
+                          {1, 0.50f, 0.16f}, {1, 0.80f, 0.28f}, {0.46f, 0.94f, 0.80f}};
+  if (item.vnum >= winterAura && item.vnum < winterAura + 6) return Aura(auras[item.vnum - winterAura], 6);
   constexpr std::pair<Color, Color> feathers[]{{{1, 0.56f, 0.52f}, {1, 0.84f, 0.50f}},
                                                {{0.20f, 0.62f, 0.34f}, {0.70f, 0.94f, 0.56f}},
                                                {{0.95f, 0.24f, 0.12f}, {1, 0.76f, 0.24f}},
