@@ -23,6 +23,7 @@ class Attacks {
   void BeginTapCombatV182(int64_t target);  // strikes it until it falls
   void Disarm();                            // whoever was tapped on is left alone
   void LetGo();                             // nothing is attacked any more, and the server knows
+  bool Approaches() const { return attackApproachTarget != 0; }
 
  private:
   bool Allowed() const;

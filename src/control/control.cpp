@@ -90,7 +90,8 @@ void Control::ObserveFight() {
   const bool blow = std::ranges::any_of(state.damageEvents, [&](const QzDamageEvent& hit) {
     return hit.ageMs < 1000 * fightLasts && (hit.victim == state.main->id || hit.victim == targets.Wanted());
   });
-  if (blow || ManualAttackPressed()) fightsUntil = game.GetEngine().clock.Now() + fightLasts;
+  if (blow || ManualAttackPressed() || attacks.Approaches())
+    fightsUntil = game.GetEngine().clock.Now() + fightLasts;
 }
 
 bool Control::Fighting() const { return game.GetEngine().clock.Now() < fightsUntil; }

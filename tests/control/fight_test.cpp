@@ -9,6 +9,7 @@
 #include "session/skills_document.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
+#include "ui/panels.h"
 
 namespace {
 
@@ -32,6 +33,8 @@ TEST(Fight, OneTapAndTheDogLiesDeadAndLeavesSomething) {
   AmongDogs client;
   const int64_t dog = client.NearestDog();
   TapOn(client, dog);
+  client.Seconds(0.5);
+  EXPECT_FALSE(HandsFree()) << "the player is on the way to it";
   EXPECT_TRUE(client.Until([&] { return !client.Lives(dog); }));
   client.Seconds(1);
   const int strikes = client.game.skills->meleeSerial;
