@@ -11,20 +11,14 @@
 #include "engine/modules/modules.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "tests/support/client.h"
+#include "tests/support/at_the_harbour.h"
 #include "tests/support/log_in.h"
 #include "ui/kit.h"
 
-// A player who has just entered the practice village.
-struct InTheVillage : Client {
-  explicit InTheVillage(const Options& options = {}) : Client({{{.state = "bundled"}}}, options) {
+// A player of the practice server, who hasn't signed in yet.
+struct PracticeGuest : Harbour {
+  explicit PracticeGuest(const Options& options = {}) : Harbour(options) {
     engine.modules.Add("hu.skelna.mobile.ClientNative", server);
-    Seconds(1);
-    LogIn(*game.session);
-    Seconds(1);
-    game.session->SelectCharacter(0);
-    Until([this] { return game.WorldShows(); });
-    game.ui->notices.Reset();
   }
 
   std::shared_ptr<PracticeSession> server = std::make_shared<PracticeSession>(engine.clock);
@@ -57,5 +51,17 @@ struct InTheVillage : Client {
   Vec2 Told() const {
     const QzActorSnapshot& main = *game.state->main;
     return Vec2(main.x - villageX, main.y - villageY) / 100.0f;
+  }
+};
+
+// A player who has just entered the practice village.
+struct InTheVillage : PracticeGuest {
+  explicit InTheVillage(const Options& options = {}) : PracticeGuest(options) {
+    Seconds(1);
+    LogIn(*game.session);
+    Seconds(1);
+    game.session->SelectCharacter(0);
+    Until([this] { return game.WorldShows(); });
+    game.ui->notices.Reset();
   }
 };
