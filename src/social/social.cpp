@@ -76,7 +76,13 @@ void Social::DrawHud() {
 }
 
 std::vector<PanelRow> Social::Panels() {
-  return {whisperWindow->Row(), publicChat->Row(), messenger->Row(), partyPanel->Row(), emotions->Row()};
+  return {whisperWindow->Row(),
+          publicChat->Row(),
+          messenger->Row(),
+          partyPanel->Row(),
+          emotions->Row(),
+          // What can be done with a player lies on the world, so this one never stays.
+          {.names = {"Játékos"}, .draw = DropPanel, .ownWindow = true}};
 }
 
 std::vector<OverlayRow> Social::Overlays() {
