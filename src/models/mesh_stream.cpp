@@ -7,12 +7,19 @@
 
 namespace {
 
+constexpr size_t floats = sizeof(ModelVertex) / sizeof(float);  // of a vertex
 // Half a vertex: the compiler makes one instruction of each step with it.
 using Four = float __attribute__((vector_size(16)));
 
 Four Least(Four a, Four b) { return a < b ? a : b; }
 Four Most(Four a, Four b) { return a > b ? a : b; }
 Vec3 FirstThree(Four four) { return {four[0], four[1], four[2]}; }
+Four Read(const float* from) {
+  Four four;
+  std::memcpy(&four, from, sizeof four);
+  return four;
+}
+void Write(float* to, Four four) { std::memcpy(to, &four, sizeof four); }
 
 }  // namespace
 
@@ -27,20 +34,20 @@ float QzMeshStream::Upload(Mesh& mesh, std::span<const ModelVertex> raw) {
   if (raw.size() != mesh.model.size()) return 0;
   // Who stands still needs no upload. For others the comparison ends at the first vertex that has moved.
   if (std::memcmp(mesh.model.data(), raw.data(), mesh.model.size() * sizeof(ModelVertex)) == 0) return 0;
-  Four low, high, farthest{};
-  std::memcpy(&low, &raw[0], sizeof(Four));
-  high = low;
-  ModelVertex* to = mesh.model.data();
-  for (size_t i = 0, count = mesh.model.size(); i < count; ++i) {
-    Four halves[2], before;
-    std::memcpy(halves, &raw[i], sizeof(halves));
-    std::memcpy(&before, &to[i], sizeof(before));
-    low = Least(low, halves[0]);
-    high = Most(high, halves[0]);
-    farthest = Most(farthest, Most(halves[0] - before, before - halves[0]));
-    std::memcpy(static_cast<void*>(&to[i]), halves, sizeof(halves));
+  const float *from = &raw[0].position.x, *end = from + floats * raw.size();
+  Four low = Read(from), high = low, forward{}, backward{};
+#pragma GCC unroll 4
+  for (float* to = &mesh.model[0].position.x; from != end; from += floats, to += floats) {
+    const Four place = Read(from), change = Read(to) - place;
+    low = Least(low, place);
+    high = Most(high, place);
+    forward = Least(forward, change);
+    backward = Most(backward, change);
+    Write(to, place);
+    Write(to + 4, Read(from + 4));
   }
   mesh.bounds = Bounds::Of(FirstThree(low), FirstThree(high));
   mesh.VerticesChanged();
-  return std::max({farthest[0], farthest[1], farthest[2]});
+  const Four moved = Most(backward, -forward);
+  return std::max({moved[0], moved[1], moved[2]});
 }

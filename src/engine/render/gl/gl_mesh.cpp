@@ -6,9 +6,11 @@ namespace {
 
 const void* Offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
 
-void UploadModel(const std::vector<ModelVertex>& vertices, GLenum usage) {
+// The layout keeps what it was told, so a posed model's next vertices need no more than the copy.
+void UploadModel(const std::vector<ModelVertex>& vertices, GLenum usage, bool described) {
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(ModelVertex)),
                vertices.data(), usage);
+  if (described) return;
   const auto describe = [](Attribute at, int components, size_t offset) {
     glEnableVertexAttribArray(at);
     glVertexAttribPointer(at, components, GL_FLOAT, GL_FALSE, sizeof(ModelVertex), Offset(offset));
@@ -77,7 +79,8 @@ GlMesh& MeshOnDevice(GlState& state, Mesh& mesh) {
     if (mesh.model.empty())
       StreamUpload(mesh, usage);
     else
-      UploadModel(mesh.model, usage);
+      UploadModel(mesh.model, usage, side->holdsModel);
+    side->holdsModel = !mesh.model.empty();
     side->verticesShown = mesh.VertexRevision();
   }
   if (newIndices) {

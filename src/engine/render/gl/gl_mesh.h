@@ -11,6 +11,7 @@ struct GlMesh {
   GlVertexArray layout;
   GlBuffer vertices, indices;
   int indexCount = 0;
+  bool holdsModel = false;                       // the layout is that of `Mesh::model`
   unsigned verticesShown = 0, indicesShown = 0;  // revisions
 };
 
