@@ -158,10 +158,10 @@ void QzMorvGame::OnGui() {
   }
   ui->BeginPass();
   SuppressGestureGUIEvent();
-  if (WorldShows())
-    DrawWorldInterface();
-  else
-    Call(*entry, &Entry::PcEntryGUI);
+  if (WorldShows()) return DrawWorldInterface();
+  // Under the loading screen, so that its pictures are unpacked when the world appears.
+  if (worldLoad->Priming() && gui::Repainting()) Each(&Room::DrawHud);
+  Call(*entry, &Entry::PcEntryGUI);
 }
 
 // The layers stand in the order in which they are drawn. What lies on top gets the player's presses first.

@@ -29,6 +29,7 @@ class WorldLoad {
   bool Loading() const { return loading; }
   bool Begun() const { return epoch != -1; }  // there is a world, or one on its way
   bool WorldCoveredV139() const { return loading || gate.Covered(); }
+  bool Priming() const { return gate.Priming(); }  // its first whole frame is drawn, still covered
   bool InWorld() const;  // playing on a map that is ready, though it may still be covered
   bool WorldShows() const { return InWorld() && !gate.Covered(); }
   bool Failed() const;  // it can't be shown, and nothing is done about that any more

@@ -52,6 +52,14 @@ TEST_F(Entering, TheWorldIsUncoveredWhenItIsWhole) {
   EXPECT_EQ(log.Count("QZ_V094_WORLD_LOAD"), 7);
 }
 
+TEST_F(Entering, TheHudIsUnpackedBeforeItIsSeen) {
+  Tell("playing", 7);
+  ASSERT_TRUE(client.Until([&] { return Load().WorldShows(); }));
+  const size_t before = client.game.assets->TextureCount();
+  client.Frames(1);
+  EXPECT_LT(client.game.assets->TextureCount() - before, 10u);
+}
+
 TEST_F(Entering, AnotherWorldOvertakesTheLoad) {
   Tell("world-loading", 7);
   client.Frames(8);
