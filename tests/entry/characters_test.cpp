@@ -112,7 +112,7 @@ TEST(Characters, ATakenNameLeavesTheOtherChoices) {
   EXPECT_TRUE(player.Shows("vándor"));
   player.Name("_2");
   player.Press("ELLENŐRZÉS");
-  EXPECT_TRUE(player.Shows("vándor_2 · Sura\nHagyományos viselet\nHarcoskonty, barna\nPusztai farkas"));
+  EXPECT_TRUE(player.Shows("vándor_2 · Sura\nHagyományos viselet\nHagyományos frizura\nPusztai farkas"));
 }
 
 TEST(Characters, ADeletionTellsHowItEnded) {

@@ -273,8 +273,9 @@ std::string LooksTable() {
     for (int dye = 0, hair = 0; const Starter& starter : starters) {
       if (starter.kind == std::string_view("body")) body(starter.shape, dye++);
       if (starter.kind != std::string_view("hair")) continue;
-      row("H", race, starter.shape, HairPath(IsWoman(race), hair % hairStyles, hair / hairStyles) + ".gr2",
-          "");
+      const std::string path = hair == 0 ? ClassFolder(race) + "hair"
+                                         : HairPath(IsWoman(race), hair % hairStyles, hair / hairStyles);
+      row("H", race, starter.shape, path + ".gr2", "");
       ++hair;
     }
   }

@@ -1,5 +1,7 @@
 #include "starters.h"
 
+#include <ranges>
+
 #include "assets/actor_layers.h"
 #include "people_hair.h"
 #include "riding_wolves.h"
@@ -25,7 +27,8 @@ std::vector<Starter> Starters() {
     const Dye& outfit = DyeOf(0, dye++);
     starters.push_back({"body", item, shape++, outfit.hungarian, outfit.english});
   }
-  for (size_t i = 0; const int item : starterHairs) {
+  starters.push_back({"hair", starterHairs[0], shape++, "Hagyományos frizura", "Traditional hairstyle"});
+  for (size_t i = 1; const int item : starterHairs | std::views::drop(1)) {
     const auto& [hungarian, english] = hairNames[i % hairStyles];
     const HairColor& color = hairColors[i++ / hairStyles];
     starters.push_back({"hair", item, shape++, std::string(hungarian) + ", " + color.hungarian,

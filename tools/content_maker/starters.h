@@ -3,6 +3,7 @@
 #include <vector>
 
 // What a new character may choose: an outfit in each dye, hair in all styles and colors, and a wolf to ride.
+// The first outfit and hair are those that each class is known by.
 struct Starter {
   const char* kind;  // "body", "hair" or "mount"
   int item;
