@@ -79,7 +79,9 @@ struct Visitor : LoggedIn {
   std::map<std::string, std::string> Seen() {
     std::map<std::string, std::string> seen;
     const auto keep = [&](const auto& texts, std::string_view where) {
-      for (const std::string& text : texts) (seen[std::string(where)] += text) += '\n';
+      for (const std::string& text : texts)
+        if (!text.starts_with("Lv "))  // over heads, where names give way to each other
+          (seen[std::string(where)] += text) += '\n';
     };
     keep(screen.Texts(), "world");
     std::set<std::string> asked;
