@@ -8,6 +8,7 @@
 #include "session/skills_document.h"
 #include "session/systems_document.h"
 #include "social/social.h"
+#include "support/support.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
 #include "world/map.h"
@@ -29,21 +30,21 @@ struct NewPlayer : PracticeGuest {
     TapOn(*this, std::ranges::find(game.state->actors, name, &QzActorSnapshot::name)->id);
     Seconds(0.5);
   }
-  // The nearest wild dog, or who gets in the way.
-  void DefeatOne() {
+  void AnswerFirstLoot() {
+    if (game.panel == "Első tárgyad") Press("Igen, bekapcsolom");
+  }
+  // Walks up to the nearest wild dog and strikes.
+  void Hunt() {
     const auto away = [&](const QzActorSnapshot& actor) {
       return actor.race == 101 && !actor.dead
                  ? glm::distance(Vec2(actor.x, actor.y), game.control->ServerPlace())
                  : INFINITY;
     };
     const QzActorSnapshot dog = *std::ranges::min_element(game.state->actors, {}, away);
-    const Vec2 way = Vec2(dog.x, dog.y) - game.control->ServerPlace();
-    game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
-    Frames(2);
-    TapOn(*this, dog.id);
-    const int64_t before = game.state->character.stats.exp;
-    EXPECT_TRUE(Until([&] { return game.state->character.stats.exp != before; }));
-    Seconds(1);
+    WalkTo(Vec2(dog.x - villageX, dog.y - villageY) / 100.0f);
+    engine.input.TouchDown(1, attackButton);
+    Seconds(3);
+    engine.input.TouchUp(1);
   }
   int64_t Count(int64_t vnum) const {
     int64_t count = 0;
@@ -63,13 +64,38 @@ struct Step {
   bool (*done)(const NewPlayer& player);
 };
 const Step steps[] = {
+    {"is shown around",
+     [](NewPlayer& player) {
+       player.game.support->offers = true;
+       player.Until([&] { return player.Shows("Kihagyás"); });
+       player.Seconds(0.4);
+       player.game.support->offers = false;  // more would follow while the player shops
+       player.Press("Kihagyás");
+     },
+     [](const NewPlayer& player) { return !player.Shows("Kihagyás"); }},
+    {"asks the helper",
+     [](NewPlayer& player) {
+       player.Seconds(0.5);
+       player.Press("?  Segíthetek?");
+       player.Seconds(0.5);
+       player.Press("Ide írd a kérdésedet…");
+       player.engine.input.VisibleKeyboard()->SetText("kamera");
+       player.Frames(2);
+       player.Press("Küldés");
+       player.Frames(2);
+     },
+     [](const NewPlayer& player) { return player.Shows("Mutasd a beállítást"); }},
     {"buys potions",
      [](NewPlayer& player) {
+       player.Press(Key::Escape);  // ends the typing
+       player.Press(Key::Escape);
+       player.Until([&] { return !player.Shows("JUTALOM ÁTADVA"); });  // it lies over the people
+       player.Seconds(0.5);
        player.Select("Kalmár");
        player.Until([&] { return player.Shows("1.   Mutasd az árudat!"); });
        player.Press("1.   Mutasd az árudat!");
        player.Until([&] { return player.game.panel == "Bolt"; });
-       player.Frames(2);
+       player.Seconds(0.5);
        player.screen.Tap({98, 210});
        player.Press("Vásárlás ellenőrzése");
        player.Seconds(1);
@@ -81,9 +107,12 @@ const Step steps[] = {
     {"fights and levels up",
      [](NewPlayer& player) {
        player.WalkTo({0, 30});
-       while (player.game.state->level == 1 && !testing::Test::HasFailure()) player.DefeatOne();
-       player.Until([&] { return player.game.panel == "Első tárgyad"; });
-       player.Press("Igen, bekapcsolom");
+       for (int dogs = 0; dogs < 20 && player.game.state->level == 1; ++dogs) {
+         player.AnswerFirstLoot();
+         player.Hunt();
+       }
+       player.Seconds(6);  // until the fight is over
+       player.AnswerFirstLoot();
      },
      [](const NewPlayer& player) { return player.game.state->level == 2; }},
     {"learns",
