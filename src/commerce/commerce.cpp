@@ -9,9 +9,13 @@
 #include "commerce/mall_storage.h"
 #include "commerce/market.h"
 #include "commerce/npc_shop.h"
+#include "commerce/pet_panel.h"
+#include "commerce/remote_npcs.h"
 #include "commerce/season_workshop.h"
 #include "commerce/system_review.h"
 #include "commerce/trade.h"
+#include "commerce/treasury.h"
+#include "commerce/vip_account.h"
 #include "game/game.h"
 #include "ui/panels.h"
 
@@ -25,7 +29,11 @@ Commerce::Commerce(QzMorvGame& game)
       mallStorage(std::make_unique<MallStorage>(game)),
       market(std::make_unique<Market>(game)),
       workshop(std::make_unique<SeasonWorkshop>(game)),
-      calendar(std::make_unique<AdventCalendar>(game)) {}
+      calendar(std::make_unique<AdventCalendar>(game)),
+      vip(std::make_unique<VipAccount>(game)),
+      remoteNpcs(std::make_unique<RemoteNpcs>(game, *vip)),
+      treasury(std::make_unique<Treasury>(game)),
+      pets(std::make_unique<PetPanel>(game)) {}
 
 Commerce::~Commerce() = default;
 
@@ -35,6 +43,7 @@ bool Commerce::TakesDialogue() const { return workshop->SeasonCaptured259(); }
 void Commerce::Poll() {
   mall->Poll();
   workshop->Poll();
+  vip->AccountPoll267();
 }
 void Commerce::Act() { market->Poll(); }
 
@@ -45,6 +54,10 @@ void Commerce::ReadDocuments() {
   mall->ReadDocuments();
   mallStorage->ReadDocuments();
   market->ReadDocuments();
+  vip->ReadDocuments();
+  remoteNpcs->RemoteNpcTick288();
+  treasury->TreasuryPoll();
+  pets->Observe();
 }
 
 bool Commerce::HoldsThePlayer() const { return game.actors->seasonRides->SeasonOwnedRide259(); }
@@ -63,20 +76,34 @@ void Commerce::ForgetWorld() {
   mall->ForgetWorld();
   mallStorage->ForgetWorld();
   market->ForgetWorld();
+  vip->ForgetWorld();
+  remoteNpcs->ForgetWorld();
+  treasury->ForgetWorld();
+  pets->ForgetWorld();
 }
 
 void Commerce::Rest() {
   handingOver->Forget();
   mallStorage->Rest();
   workshop->Rest();
+  remoteNpcs->Rest();
+  pets->Rest();
 }
 
-void Commerce::DrawHud() { calendar->SeasonBadge259(); }
 void Commerce::DrawLabels() { market->banners->ShopNames197(); }
+
+void Commerce::DrawHud() {
+  calendar->SeasonBadge259();
+  remoteNpcs->RemoteNpcBadge288();
+}
 
 std::vector<PanelRow> Commerce::Panels() {
   std::vector<PanelRow> panels = trade->Rows();
   for (PanelRow& row : market->Rows()) panels.push_back(std::move(row));
+  for (PanelRow& row : vip->Rows()) panels.push_back(std::move(row));
+  panels.push_back(remoteNpcs->Row());
+  panels.push_back(treasury->Row());
+  panels.push_back(pets->Row());
   panels.push_back(handingOver->Row());
   panels.push_back(npcShop->Row());
   panels.push_back(review->Row());

@@ -9,9 +9,13 @@ class Mall;
 class MallStorage;
 class Market;
 class NpcShop;
+class PetPanel;
+class RemoteNpcs;
 class SeasonWorkshop;
 class SystemReview;
 class Trade;
+class Treasury;
+class VipAccount;
 
 // What the player buys, sells and trades.
 class Commerce : public Room {
@@ -28,6 +32,10 @@ class Commerce : public Room {
   const std::unique_ptr<Market> market;
   const std::unique_ptr<SeasonWorkshop> workshop;
   const std::unique_ptr<AdventCalendar> calendar;
+  const std::unique_ptr<VipAccount> vip;
+  const std::unique_ptr<RemoteNpcs> remoteNpcs;
+  const std::unique_ptr<Treasury> treasury;
+  const std::unique_ptr<PetPanel> pets;
 
   bool CoversWorld() const;    // which needn't be drawn then
   bool TakesDialogue() const;  // the present question of a talk is answered here

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "companions/pet_list.h"
 #include "session/item_facts.h"
 
 // What there is in the practice village, beside what new characters choose (session/starter_choices.h). The
@@ -54,6 +55,8 @@ inline constexpr int winterGlow = 62400, winterWeapon = 985020, winterCap = 6006
 inline constexpr int santasCoat = 985060, snowKingsCoat = 985061, elfsSuit = 985070;
 inline constexpr int polarFoxSeal = 190410, calfSeal = 190411, frostReindeerSeal = 183055,
                      reindeerSeal = 183056;
+// What pets cost and grow by: points, two kinds of chests, and the coin that pays for a new one.
+inline constexpr int magicPoint = 170085, magicChest = 170824, largeMagicChest = 170825, pirateCoin = 170087;
 inline constexpr int elementSeal = 72310;
 inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
 
@@ -138,6 +141,14 @@ inline constexpr PracticeItem all[]{
     {40234, 1, "Holdfényű íj", "Moonlit bow", costume, CostumeType::weapon, 2, 0, noSaleFlag},
     {40235, 1, "Holdfényű legyező", "Moonlit fan", costume, CostumeType::weapon, 1, 0, noSaleFlag},
     {40236, 1, "Holdfényű harang", "Moonlit bell", costume, CostumeType::weapon, 1, 0, noSaleFlag},
+    {85301, 1, "Uriel hószárnya", "Uriel's snowy wings", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {85303, 1, "Uriel aranyszárnya", "Uriel's golden wings", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {85305, 1, "Uriel éjszárnya", "Uriel's wings of night", costume, CostumeType::wings, 1, 0, noSaleFlag},
+    {62150, 1, "Tavaszaura", "Aura of spring", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {62155, 1, "Rózsaaura", "Rose aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
+    {2501, 1, "Régi bíborköntös", "Old crimson robe", costume, CostumeType::body, 2, 0, noSaleFlag},
+    {2503, 1, "Régi hajnalköntös", "Old robe of dawn", costume, CostumeType::body, 2, 0, noSaleFlag},
+    {2511, 1, "Régi viharköntös", "Old robe of storms", costume, CostumeType::body, 2, 0, noSaleFlag},
     {sunAura, 1, "Napfényaura", "Sunlight aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
     {starAura, 1, "Csillagaura", "Starlight aura", costume, CostumeType::aura, 1, 0, noSaleFlag},
     {galaBody, 1, "Díszmagyar", "Hussar gala", costume, CostumeType::body, 2, 0, noSaleFlag},
@@ -158,7 +169,16 @@ inline constexpr PracticeItem all[]{
     {shadowDragon, 1, "Árnysárkány (Örök)", "Shadow dragon", use, 0, 1, 0, noSaleFlag},
     {sunDragon, 1, "Napsárkány (Örök)", "Sun dragon", use, 0, 1, 0, noSaleFlag},
     {wanderingDragon, 1, "Égi vándorsárkány", "Wanderer of the skies", use, 0, 1, 0, noSaleFlag},
-    {foxSeal, 1, "Parázs, a rókakölyök", "Parázs the fox cub", use, 30, 1, 0, noSaleFlag},
+    {foxSeal, 1, practicePets[0].hungarian, practicePets[0].english, use, petSealKind, 1, 0, noSaleFlag},
+    {53006, 1, practicePets[1].hungarian, practicePets[1].english, use, petSealKind, 1, 0, noSaleFlag},
+    {53007, 1, practicePets[2].hungarian, practicePets[2].english, use, petSealKind, 1, 0, noSaleFlag},
+    {53008, 1, practicePets[3].hungarian, practicePets[3].english, use, petSealKind, 1, 0, noSaleFlag},
+    {53009, 1, practicePets[4].hungarian, practicePets[4].english, use, petSealKind, 1, 0, noSaleFlag},
+    {53010, 1, practicePets[5].hungarian, practicePets[5].english, use, petSealKind, 1, 0, noSaleFlag},
+    {magicPoint, 1, "Mágia pont", "Magic point", quest, 0, 1, stacksFlag, noDropFlag},
+    {magicChest, 1, "Mágiaszelence", "Small magic casket", quest, 0, 1, stacksFlag, noDropFlag},
+    {largeMagicChest, 1, "Mágialáda", "Magic chest", quest, 0, 1, stacksFlag, noDropFlag},
+    {pirateCoin, 1, "Kalózérme", "Pirate coin", quest, 0, 1, stacksFlag, noDropFlag},
     {85101, 1, "Parázsló fegyverfény", "Ember weapon glow", effect, 0, 1, 0, noSaleFlag},
     {85102, 1, "Jeges vértfény", "Frosty armour glow", effect, 1, 1, 0, noSaleFlag},
     // Gifts of the winter

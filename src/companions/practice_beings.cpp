@@ -138,6 +138,13 @@ std::vector<PracticeBeing> InTheVillage() {
       Someone(Person(npc, 31300), "Mikulás", -640, 900),
       InWinterClothes(0, Someone(Person(player, 0), "Marci", -800, 1250)),
       InWinterClothes(2, Someone(Person(player, 5), "Zsófi", -480, 1200)),
+      Someone(Person(npc, 9003), "Vegyeskereskedő", -550, -1130),
+      Someone(Person(npc, 9001), "Fegyverkereskedő", -1290, -60),
+      Someone(Person(npc, 9002), "Fegyverzetkereskedő", -1240, 520),
+      Someone(Person(npc, 20024), "Harang", 1250, 620),
+      Someone(Person(npc, 20022), "Speciális Itemfejlesztő", -720, -860),
+      Someone(Person(npc, 20094), "Kloé", 1330, 90),
+      Someone(Person(npc, 20019), "Ősi váltómester", 830, -1010),
   };
 }
 

@@ -27,6 +27,7 @@ struct PracticeKind {
   double returns = 0;           // after its death; 0: it can't be killed
   std::array<int, 3> leaves{};  // items, on the ground
   uint32_t rides = 0;           // race of the mount; 0: it walks
+  bool follows = false;         // the player, wherever they go
 };
 
 // Somebody who lives in the village, or something: who, where, how much life, and what they do next.

@@ -269,7 +269,7 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   for (const int book : {50301, 50304, 50600}) add(book, 6);
   add(clearMind, 12);
   add(sageWords, 4);
-  add(elementSeal, 30);
+  add(elementSeal, 130);
   add(switcher, 80);
   for (const int vnum : {lifeElixir, manaElixir}) add(vnum);
   add(braveryCape, 5);

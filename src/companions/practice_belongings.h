@@ -18,8 +18,8 @@ struct PracticeBelongings {
   int64_t experience = 0;  // towards the next level, while the character isn't in the world
   QzInventory bags;
   std::vector<QzAttribute> earned;  // bonuses that stay, such as for research
-  int branch = 0;             // of skills, once one is chosen
-  std::map<int, int> skills;  // levels of those that were raised
+  int branch = 0;                   // of skills, once one is chosen
+  std::map<int, int> skills;        // levels of those that were raised
   int spentSkillPoints = 0;
   std::vector<QzQuickSlot> quickSlots;  // empty: nothing was put there yet
   int quickRevision = 1;

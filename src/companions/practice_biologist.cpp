@@ -10,9 +10,9 @@ namespace {
 
 using namespace practice_items;
 
-constexpr double answering = 0.5;   // s
-constexpr int succeeds = 70;        // percent of what is handed in
-constexpr double afterwards = 12;   // s until the next thing is taken
+constexpr double answering = 0.5;  // s
+constexpr int succeeds = 70;       // percent of what is handed in
+constexpr double afterwards = 12;  // s until the next thing is taken
 constexpr int life = lifeBonus, strength = 5, attack = 53, skills = 71, average = 72;
 
 struct Research {

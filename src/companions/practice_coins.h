@@ -5,3 +5,14 @@
 struct PracticeCoins {
   int64_t dragon = 9000;
 };
+
+// Of the account's characters, all of them.
+struct PracticeMembership {
+  bool active = false, borrowed = false;
+};
+
+// What a character has won, and carries in no bag.
+struct PracticePurse {
+  int64_t piratePoints = 1200;
+  int64_t pirateCoins = 3, magicPoints = 400, magicChests = 120, largeMagicChests = 0;
+};

@@ -100,8 +100,7 @@ void PracticeCube::Go(int phase) {
 
 bool PracticeCube::Open(int64_t npc, int recipe) {
   const PracticeBeing* being = world.Find(npc);
-  if (!being || being->kind.race != selVorong || CubeRules::UnderWay(cube) ||
-      glm::distance(being->Place(world.Now()), world.hero.Place()) > earshot)
+  if (!being || being->kind.race != selVorong || CubeRules::UnderWay(cube) || !world.Reaches(*being, earshot))
     return false;
   world.After(thinking, [this, recipe] {
     cube.open = cube.ready = true;

@@ -11,8 +11,8 @@ namespace {
 
 constexpr int bow = 2;
 constexpr float sight = 1800, reach = 900, armsLength = 95;  // cm
-constexpr double noticing = 1.3;               // s
-constexpr double together = 6;                 // s that the partner stays for it
+constexpr double noticing = 1.3;                             // s
+constexpr double together = 6;                               // s that the partner stays for it
 
 const QzEmotions all{{{1, "Integetés", "wave", false},
                       {2, "Meghajlás", "bow", false},

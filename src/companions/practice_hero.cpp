@@ -11,7 +11,6 @@ constexpr float freeDistance = 400;  // that a player may walk between two moves
 constexpr double movePause = 0.05,
                  breath = 1;  // s; between two moves, and between two that give back life
 constexpr double calm = 5;    // s after a wound, until life comes back
-constexpr int highestLevel = 99;
 constexpr int blessed = 25,
               refreshed = 40;  // percent; more harm, and of the whole mana
 

@@ -19,6 +19,8 @@ struct PracticeGear {
 // life it has, and how it grows.
 class PracticeHero {
  public:
+  static constexpr int highestLevel = 500;
+
   explicit PracticeHero(const Clock& clock) : clock(clock) {}
 
   void Enter(const QzCharacterSlot& character);  // in a new epoch, and at first without moving

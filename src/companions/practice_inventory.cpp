@@ -8,6 +8,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_talk.h"
 #include "companions/practice_world.h"
+#include "companions/treasury_list.h"
 #include "engine/json/record.h"
 #include "inventory/bag_layout.h"
 
@@ -117,6 +118,7 @@ bool PracticeInventory::Use(int revision, int cell, int count) {
     return OpenChests(revision, cell, count);
   if (fact.type == ItemType::book || (fact.type == ItemType::use && fact.sub == practice_items::toRead))
     return read(revision, cell);
+  if (FindPetSeal(vnum)) return callPet(vnum);
   if (fact.type != ItemType::use || fact.sub != 0)
     return server.Deny("[LC;Ez most nem használható.;It can't be used now.]");
   if (practice_items::IsVoucher(vnum))
@@ -147,7 +149,7 @@ bool PracticeInventory::OpenChests(int revision, int cell, int count) {
 
 int PracticeInventory::Worn(int place) const {
   const QzItemState* item = own->At(PracticeBelongings::firstWorn + place);
-  return item ? static_cast<int>(item->vnum) : 0;
+  return item ? LikeOf(static_cast<int>(item->vnum)) : 0;
 }
 
 void PracticeInventory::ShowWorn() {

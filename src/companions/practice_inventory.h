@@ -25,6 +25,7 @@ class PracticeInventory : public PracticeAddition {
   bool Use(int revision, int cell, int count = 1);
   void OnUse(int vnum, std::function<bool(int revision, int cell)> does) { uses[vnum] = std::move(does); }
   void OnRead(std::function<bool(int revision, int cell)> opens) { read = std::move(opens); }  // a book
+  void OnPetSeal(std::function<bool(int64_t seal)> calls) { callPet = std::move(calls); }
 
  private:
   using Arguments = std::span<const int32_t>;
@@ -37,6 +38,7 @@ class PracticeInventory : public PracticeAddition {
 
   std::function<bool(int revision, int cell)> read;
   std::map<int64_t, std::function<bool(int revision, int cell)>> uses;  // of special things
+  std::function<bool(int64_t seal)> callPet;
   PracticeBelongings nothing;
   PracticeBelongings* own = &nothing;
 };

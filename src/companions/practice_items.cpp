@@ -4,6 +4,7 @@
 #include "assets/catalogues.h"
 #include "companions/item_list.h"
 #include "companions/practice_assets.h"
+#include "companions/treasury_list.h"
 #include "engine/device/files.h"
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
@@ -56,6 +57,11 @@ void AddPracticeItems(LocalModule& module) {
 }
 
 QzItemFact PracticeFact(int64_t item) {
+  if (const int like = LikeOf(static_cast<int>(item)); like != item) {
+    QzItemFact fact = PracticeFact(like);
+    fact.vnum = item;
+    return fact;
+  }
   if (const PracticeItem* known = FindPracticeItem(item)) {
     const JournalDragonSeal* dragon = FindDragonSeal(item);
     const int mount = dragon ? dragon->race : MountOf(item);
@@ -79,5 +85,5 @@ int StarterLook(int item) {
     LoadStarterChoices(read, ReadFile(BuiltContent("assets/items/starter-v058.tsv")));
     return read;
   }();
-  return tables.StarterShape(item);
+  return tables.StarterShape(LikeOf(item));
 }

@@ -19,6 +19,13 @@ constexpr float earshot = 600;     // cm
 constexpr double answering = 0.2;  // s
 constexpr int profit = 4;          // times what is paid for the same thing
 
+constexpr MerchantOffer fineWeapons[] = {{13}, {1003}, {2003}, {3003}, {5003}, {7003},
+                                         {16}, {1006}, {2006}, {3006}, {5006}, {7006}};
+constexpr MerchantOffer fineArmour[] = {{11203}, {11213}, {12203}, {13003}, {14003}, {15003},
+                                        {16003}, {17003}, {11206}, {11216}, {12206}, {13006},
+                                        {14006}, {15006}, {16006}, {17006}};
+constexpr int weaponMerchant = 9001, armourMerchant = 9002, generalMerchant = 9003;  // races
+
 // As many cells lie from one row of a tab to the next as its highest things need.
 QzShopTab Tab(int number, std::string name, std::span<const MerchantOffer> offers, int rowHeight,
               int64_t gold) {
@@ -85,9 +92,18 @@ PracticeMerchant::PracticeMerchant(PracticeSession& session) : PracticeAddition(
   auto& stories = server.Get<PracticeStories>();
   stories.Greets("Kalmár", {"Kalmár vagyok, és nálam minden kapható. Na jó, majdnem minden. Nézz körül!",
                             "I'm the merchant, and I have everything. Well, nearly. Look around!"});
-  stories.Add({.who = "Kalmár",
-               .choice = {"Mutasd az árudat!", "Show me your goods!"},
-               .follows = [this, &stories] { Open(stories.Partner()); }});
+  stories.Greets("Vegyeskereskedő",
+                 {"Ital, gyümölcs, könyv, láda: ami kell, az van. Ami nincs, az nem is kell.",
+                  "Potions, fruit, books, chests: I have what you need. You don't need the "
+                  "rest."});
+  stories.Greets("Fegyverkereskedő", {"Csak a markolatánál fogd meg! Mind éles.",
+                                      "Only take it by the grip! All of them are sharp."});
+  stories.Greets("Fegyverzetkereskedő", {"Egy jó vért többet ér, mint tíz orvosság. Próbáld fel!",
+                                         "Good armour is worth more than ten remedies. Try it on!"});
+  for (const char* merchant : {"Kalmár", "Vegyeskereskedő", "Fegyverkereskedő", "Fegyverzetkereskedő"})
+    stories.Add({.who = merchant,
+                 .choice = {"Mutasd az árudat!", "Show me your goods!"},
+                 .follows = [this, &stories] { Open(stories.Partner()); }});
   server.On("closeShop", [this] {
     merchant = 0;
     return true;
@@ -102,8 +118,7 @@ void PracticeMerchant::Open(int64_t villager) {
 
 bool PracticeMerchant::IsOpen() const {
   const PracticeBeing* being = merchant ? world.Find(merchant) : nullptr;
-  return being && world.hero.Acts() &&
-         glm::distance(being->Place(world.Now()), world.hero.Place()) <= earshot;
+  return being && world.hero.Acts() && world.Reaches(*being, earshot);
 }
 
 QzShop PracticeMerchant::Shop() const {
@@ -111,8 +126,15 @@ QzShop PracticeMerchant::Shop() const {
   QzShop shop{.revision = revision, .inventoryRevision = own.bags.revision, .open = IsOpen(), .ready = !busy};
   if (!shop.open) return shop;
   shop.message = message;
-  shop.tabs = {Tab(0, "[LC;Vegyesáru;Goods]", remedies, 1, own.gold),
-               Tab(1, "[LC;Felszerelés;Equipment]", gear, 3, own.gold)};
+  const int race = world.Find(merchant)->kind.race;
+  if (race == weaponMerchant)
+    shop.tabs = {Tab(0, "[LC;Fegyverek;Weapons]", fineWeapons, 3, own.gold)};
+  else if (race == armourMerchant)
+    shop.tabs = {Tab(0, "[LC;Vértek;Armour]", fineArmour, 3, own.gold)};
+  else
+    shop.tabs = {Tab(0, "[LC;Vegyesáru;Goods]", remedies, 1, own.gold)};
+  if (race != weaponMerchant && race != armourMerchant && race != generalMerchant)
+    shop.tabs.push_back(Tab(1, "[LC;Felszerelés;Equipment]", gear, 3, own.gold));
   return shop;
 }
 

@@ -15,8 +15,8 @@ namespace {
 using namespace practice_equipment;
 
 constexpr double looking = 0.5, converting = 0.8;  // s
-constexpr int notAnswered = 0, notNow = 2;                     // to whether things are picked up
-constexpr int reward = 1, change = 3;                          // kinds of receipts
+constexpr int notAnswered = 0, notNow = 2;         // to whether things are picked up
+constexpr int reward = 1, change = 3;              // kinds of receipts
 constexpr int potions = 50;
 
 // How far a character has come.
@@ -94,7 +94,7 @@ void PracticePlan::Tell(int kind, int64_t vnum, int64_t count, int64_t previous)
 // For those who want to see later steps at once.
 bool PracticePlan::Rise(int level) {
   const QzActorSnapshot& hero = world.hero.Actor();
-  if (level <= hero.level || level > lastLevel) return false;
+  if (level <= hero.level || level > PracticeHero::highestLevel) return false;
   while (hero.level < level) world.hero.Gain(1000);
   return true;
 }

@@ -81,7 +81,7 @@ void PracticeTrial::Enter() {
 
 bool PracticeTrial::Near() const {
   const PracticeBeing* being = world.Find(uriel);
-  return being && glm::distance(being->Place(world.Now()), world.hero.Place()) < earshot;
+  return being && world.Reaches(*being, earshot);
 }
 
 void PracticeTrial::LetLive() {

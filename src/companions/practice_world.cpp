@@ -9,17 +9,18 @@ namespace {
 
 constexpr double noticeStays = 8;  // s
 constexpr size_t mostEvents = 30;
-constexpr double corpseLies = 8;                      // s
-constexpr float sight = 100'000;                      // cm; maps lie farther from each other
-constexpr float leash = 2500;                         // cm from home, where beasts give up
-constexpr float biteReach = 140, biteDistance = 118;  // cm
-constexpr double lookAgain = 0.3;                     // s until a hunter follows its prey's new place
-constexpr double biteMeets = 0.45, blowMeets = 0.3;   // s from their beginning
-constexpr int attacks = 2, strikes = 3, casts = 128;  // functions of such motions
-constexpr int firstCombo = 14, combos = 4;            // arguments of strikes
-constexpr double practicePause = 2.5;                 // s
-constexpr float watched = 3000;                       // cm from the player, in which others practise
-constexpr float earshot = 500;                        // cm
+constexpr double corpseLies = 8;                       // s
+constexpr float sight = 100'000;                       // cm; maps lie farther from each other
+constexpr float leash = 2500;                          // cm from home, where beasts give up
+constexpr float biteReach = 140, biteDistance = 118;   // cm
+constexpr double lookAgain = 0.3;                      // s until a hunter follows its prey's new place
+constexpr double biteMeets = 0.45, blowMeets = 0.3;    // s from their beginning
+constexpr int attacks = 2, strikes = 3, casts = 128;   // functions of such motions
+constexpr int firstCombo = 14, combos = 4;             // arguments of strikes
+constexpr double practicePause = 2.5;                  // s
+constexpr float watched = 3000;                        // cm from the player, in which others practise
+constexpr float earshot = 500;                         // cm
+constexpr float heel = 260, lost = 2500, aside = 150;  // cm from the player; of who follows
 constexpr int bow = 2009, bell = 5009;
 constexpr int emotions = 5;
 constexpr int experienceOrb = 1, levelPoint = 1;  // types of events
@@ -33,7 +34,7 @@ int64_t PracticeWorld::UnixTime() const {
 
 void PracticeWorld::Enter(const QzCharacterSlot& character) {
   hero.Enter(character);
-  target = 0;
+  target = afar = 0;
   later.Clear();
   happened = {};
   Notice("[LC;Üdv a gyakorlófaluban!;Welcome to the practice village!]");
@@ -48,7 +49,7 @@ void PracticeWorld::Leave(QzCharacterSlot& character) {
 
 void PracticeWorld::Travel(Vec2 place) {
   hero.Travel(place);
-  target = 0;
+  target = afar = 0;
 }
 
 bool PracticeWorld::InSight(Vec2 place) const { return glm::distance(place, hero.Place()) < sight; }
@@ -82,6 +83,7 @@ void PracticeWorld::Greet(const PracticeBeing& being) {
 void PracticeWorld::Decide(PracticeBeing& being) {
   if (being.actor.dead) being.Return(nextId++);
   if (being.kind.practises) return Practise(being);
+  if (being.kind.follows) return Follow(being);
   being.angry = Hunts(being);
   if (being.angry)
     Hunt(being);
@@ -145,6 +147,32 @@ void PracticeWorld::Practise(PracticeBeing& being) {
   hit.x = stone->to.x;
   hit.y = stone->to.y;
   After(blowMeets, [this, hit] { Happens(happened.hits, hit); });
+}
+
+// At heel, and never under the player's feet.
+void PracticeWorld::Follow(PracticeBeing& being) {
+  being.next = Now() + lookAgain;
+  being.home = hero.Place();
+  const Vec2 way = hero.Place() - being.Place(Now());
+  const float away = glm::length(way);
+  if (away > lost)
+    being.from = being.to = hero.Place() + Vec2(aside, 0);
+  else if (away > heel)
+    being.WalkTo(hero.Place() - way / away * aside, Now());
+}
+
+int64_t PracticeWorld::Join(PracticeBeing companion) {
+  companion.actor.id = nextId++;
+  companion.home = hero.Place();
+  companion.from = companion.to = hero.Place() + Vec2(aside, 0);
+  companion.Turn(hero.Place());
+  beings.push_back(std::move(companion));
+  return beings.back().actor.id;
+}
+
+void PracticeWorld::SendAway(int64_t id) {
+  if (target == id) target = 0;
+  std::erase_if(beings, [id](const PracticeBeing& being) { return being.actor.id == id; });
 }
 
 PracticeBeing* PracticeWorld::Find(int64_t id) {
@@ -230,13 +258,29 @@ bool PracticeWorld::Target(int64_t id) {
   return true;
 }
 
+bool PracticeWorld::Reaches(const PracticeBeing& being, float distance) const {
+  return being.actor.id == afar || glm::distance(being.Place(Now()), hero.Place()) <= distance;
+}
+
 bool PracticeWorld::TalkTo(int64_t id) {
   PracticeBeing* being = Find(id);
   if (!being || being->kind.type != ActorType::npc || !hero.Acts() ||
       glm::distance(being->Place(Now()), hero.Place()) > earshot)
     return false;
+  afar = 0;
   being->Turn(hero.Place());
-  for (const auto& follows : talks) follows(*being);
+  return Begin(*being);
+}
+
+bool PracticeWorld::TalkFromAfar(int64_t id) {
+  PracticeBeing* being = Find(id);
+  if (!being || !hero.Acts()) return false;
+  afar = id;
+  return Begin(*being);
+}
+
+bool PracticeWorld::Begin(PracticeBeing& partner) {
+  for (const auto& follows : talks) follows(partner);
   return true;
 }
 

@@ -21,6 +21,9 @@ class PracticeWorld {
   void LetLive();
   bool Target(int64_t id);  // 0: none
   bool TalkTo(int64_t id);  // who turns to the player
+  bool TalkFromAfar(int64_t id);
+  // The player stands as near, or talks to them from afar.
+  bool Reaches(const PracticeBeing& being, float distance) const;
   void Describe(QzWorldSnapshot& state) const;
   void Describe(QzSkills& skills) const;
   void Describe(QzSystems& systems) const;
@@ -40,6 +43,8 @@ class PracticeWorld {
   const std::vector<PracticeBeing>& Beings() const { return beings; }
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
+  int64_t Join(PracticeBeing companion);                             // beside the player; its id
+  void SendAway(int64_t id);                                         // for good
   void Tame(int race);                                               // they attack nobody by themselves
   void Notice(std::string text);                                     // the player reads it for a while
   void Tell(std::string event, std::vector<std::string> arguments);  // in the systems' document
@@ -76,6 +81,8 @@ class PracticeWorld {
   void Hunt(PracticeBeing& being);
   void Bite(PracticeBeing& being);
   void Practise(PracticeBeing& being);
+  void Follow(PracticeBeing& being);
+  bool Begin(PracticeBeing& partner);  // a talk
   void Crack(PracticeBeing& stone);
   void TellHarm(const QzActorSnapshot& victim, Vec2 place, int harm, int flags);
   void Die(PracticeBeing& being);
@@ -85,6 +92,7 @@ class PracticeWorld {
   std::vector<PracticeBeing> beings;
   int64_t nextId = 1;
   int64_t target = 0;
+  int64_t afar = 0;  // who is talked to from anywhere
   int64_t serials = 0;
   std::string notice;
   double noticed = 0;                 // s

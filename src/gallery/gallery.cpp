@@ -437,6 +437,9 @@ constexpr Playing playing[] = {
     {"guide", GuideMoments},
     {"market", PlayerShopMoments},
     {"winter", WinterMoments},
+    {"vip", VipMoments},
+    {"treasury", TreasuryMoments},
+    {"pets", PetMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

@@ -12,7 +12,8 @@ class QzMorvGame;
 
 inline constexpr std::string_view galleryParts =
     "screens|journals|items|shop|trade|mall|chat|settings|layout|character|hud|stories|plan|"
-    "research|switchbot|trials|cube|travel|voice|friends|guide|help|market|winter|world|attire";
+    "research|switchbot|trials|cube|travel|voice|friends|guide|help|market|winter|vip|treasury|"
+    "pets|world|attire";
 
 struct GalleryWish {
   std::string folder;

@@ -45,3 +45,6 @@ std::span<const Moment> VoiceMoments();
 std::span<const Moment> FriendMoments();
 std::span<const Moment> WinterMoments();
 std::span<const Moment> GuideMoments();
+std::span<const Moment> PetMoments();
+std::span<const Moment> TreasuryMoments();
+std::span<const Moment> VipMoments();

@@ -1,7 +1,6 @@
 #include "control/control.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
-#include "engine/input/input.h"
 #include "engine/modules/local_module.h"
 #include "gallery/moments.h"
 #include "game/game.h"

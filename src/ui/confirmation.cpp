@@ -20,10 +20,12 @@ void Reading::Look(bool same) {
 
 void Reading::Again() { frame = -1; }
 
-bool Reading::Done() const {
+double Reading::Age() const {
   const UiKit& kit = UiKit::Now();
-  return frame >= kit.Frame() - 1 && kit.Clock() >= since + readingTime;
+  return frame >= kit.Frame() - 1 ? kit.Clock() - since : 0;
 }
+
+bool Reading::Done() const { return Age() >= readingTime; }
 
 bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {
   const gui::Keep keep;

@@ -15,6 +15,7 @@ class Reading {
   void Look(bool same);  // in each pass that shows it; false: it isn't what it was in the last one
   void Again();          // from the beginning
   bool Done() const;     // long enough, and still in view
+  double Age() const;    // s that it has been in view as it is
   // A press on it doesn't count when something changed before the finger went up.
   bool Button(const Rect& rect, std::string_view caption, bool allowed);
 
@@ -68,6 +69,10 @@ class Confirmation {
   }
 
   bool Reviewed() const { return reviewed; }
+  // Who reviewed it so long ago begins again.
+  void Expire(double after) {
+    if (reviewed && reading.Age() > after) Forget();
+  }
   void Forget() {  // the player has changed it, or left
     seen.reset();
     changed = reviewed = false;

@@ -31,7 +31,10 @@ constexpr struct {
   Plumage plumage;
 } plumages[]{{85001, {{0.93f, 0.92f, 0.90f}, {0.86f, 0.66f, 0.30f}, {0.97f, 0.95f, 0.90f}}},
              {85070, {{0.10f, 0.16f, 0.30f}, {0.82f, 0.36f, 0.22f}, {0.95f, 0.93f, 0.90f}}},
-             {85121, {{0.24f, 0.16f, 0.30f}, {0.86f, 0.16f, 0.22f}, {0.14f, 0.10f, 0.17f}}}};
+             {85121, {{0.24f, 0.16f, 0.30f}, {0.86f, 0.16f, 0.22f}, {0.14f, 0.10f, 0.17f}}},
+             {85301, {{0.96f, 0.97f, 1.00f}, {0.62f, 0.78f, 0.94f}, {0.90f, 0.95f, 1.00f}}},
+             {85303, {{0.95f, 0.76f, 0.32f}, {0.98f, 0.93f, 0.80f}, {0.86f, 0.58f, 0.20f}}},
+             {85305, {{0.10f, 0.12f, 0.26f}, {0.46f, 0.36f, 0.78f}, {0.07f, 0.08f, 0.16f}}}};
 
 std::string WingFile(int item) { return "attachments/v2/wings/" + std::to_string(item); }
 
@@ -81,7 +84,10 @@ struct Aura {
   int item;
   Color color;
 };
-constexpr Aura auras[]{{62101, {1, 0.78f, 0.36f}}, {62161, {0.46f, 0.66f, 1}}};
+constexpr Aura auras[]{{62101, {1, 0.78f, 0.36f}},
+                       {62161, {0.46f, 0.66f, 1}},
+                       {62150, {0.46f, 1, 0.50f}},
+                       {62155, {1, 0.46f, 0.66f}}};
 const std::string auraFolder = "attachments/v2/auras/";
 
 std::string AuraFile(const Aura& aura) {

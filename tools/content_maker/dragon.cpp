@@ -357,7 +357,7 @@ Skeleton DragonBones() {
   return bones;
 }
 
-Model Dragon(const DragonLook& look, const std::string& texture) {
+Model Dragon(const DragonLook& look, const std::string& texture, bool carriesRider) {
   const Skeleton bones = DragonBones();
   FigureSkin skin(bones);
   AddTrunk(skin, bones, look);
@@ -365,6 +365,6 @@ Model Dragon(const DragonLook& look, const std::string& texture) {
   AddHead(skin, bones, look);
   AddLegs(skin, bones, look);
   AddWings(skin, bones, look);
-  AddBlanket(skin, bones, look);
+  if (carriesRider) AddBlanket(skin, bones, look);
   return Finish(bones, skin, texture, 1024);
 }

@@ -12,6 +12,6 @@ struct DragonMotions {
   Figure wait, fly, roar, dead;
 };
 Skeleton DragonBones();
-Model Dragon(const DragonLook& look, const std::string& texture);
+Model Dragon(const DragonLook& look, const std::string& texture, bool carriesRider = true);
 DragonMotions DragonClips();
 inline constexpr float dragonFlight = 6.5f;  // m/s

@@ -496,11 +496,11 @@ Model Horse(const HorseLook& look, Tack tack, const std::string& texture) {
   }
   AddHead(skin, bones, look);
   AddLegs(skin, bones, look);
-  AddBreastStrap(skin, bones);
+  if (tack != Tack::None) AddBreastStrap(skin, bones);
   if (tack == Tack::Saddle) {
     AddSaddle(skin, bones, look);
     AddReins(skin, bones);
-  } else {
+  } else if (tack == Tack::Harness) {
     AddGirth(skin, bones, look);
   }
   return Finish(bones, skin, texture, 1024);

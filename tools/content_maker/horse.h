@@ -12,7 +12,7 @@ struct HorseLook {
 };
 inline constexpr HorseLook santasReindeer{
     .coat = {0.40f, 0.28f, 0.19f}, .points = {0.24f, 0.17f, 0.13f}, .dapples = 0.25f, .reindeer = true};
-enum class Tack { Saddle, Harness };
+enum class Tack { None, Saddle, Harness };
 
 struct HorseMotions {
   Figure wait, run, stamp, rear, dead;

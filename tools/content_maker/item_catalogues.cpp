@@ -3,7 +3,7 @@
 #include "assets/fixed_catalogues.h"
 #include "attire_files.h"
 #include "catalogues.h"
-#include "companions/item_list.h"
+#include "companions/treasury_list.h"
 #include "content_folder.h"
 #include "engine/json/record.h"
 #include "equipment_files.h"
@@ -15,7 +15,7 @@
 namespace {
 
 // Numbers that nothing else has.
-constexpr int treasury = 1'100'000, costume = 1'102'000;
+constexpr int costume = 1'102'000;
 
 // An icon whose file is named after what it holds.
 std::string HashedIcon(const ContentFolder& assets, const std::string& folder, const Image& image) {
@@ -25,29 +25,22 @@ std::string HashedIcon(const ContentFolder& assets, const std::string& folder, c
 }
 
 std::string MakeTreasury(const ContentFolder& assets) {
-  const struct {
-    const char *thing, *kind;
-    Shape icon;
-  } wares[treasuryCategories] = {{"hátas", "MOUNT", Compass},
-                                 {"viselet", "COSTUME", Person},
-                                 {"frizura", "COSTUME", Person},
-                                 {"fegyverdísz", "COSTUME", Exchange},
-                                 {"kard", "WEAPON", Swords}};
-  const char* const looks[] = {"Hajnali", "Havas",   "Parti", "Erdei",   "Borostyán", "Ezüst",  "Réz",
-                               "Bíbor",   "Azúrkék", "Zöld",  "Viharos", "Királyi",   "Alkonyi"};
-  static_assert(std::size(wares) * std::size(looks) == treasuryOffers);
+  static_assert(treasureKinds == treasuryCategories &&
+                treasureKinds * treasuresOfAKind == int(treasuryOffers));
+  constexpr const char* kinds[]{"MOUNT", "COSTUME", "COSTUME", "COSTUME", "WEAPON"};
+  const std::vector<Starter> starters = Starters();
   QzTreasuryCatalogue catalogue{treasurySchema, {}};
-  for (int category = 0; category < treasuryCategories; ++category) {
-    Image image = IconSheet(1);
-    Put(image, 0, [&](Vec2 p) { return Brass(wares[category].icon, p); });
-    const std::string icon = HashedIcon(assets, "items/icons/v118/", image);
-    for (int look = 0; look < int(std::size(looks)); ++look)
-      catalogue.offers.push_back({.id = treasury + int(catalogue.offers.size()),
-                                  .category = category + 1,
-                                  .price = 50 * (look + 1),
-                                  .name = std::string(looks[look]) + ' ' + wares[category].thing,
-                                  .icon = icon,
-                                  .kind = wares[category].kind});
+  for (int id = firstTreasure; id < firstTreasure + int(treasuryOffers); ++id) {
+    const int number = id - firstTreasure, category = number / treasuresOfAKind, like = LikeOf(id);
+    const auto starter = std::ranges::find(starters, like, &Starter::item);
+    const PracticeItem* item = FindPracticeItem(like);
+    const Image picture = item ? ItemPicture(*item) : StarterPicture(*starter);
+    catalogue.offers.push_back({.id = id,
+                                .category = category + 1,
+                                .price = 50 * (number % treasuresOfAKind + 1),
+                                .name = TreasureName(id).first,
+                                .icon = HashedIcon(assets, "items/icons/v118/", picture),
+                                .kind = kinds[category]});
   }
   return WriteRecord(catalogue);
 }
@@ -57,21 +50,27 @@ std::string Equipment() {
   constexpr int warrior = 1, ninja = 2, sura = 4, shaman = 8, everybody = 15;
   constexpr int weapons[] = {warrior | ninja | sura, ninja, ninja, warrior, shaman, shaman, ninja};
   std::string rows;
-  for (const PracticeItem& item : practice_items::all) {
+  const auto add = [&](int first, int more, const PracticeItem& item) {
     const bool weapon = item.type == ItemType::weapon;
-    if (!weapon && item.type != ItemType::armour) continue;
     const int users = weapon ? weapons[item.sub] : everybody;
-    for (const int value : {item.vnum, item.grades - 1, weapon ? 1 : 2, item.sub, (everybody ^ users) << 2})
+    for (const int value : {first, more, weapon ? 1 : 2, item.sub, (everybody ^ users) << 2})
       rows += std::to_string(value) + '\t';
     rows += "0\n";
-  }
+  };
+  for (const PracticeItem& item : practice_items::all)
+    if (item.type == ItemType::weapon || item.type == ItemType::armour) add(item.vnum, item.grades - 1, item);
+  for (int i = 0; i < treasuresOfAKind; ++i)
+    add(firstTreasure + (treasureKinds - 1) * treasuresOfAKind + i, 0,
+        *FindPracticeItem(treasures[treasureKinds - 1][i]));
   return rows;
 }
+
+std::string IconPath(int item) { return "items/icons/practice/" + std::to_string(item) + ".png"; }
 
 void WriteItems(const ContentFolder& assets) {
   std::string choices, items, heights;
   const auto icon = [&assets](int vnum, const Image& picture) {
-    const std::string path = "items/icons/practice/" + std::to_string(vnum) + ".png";
+    const std::string path = IconPath(vnum);
     assets.Write(path, WritePng(picture));
     return path;
   };
@@ -85,13 +84,17 @@ void WriteItems(const ContentFolder& assets) {
     const char* kind = item.type == ItemType::weapon   ? "WEAPON"
                        : item.type == ItemType::armour ? "ARMOR"
                                                        : "USE";
-    const std::string picture = icon(item.vnum, ItemPicture(item));
+    const std::string picture = FindPetSeal(item.vnum) ? IconPath(item.vnum)  // a portrait, made with the pet
+                                                       : icon(item.vnum, ItemPicture(item));
     for (int vnum = item.vnum; item.Has(vnum); ++vnum)
       items +=
           std::to_string(vnum) + '\t' + item.Name(item.hungarian, vnum) + '\t' + picture + '\t' + kind + '\n';
     heights += std::to_string(item.vnum) + '\t' + std::to_string(item.grades - 1) + '\t' +
                std::to_string(item.height) + '\n';
   }
+  for (int id = firstTreasure; id < firstTreasure + int(treasuryOffers); ++id)
+    if (const PracticeItem* item = FindPracticeItem(LikeOf(id)))
+      heights += std::to_string(id) + "\t0\t" + std::to_string(item->height) + '\n';
   assets.Write("items/equipment-v090.tsv", Equipment());
   assets.Write("items/starter-v058.tsv", choices);
   assets.Write("items/catalog.tsv", items);
@@ -152,8 +155,10 @@ void MakeItemCatalogues(const ContentFolder& assets) {
   for (int look = firstWinterLook; const int coat : winterCoats)
     shapes += std::to_string(coat) + '\t' + std::to_string(look++) + '\n';
   assets.Write("appearance/items-v110.tsv", shapes);
-  const std::string petSeal = std::to_string(practice_items::foxSeal);
-  assets.Write("ui/pet-presentation-v018/seals.tsv", petSeal + '\t' + petSeal + '\n');
+  std::string petSeals;
+  for (const PracticePet& pet : practicePets)
+    petSeals += std::to_string(pet.seal) + '\t' + std::to_string(pet.seal) + '\n';
+  assets.Write("ui/pet-presentation-v018/seals.tsv", petSeals);
   WriteItems(assets);
   WriteBonusLabels(assets);
   assets.Write("ui/qz67/wings.json", FittedWings());

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "companions/item_list.h"
+#include "companions/treasury_list.h"
 #include "dragon_files.h"
 #include "emblems.h"
 #include "glaze.h"
@@ -492,9 +493,13 @@ Layers Fine(const Finery& fine) {
   return layers;
 }
 
+Layers Robe(const Dye& dye);
+
 // By what the item is; unknown ones are a bag.
 Layers LayersOf(const PracticeItem& item) {
   using namespace practice_items;
+  if (const int like = LikeOf(item.vnum); like != item.vnum)
+    return Robe(DyeOf(0, int(std::ranges::find(starterBodies, like) - starterBodies.begin())));
   for (const Finery& fine : fineries)
     if (fine.vnum == item.vnum) return Fine(fine);
   const std::pair<int, std::function<Layers()>> known[] = {
@@ -586,6 +591,20 @@ Layers LayersOf(const PracticeItem& item) {
        [] {
          return Aura({0.45f, 0.66f, 1}, 5);
        }},
+      {85301,
+       [] {
+         return Wings(white, {0.62f, 0.80f, 0.96f});
+       }},
+      {85303, [] { return Wings(gold, white); }},
+      {85305,
+       [] {
+         return Wings({0.16f, 0.18f, 0.40f}, {0.50f, 0.40f, 0.86f});
+       }},
+      {62150, [] { return Aura(green, 8); }},
+      {62155,
+       [] {
+         return Aura({1, 0.46f, 0.66f}, 6);
+       }},
       {galaBody, [] { return Cuirass(red, gold); }},
       {galaWeapon, [] { return Gilded(Blade(-1.85f, 0.95f, 0.24f, steel, leather)); }},
       {galaWeapon + 1, [] { return Gilded(Daggers()); }},
@@ -597,7 +616,6 @@ Layers LayersOf(const PracticeItem& item) {
       {coinVoucher + 1, [] { return Voucher(2); }},
       {coinVoucher + 2, [] { return Voucher(3); }},
       {horseSeal, Horse},
-      {foxSeal, [] { return Wolf(ridingWolves[4]); }},  // a red one
       {santasCoat, [] { return Coat(red, white); }},
       {snowKingsCoat, [] { return Coat(moonBlue, white); }},
       {elfsSuit, [] { return Coat(green, red); }},
@@ -619,6 +637,18 @@ Layers LayersOf(const PracticeItem& item) {
       {frostReindeerSeal,
        [] {
          return ReindeerHead({0.66f, 0.80f, 0.96f}, {0.20f, 0.28f, 0.44f});
+       }},
+      {magicPoint,
+       [] {
+         return Layers{{Star(4, 0.30f), violet, 0.9f, 0.6f}};
+       }},
+      {magicChest, [] { return Chest(violet, silver); }},
+      {largeMagicChest, [] { return Chest(violet, gold); }},
+      {pirateCoin,
+       [] {
+         return Layers{{Ball({0, 0}, 0.82f), silver, 0.8f},
+                       {Hoop({0, 0}, 0.66f, 0.04f), iron, 0.5f},
+                       {Resized(Sword, 0.6f), iron, 0.4f}};
        }},
       {85101, [] { return Glow(amber, Sword); }},
       {85102, [] { return Glow(blue, Shield); }},

@@ -18,6 +18,7 @@
 #include "market_files.h"
 #include "mount_files.h"
 #include "people_files.h"
+#include "pets.h"
 #include "rules_text.h"
 #include "season_files.h"
 #include "side_by_side.h"
@@ -71,6 +72,7 @@ int main(int count, char** arguments) {
                   [&] { MakePeople(assets); },
                   [&] { MakeMounts(assets); },
                   [&] { MakeDragons(assets); },
+                  [&] { MakePets(assets); },
                   [&] { MakeLessonPictures(assets); },
                   [&] { MakeSeason(assets); },
                   [&] { MakeWinterArt(resources, assets); },

@@ -61,9 +61,9 @@ void MakeManners(const ContentFolder& assets) {
     LinkEmotions(assets, race, IsWoman(race));
   LinkEmotions(assets, 9004, true);
   LinkEmotions(assets, 9010, false);
-  LinkEmotions(assets, 20005, true);   // Yonah
-  LinkEmotions(assets, 20011, false);  // Uriel
-  LinkEmotions(assets, 20091, false);  // Sel-Vorong
+  LinkEmotions(assets, 20005, true);  // Yonah
+  for (int i = 0; i < int(serviceRaces.size()); ++i)
+    LinkEmotions(assets, serviceRaces[size_t(i)], IsServiceWoman(i));
   LinkEmotions(assets, 20009, false);
   LinkEmotions(assets, 20016, false);
   LinkEmotions(assets, 31300, false);  // Mikulás

@@ -31,6 +31,10 @@ Model Smith(const std::string& texture);
 inline constexpr int villagers = 4;
 bool IsVillageWoman(int number);
 Model Villager(int number, const std::string& texture);
+// Those who trade, change and improve things for players, by race.
+inline constexpr std::array serviceRaces{9003, 9001, 9002, 20011, 20024, 20022, 20091, 20094, 20019};
+bool IsServiceWoman(int number);
+Model ServicePerson(int number, const std::string& texture);
 
 inline constexpr int polarFox = 15255;
 

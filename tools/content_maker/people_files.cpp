@@ -197,6 +197,17 @@ void MakeVillagers(const ContentFolder& assets) {
   }
 }
 
+void MakeServicePeople(const ContentFolder& assets) {
+  std::vector<std::function<void()>> work;
+  for (int i = 0; i < int(serviceRaces.size()); ++i)
+    work.push_back([&assets, i] {
+      const std::string folder = ActorFolder(serviceRaces[size_t(i)]);
+      Write(assets, folder + "model.gr2", ServicePerson(i, folder + "body.tga"));
+      assets.Write(folder + "wait.gr2", Link(ClipFolder(IsServiceWoman(i), general) + "wait.gr2"));
+    });
+  DoSideBySide(work);
+}
+
 void MakeWildDog(const ContentFolder& assets) {
   const std::string folder = ActorFolder(101);
   const DogClips clips = WildDogClips();
@@ -218,7 +229,7 @@ void MakeWildDog(const ContentFolder& assets) {
 void MakeCub(const ContentFolder& assets, int race, const Coat& coat, const Color& collar) {
   constexpr float size = 0.52f, slower = 0.8f;  // than a dog
   const std::string folder = ActorFolder(race);
-  Model cub = FoxCub(coat, collar, folder + "body.tga");
+  Model cub = Cub(coat, collar, 2.1f, folder + "body.tga");
   cub.figure = Resized(std::move(cub.figure), size, slower);
   Write(assets, folder + "model.gr2", cub);
   const DogClips clips = WildDogClips();
@@ -226,9 +237,7 @@ void MakeCub(const ContentFolder& assets, int race, const Coat& coat, const Colo
   assets.Write(folder + "run.gr2", WriteFigure(Resized(clips.run, size, slower)));
 }
 
-void MakePets(const ContentFolder& assets) {
-  MakeCub(assets, 34001, {{0.86f, 0.38f, 0.10f}, {0.64f, 0.25f, 0.08f}, {0.97f, 0.93f, 0.86f}},
-          {0.15f, 0.36f, 0.60f});
+void MakePolarFox(const ContentFolder& assets) {
   MakeCub(assets, polarFox, {{0.93f, 0.95f, 0.99f}, {0.80f, 0.85f, 0.93f}, {1, 1, 1}}, {0.72f, 0.08f, 0.10f});
 }
 
@@ -340,8 +349,8 @@ void MakePeople(const ContentFolder& assets) {
     work.push_back([&assets, woman] { MakeHair(assets, woman); });
     work.push_back([&assets, woman] { MakeSkillClips(assets, woman); });
   }
-  for (const auto make : {MakeHeldItems, MakeVillagers, MakeManners, MakeDeaths, MakeWildDog, MakePets,
-                          MakeKelvorStone, MakePouch})
+  for (const auto make : {MakeHeldItems, MakeVillagers, MakeServicePeople, MakeManners, MakeDeaths,
+                          MakeWildDog, MakePolarFox, MakeKelvorStone, MakePouch})
     work.push_back([&assets, make] { make(assets); });
   DoSideBySide(work);
   WriteTables(assets);

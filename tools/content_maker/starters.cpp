@@ -1,8 +1,10 @@
 #include "starters.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "assets/actor_layers.h"
+#include "companions/treasury_list.h"
 #include "people_hair.h"
 #include "riding_wolves.h"
 #include "session/starter_choices.h"
@@ -39,4 +41,13 @@ std::vector<Starter> Starters() {
     starters.push_back({"mount", item, mountsV058[i++], wolf.hungarian, wolf.english});
   }
   return starters;
+}
+
+std::pair<std::string, std::string> TreasureName(int treasure) {
+  static const std::vector<Starter> starters = Starters();
+  const int like = LikeOf(treasure);
+  if (const PracticeItem* item = FindPracticeItem(like))
+    return {item->Name(item->hungarian, like), item->Name(item->english, like)};
+  const auto starter = std::ranges::find(starters, like, &Starter::item);
+  return {starter->hungarian, starter->english};
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <utility>
 #include <vector>
 
 // What a new character may choose: an outfit in each dye, hair in all styles and colors, and a wolf to ride.
@@ -11,3 +12,6 @@ struct Starter {
   std::string hungarian, english;
 };
 std::vector<Starter> Starters();
+
+// What a treasure of Sel-Vorong's is called, in Hungarian and English.
+std::pair<std::string, std::string> TreasureName(int treasure);

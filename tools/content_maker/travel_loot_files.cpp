@@ -35,7 +35,8 @@ std::vector<QzTravelLootRow240> RowsOf(std::initializer_list<Monster> monsters) 
   for (const Monster& monster : monsters)
     for (const PracticeDrop& drop : PracticeDropsOf(monster.race, monster.level)) {
       const std::string amount = drop.most > 1 ? " · 1–" + std::to_string(drop.most) : "";
-      rows.push_back({drop.vnum, CategoryOf(drop.vnum), monster.hungarian + amount, monster.english + amount});
+      rows.push_back(
+          {drop.vnum, CategoryOf(drop.vnum), monster.hungarian + amount, monster.english + amount});
     }
   return rows;
 }
@@ -45,7 +46,8 @@ std::vector<QzTravelLootRow240> RowsOf(std::initializer_list<Monster> monsters) 
 void MakeTravelLoot(const ContentFolder& assets) {
   const auto everywhere = RowsOf({{"Vadkutya", "Wild dog", dog, 1}, {"Kelvorkő", "Kelvor stone", stone, 5}});
   const auto fierce = RowsOf({{"Vad falka", "Fierce pack", dog, 6}, {"Kelvorkő", "Kelvor stone", stone, 10}});
-  const auto old = RowsOf({{"Vad falka", "Fierce pack", dog, 8}, {"Ősi Kelvorkő", "Old Kelvor stone", stone, 12}});
+  const auto old =
+      RowsOf({{"Vad falka", "Fierce pack", dog, 8}, {"Ősi Kelvorkő", "Old Kelvor stone", stone, 12}});
   TravelLootDocument document{.version = TravelLootDocument::current, .pcDisplayOnly = true, .entries{{}}};
   document.entries = {{"capital", false, {{{1, 500, everywhere}}}},
                       {"javorn", false, {{{1, 500, fierce}}}},

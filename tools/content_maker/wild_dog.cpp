@@ -304,26 +304,42 @@ Figure Resized(Figure figure, float size, float slower) {
   return figure;
 }
 
-Model FoxCub(const Coat& coat, const Color& collar, const std::string& texture) {
+namespace {
+
+float PartOf(const FigureVertex& vertex, const std::function<bool(int bone)>& belongs) {
+  float sum = 0;
+  for (size_t i = 0; i < vertex.bones.size(); ++i) sum += belongs(vertex.bones[i]) ? vertex.weights[i] : 0;
+  return sum;
+}
+
+}  // namespace
+
+void GrowPart(Model& model, const Skeleton& bones, const std::string& bone, Vec3 middle, float size) {
+  const int root = bones.Find(bone);
+  const auto hangsOn = [&](int each) {
+    for (; each > root; each = bones.Bones()[size_t(each)].parent) {
+    }
+    return each == root;
+  };
+  for (FigurePart& part : model.figure.parts)
+    for (FigureVertex& vertex : part.vertices)
+      vertex.position =
+          glm::mix(vertex.position, middle + (vertex.position - middle) * size, PartOf(vertex, hangsOn));
+}
+
+Model Cub(const Coat& coat, const Color& collar, float thickTail, const std::string& texture) {
   const Skeleton bones = DogBones();
   FigureSkin skin(bones);
   AddDog(skin, bones, coat);
   AddCollar(skin, bones, collar);
   Model cub = Finish(bones, skin, texture, 512);
-  // The young have large heads, and foxes thick tails.
-  const int head = bones.Find("Bip01 Head"), jaw = bones.Find("Bip01 Jaw"), tail = bones.Find("Bip01 Tail1");
-  const auto part = [](const FigureVertex& vertex, auto belongs) {
-    float sum = 0;
-    for (size_t i = 0; i < vertex.bones.size(); ++i) sum += belongs(vertex.bones[i]) ? vertex.weights[i] : 0;
-    return sum;
-  };
+  GrowPart(cub, bones, "Bip01 Head", headPlace, 1.62f);
+  const int tail = bones.Find("Bip01 Tail1");
   for (FigureVertex& vertex : cub.figure.parts[0].vertices) {
-    const float ofHead = part(vertex, [=](int bone) { return bone == head || bone == jaw; }),
-                ofTail = part(vertex, [=](int bone) { return bone >= tail && bone < tail + 3; });
-    vertex.position = glm::mix(vertex.position, headPlace + (vertex.position - headPlace) * 1.36f, ofHead);
+    const float ofTail = PartOf(vertex, [=](int bone) { return bone >= tail && bone < tail + 3; });
     const float along = std::clamp((-0.38f - vertex.position.z) / 0.41f, 0.f, 1.f);
     const Vec3 axis{0, glm::mix(0.585f, 0.430f, along), vertex.position.z};
-    vertex.position = glm::mix(vertex.position, axis + (vertex.position - axis) * 2.1f, ofTail);
+    vertex.position = glm::mix(vertex.position, axis + (vertex.position - axis) * thickTail, ofTail);
   }
   return cub;
 }

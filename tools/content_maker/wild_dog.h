@@ -15,8 +15,10 @@ Skeleton DogBones();
 Model WildDog(const std::string& texture);
 // The same with other fur, and with a saddle of that color.
 Model SaddledDog(const Coat& coat, const Color& saddle, const std::string& texture);
-// A young fox with a bell, as large as a dog; it is to be made half as large.
-Model FoxCub(const Coat& coat, const Color& collar, const std::string& texture);
+// A young one with a collar, as large as a dog; it is to be made half as large. `tail`: how thick that is.
+Model Cub(const Coat& coat, const Color& collar, float tail, const std::string& texture);
+// The young have large heads. `bone`: with all that hang on it.
+void GrowPart(Model& model, const Skeleton& bones, const std::string& bone, Vec3 middle, float size);
 // `slower`: what is larger takes more time.
 Figure Resized(Figure figure, float size, float slower);
 DogClips WildDogClips();

@@ -1,0 +1,65 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "game/server_request.h"
+#include "ui/confirmation.h"
+
+class QzMorvGame;
+struct PanelRow;
+struct QzSystems;
+struct QzTreasuryOffer;
+struct QzTreasuryState;
+
+// The panel "Kalóz pontok · Kincstár": Sel-Vorong sells lasting things for points that are won in dungeons.
+class Treasury {
+ public:
+  static constexpr std::string_view TreasuryPanel = "Kalóz pontok · Kincstár";
+
+  explicit Treasury(QzMorvGame& game) : game(game) {}
+
+  void TreasuryPoll();  // with each reading of the documents
+  void ForgetWorld();
+  PanelRow Row();
+
+  static std::string_view TreasuryStatus(const QzTreasuryState* told);  // none: the server hasn't told yet
+
+ private:
+  struct Purchase {
+    int id, price, revision;
+    int64_t balance;
+    bool operator==(const Purchase&) const = default;
+    bool LooksLike(const Purchase& other) const {
+      return id == other.id && price == other.price && balance == other.balance;
+    }
+  };
+
+  const QzTreasuryState* Told() const;
+  int64_t Seller() const;  // 0: none is near
+  bool CanAsk() const;
+  bool TreasuryRequestOpen();
+  bool Fresh(const QzTreasuryState& told) const;
+  bool CanBuy(const QzTreasuryOffer& offer) const;
+  ServerRequest::Answer Came() const;
+
+  void Choose(int offer);
+  void TreasuryGUI();
+  void DrawCategories();
+  const QzTreasuryOffer* DrawOffers();  // the chosen one
+  void DrawDetails(const QzTreasuryOffer* offer);
+  void Buy(const Purchase& purchase, const QzTreasuryOffer& offer);
+
+  QzMorvGame& game;
+  std::shared_ptr<const QzSystems> read;  // the newest document,
+  double treasuryReadAt = 0;              // and when it came, s
+  double asksAgainAt = 0;                 // s
+  int treasuryOpened = 0;                 // the last serial that opened it
+  int treasuryCategory = 1, treasuryPage = 0, treasuryChoice = 0;
+  int treasurySubmitted = -1;  // the revision that a purchase was sent for; it takes no other one
+  std::vector<const QzTreasuryOffer*> offers;  // of the category
+  Confirmation<Purchase> confirmation;
+  ServerRequest request;
+};

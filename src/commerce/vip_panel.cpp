@@ -1,0 +1,172 @@
+#include "commerce/vip_panel.h"
+
+#include "commerce/vip_account.h"
+#include "game/game.h"
+#include "session/session.h"
+#include "session/world_document.h"
+#include "ui/ui.h"
+
+namespace {
+
+constexpr double patience = 20;  // s
+constexpr Color sale{0.65f, 0.06f, 0.12f}, saleEdge{1, 0.48f, 0.44f};
+
+enum Result { Unconfirmed = 3, Unavailable, TooPoor };
+
+std::string_view Refusal(int result) {
+  switch (result) {
+    case Unconfirmed:
+      return LL("A szerver nem tudta igazolni a vásárlást. Frissítsd az állapotot.",
+                "The server could not confirm the purchase. Refresh its status.");
+    case Unavailable:
+      return LL("A vásárlás most nem elérhető. Próbáld nyugalmi állapotban.",
+                "Purchase is currently unavailable. Try when not busy.");
+    case TooPoor:
+      return LL("Nincs elegendő SÉ. Levonás nem történt.", "Not enough currency. Nothing was charged.");
+    default:
+      return {};
+  }
+}
+
+struct Benefit {
+  std::string_view hungarian, english;
+};
+constexpr Benefit benefits[] = {{"+1,5% globális tárgydroppesély", "+1.5% global item loot chance"},
+                                {"+250 000 TP", "+250,000 HP"},
+                                {"+35% átlagos károk", "+35% average damage"},
+                                {"+35% készségkárok", "+35% skill damage"},
+                                {"+50% szörnyek elleni erő", "+50% strength against monsters"},
+                                {"+10% játékosok elleni védelem", "+10% defence against players"},
+                                {"Távoli Map1 NPC-elérés · 10 szolgáltató bárhonnan",
+                                 "Remote Map1 NPC access · 10 services from anywhere"}};
+
+}  // namespace
+
+PanelRow VipPanel::Row() {
+  const auto leave = [this] {
+    confirmation.Forget();
+    return true;
+  };
+  return {.names = {VipAccount::VipPanel267},
+          .draw = [this] { VipGUI267(); },
+          .bounds = AccountWindow,
+          .opened =
+              [this](std::string_view) {
+                confirmation.Forget();
+                account.AskStatus();
+              },
+          .left = leave,
+          .closed = leave};
+}
+
+void VipPanel::ForgetWorld() {
+  confirmation.Forget();
+  sent.reset();
+}
+
+// ---- The purchase
+
+bool VipPanel::CanBuy() const {
+  return !game.offline && account.PlayerReady() && account.Told() && !request.Waiting() &&
+         sent != account.Told()->revision && QzAccountPolicy267::Vip(*account.Told());
+}
+
+ServerRequest::Answer VipPanel::Came() const {
+  const auto& told = account.Told();
+  if (account.Active()) return ServerRequest::Answer::Confirmed;
+  if (!told || told->vipPending || told->revision == sent) return ServerRequest::Answer::None;
+  if (told->vipResult == Unconfirmed) return ServerRequest::Answer::Uncertain;
+  return told->vipResult > Unconfirmed ? ServerRequest::Answer::Refused : ServerRequest::Answer::None;
+}
+
+void VipPanel::Observe() {
+  if (!request.Waiting()) return;
+  if (account.Told() && account.Told()->vipPending) request.Heard(game);
+  const ServerRequest::Answer came = Came();
+  const bool failed = came == ServerRequest::Answer::Refused || came == ServerRequest::Answer::Uncertain;
+  request.Observe(game, came, failed ? Refusal(account.Told()->vipResult) : "");
+}
+
+void VipPanel::Buy() {
+  const int64_t revision = account.Told()->revision;
+  if (!game.session->SystemAction(
+          "account_buy267", {LowBits(game.state->worldEpoch), LowBits(revision), QzAccountPolicy267::price}))
+    return SetMessage(
+        LL("Az állapot megváltozott. Frissítsd a tagságot.", "State changed. Refresh membership."));
+  sent = revision;
+  request.Begin(game, {.patience = patience,
+                       .confirmed = std::string(LL("Örökös VIP-tag lettél. Köszönjük!",
+                                                   "You are a VIP member for good now. Thank you!"))});
+  SetMessage(LL("Vásárlás elküldve; szerveres visszaigazolásra várunk.",
+                "Purchase sent; awaiting server confirmation."));
+}
+
+// ---- The panel
+
+std::string_view VipPanel::State() const {
+  const auto& told = account.Told();
+  if (!account.PlayerReady())
+    return LL("Előbb éledj újra. Halott karakterrel nem indítható vásárlás.",
+              "Revive first. A dead character cannot start a purchase.");
+  if (!told || !told->vipKnown) return LL("A szerver állapotára várunk.", "Waiting for server status.");
+  if (told->vipActive) return LL("VIP · Örökös tagság aktív", "VIP · Permanent membership active");
+  if (told->vipPending || request.Waiting())
+    return LL("A vásárlás elküldve. Nem küldjük el újra; frissítsd az állapotot, ha nem érkezik válasz.",
+              "Purchase sent. It will not be sent again; refresh status if no reply arrives.");
+  if (const std::string_view refusal = Refusal(told->vipResult); !refusal.empty()) return refusal;
+  return LL("Az árat és a tagságot kizárólag a szerver ellenőrzi.",
+            "Only the server validates the price and membership.");
+}
+
+void VipPanel::VipGUI267() {
+  const Rect window = AccountWindow();
+  const float x = window.x + 24, width = window.width - 48;
+  const Rect banner{x, window.y + 56, width, 44};
+  MallFillV155(banner, sale);
+  MallFillV155({banner.x + 1, banner.y + 1, banner.width - 2, Hairline()}, saleEdge);
+  MallLabelV155({banner.x + 12, banner.y, banner.width - 24, banner.height},
+                "SALE 20% OFF  ·  62 500 SÉ → 50 000 SÉ", 23, false, Anchor::MiddleCenter);
+  Text({x, window.y + 116, width, 58},
+       LL("Egyszeri vásárlás, a fiókod minden karakterére. Nincs lejárat.",
+          "Buy once for every character on your account. No expiry."),
+       20, Anchor::MiddleCenter);
+  DrawBenefits({x, window.y + 184, width, window.height - 352});
+  Text({x, window.Bottom() - 156, width, 64}, State(), 18, Anchor::MiddleCenter);
+  DrawButtons({x, window.Bottom() - 78, width, 50});
+}
+
+// Beside the badge that members wear over their names.
+void VipPanel::DrawBenefits(const Rect& area) const {
+  const float badge = std::min(area.height, area.width * 0.3f);
+  const Rect emblem{area.x, area.y, badge, area.height};
+  SystemSection(emblem, account.Active());
+  constexpr float raised = 0.19f;  // the crown lies low in its picture
+  const float side = badge * 0.84f;
+  const Rect picture{emblem.Center().x - side / 2, emblem.Center().y - side * (0.5f + raised), side, side};
+  if (Texture* vip = ContentImage("ui/qz67/vip.png")) gui::Picture(picture, vip, gui::Fit::Inside);
+  const float left = emblem.Right() + 12, row = area.height / float(std::size(benefits));
+  for (size_t i = 0; i < std::size(benefits); ++i) {
+    const Rect line{left, area.y + row * float(i), area.Right() - left, row - 6};
+    SystemSection(line);
+    MallFillV155({line.x + 2, line.y + 4, 3, line.height - 8}, gold238);
+    Text({line.x + 20, line.y, line.width - 30, line.height}, LL(benefits[i].hungarian, benefits[i].english),
+         18);
+  }
+}
+
+void VipPanel::DrawButtons(const Rect& area) {
+  confirmation.Expire(reviewLasts);
+  const auto& told = account.Told();
+  const Purchase offer{QzAccountPolicy267::price, told && told->vipActive, told && told->vipPending};
+  const float main = 0.68f * area.width;
+  if (confirmation.Button({area.x, area.y, main, area.height},
+                          LL("VIP megvásárlása · 50 000 SÉ", "Buy VIP · 50,000"),
+                          LL("Jóváhagyom · 50 000 SÉ", "Confirm · 50,000"), offer, CanBuy()))
+    Buy();
+  const Rect other{area.x + main + 10, area.y, area.width - main - 10, area.height};
+  if (confirmation.Reviewed()) {
+    if (PagedButton(other, LL("Mégsem", "Cancel"), !game.offline)) confirmation.Forget();
+  } else if (PagedButton(other, LL("Frissítés", "Refresh"), account.CanAsk())) {
+    account.AskStatus();
+  }
+}

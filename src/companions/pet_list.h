@@ -1,0 +1,28 @@
+#pragma once
+#include <algorithm>
+#include <cstdint>
+#include <string_view>
+
+// The pets that there are in the practice village. The content maker makes them, and the practice server lets
+// them follow their players.
+struct PracticePet {
+  int family, seal, race;
+  bool pvp;                             // it helps against players, not against monsters
+  std::string_view name;                // over its head
+  std::string_view hungarian, english;  // of its seal
+};
+
+inline constexpr PracticePet practicePets[]{
+    {1, 53005, 34001, false, "Rozsda", "Rozsda, a rókakölyök", "Rusty the fox cub"},
+    {2, 53006, 34002, false, "Hópihe", "Hópihe, a sarki róka", "Snowflake the arctic fox"},
+    {3, 53007, 34003, true, "Csíkos", "Csíkos, a tigrisfarkas-kölyök", "Stripes the tiger wolf pup"},
+    {4, 53008, 34004, false, "Csillag", "Csillag, a kiscsikó", "Star the foal"},
+    {5, 53009, 34005, true, "Szikra", "Szikra, a sárkányfióka", "Spark the baby dragon"},
+    {6, 53010, 34006, false, "Zúzmara", "Zúzmara, a jégsárkányfióka", "Rime the baby frost dragon"}};
+
+inline constexpr int petSealKind = 30;  // sub-type of things to use
+
+inline const PracticePet* FindPetSeal(int64_t item) {  // none: it is none
+  const auto* found = std::ranges::find(practicePets, item, &PracticePet::seal);
+  return found == std::end(practicePets) ? nullptr : found;
+}

@@ -1,0 +1,114 @@
+// A player and their pets.
+#include <gtest/gtest.h>
+
+#include "companions/pet_list.h"
+#include "companions/practice_coins.h"
+#include "companions/practice_inventory.h"
+#include "engine/json/record.h"
+#include "session/systems_document.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
+#include "ui/panels.h"
+
+namespace {
+
+constexpr std::string_view confirm = "Jóváhagyom · egy kérés elküldése", call = "Megidézés / elküldés";
+
+struct WithPets : InTheVillage {
+  WithPets() {
+    OpenPanel("Kispetek");
+    Until([this] { return game.systems->petMorv.ready; });
+    Seconds(1);
+  }
+  PracticePurse& Purse() const { return server->OfCharacter<PracticePurse>(); }
+  int64_t Count(int item) const { return server->Get<PracticeInventory>().Own().Count(item); }
+  const QzActorSnapshot* Follower() const {
+    const auto found = std::ranges::find(game.state->actors, practicePets[0].name, &QzActorSnapshot::name);
+    return found == game.state->actors.end() ? nullptr : &*found;
+  }
+  float Away() const {
+    return glm::distance(Vec2(Follower()->x, Follower()->y), Vec2(game.state->main->x, game.state->main->y));
+  }
+  void Confirm() {
+    Seconds(1);
+    Press(confirm);
+    for (int tap = 0; tap < 3; ++tap) TapHastily(*this, confirm);
+    Seconds(3);
+  }
+  // The server tells this from now on.
+  void Tell(const std::function<void(QzPetMorv&)>& change) {
+    QzSystems systems = *game.systems;
+    change(systems.petMorv);
+    server->On("systems", [text = WriteRecord(systems)] { return text; });
+    Seconds(0.5);
+  }
+};
+
+TEST(Pets, AreBoughtOnce) {
+  WithPets client;
+  const PracticePet& dragon = practicePets[4];
+  const int64_t coins = client.Purse().pirateCoins;
+  client.Press("Új kispet");
+  client.Press(dragon.hungarian);
+  client.Press("Vásárlás ellenőrzése");
+  client.Confirm();
+  EXPECT_EQ(client.Purse().pirateCoins, coins - 1);
+  EXPECT_EQ(client.Count(dragon.seal), 1);
+  client.Press("Vissza");
+  client.Seconds(0.5);
+  EXPECT_FALSE(client.screen.FindControl("Már megszerezted")->enabled);
+}
+
+TEST(Pets, GrowByOneLevel) {
+  WithPets client;
+  const int64_t points = client.Purse().magicPoints;
+  client.Press("Fejlesztés");
+  client.Seconds(0.5);
+  client.Press("Egy szint ellenőrzése");
+  client.Confirm();
+  EXPECT_EQ(client.Purse().magicPoints, points - 25);
+  EXPECT_EQ(client.game.systems->petMorv.owned[0].level, 2);
+}
+
+TEST(Pets, FollowWhoCallsThemEvenToAnotherMap) {
+  WithPets client;
+  client.Press(call);
+  TapHastily(client, call);  // it would go home at once
+  DropPanel();
+  client.Seconds(2);
+  ASSERT_TRUE(client.Follower());
+  client.WalkTo({0, 25});
+  client.Seconds(3);
+  EXPECT_LT(client.Away(), 400);
+  const int64_t before = client.game.state->worldEpoch;
+  client.server->Travel({coveX, coveY});
+  client.Until([&] { return client.game.state->worldEpoch != before && client.game.WorldShows(); });
+  client.Seconds(2);
+  ASSERT_TRUE(client.Follower());
+  EXPECT_LT(client.Away(), 400);
+}
+
+TEST(Pets, TakeChestsOnlyAtTheSamePrice) {
+  WithPets client;
+  client.Press("Fejlesztés");
+  const auto offers = [&] {
+    int open = 0;
+    for (const GuiItem& item : client.screen.Items())
+      open += item.kind == GuiItem::Kind::Button && item.text == "Egy szint ellenőrzése" && item.enabled;
+    return open;
+  };
+  client.Seconds(0.5);
+  EXPECT_EQ(offers(), 2) << "points and small chests; there are no large ones";
+  client.Tell([](QzPetMorv& pets) { pets.owned[0].chest1Price = 1; });
+  EXPECT_EQ(offers(), 1);
+}
+
+// A seal that has moved since the list was made may be another pet's.
+TEST(Pets, AreNotCalledByAnOldList) {
+  WithPets client;
+  ASSERT_TRUE(client.screen.FindControl(call)->enabled);
+  client.Tell([](QzPetMorv& pets) { ++pets.owned[0].cell; });
+  EXPECT_FALSE(client.screen.FindControl(call)->enabled);
+}
+
+}  // namespace
