@@ -11,7 +11,7 @@
 #include "inventory/inventory.h"
 #include "quests/quests.h"
 #include "session/inventory_document.h"
-#include "session/read_panel.h"
+#include "session/read_systems.h"
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
@@ -66,7 +66,7 @@ void SeasonWorkshop::SeasonPoll259() {
 
 // The systems tell whose it is. They are read at once, or it would show as a page of a talk until then.
 void SeasonWorkshop::ObserveNewQuestion() {
-  const auto systems = ReadDocument<QzSystems>(game.session->ReadSystems());
+  const auto systems = ReadSystems(game.session->ReadSystems());
   if (systems && systems->worldEpoch == game.state->worldEpoch && systems->season259)
     ObserveShop(*systems->season259);
 }

@@ -9,7 +9,7 @@
 #include "inventory/bag_layout.h"
 #include "inventory/inventory.h"
 #include "session/item_facts.h"
-#include "session/read_panel.h"
+#include "session/read_systems.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -137,8 +137,8 @@ void Switchbot::ReadDocuments() {
 
 // The other systems wait until all documents are read.
 void Switchbot::ReadBack() try {
-  const auto systems = ReadPanel<QzSystems>(game.session->ReadSystems());
-  if (systems->switchbot && systems->switchbot->revision > bot->revision)
+  const auto systems = ReadSystems(game.session->ReadSystems());
+  if (systems && systems->switchbot && systems->switchbot->revision > bot->revision)
     bot = std::shared_ptr<const QzSwitchbot>(systems, &*systems->switchbot);
 } catch (const std::exception& failure) {
   LogWarning("QZ_SWITCH160_TARGET_READBACK_PENDING " + KindOf(failure));

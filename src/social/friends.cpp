@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/base/at_exit.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
-#include "engine/device/secret.h"
 #include "engine/engine.h"
 #include "engine/text/unicode.h"
 #include "game/game.h"
-#include "session/read_panel.h"
+#include "session/read_systems.h"
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "social/chat_feed.h"
@@ -57,16 +55,11 @@ ServerRequest::Terms TermsOf(const Wish& wish) {
   return {.patience = patience};
 }
 
-// It may hold a proof for the support desk, which doesn't stay in memory.
 std::shared_ptr<const QzSystems> ReadWholeSystems(std::string text) {
-  const AtExit wiped([&] { Wipe(text); });
-  std::optional<QzSystems> read = ReadDocument<QzSystems>(text);
+  auto read = ReadSystems(std::move(text));
   if (!read || !read->social224 || !read->community226)
     throw InvalidDataError("A part of the systems is missing");
-  return {new QzSystems(std::move(*read)), [](QzSystems* old) {
-            Wipe(old->support272.token);
-            delete old;
-          }};
+  return read;
 }
 
 }  // namespace
