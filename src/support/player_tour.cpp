@@ -33,8 +33,9 @@ constexpr LinearColor ground{0.028f, 0.038f, 0.055f, 0.99f}, accent{1, 0.78f, 0.
 void PlayerTour::PlayerTourPollV165(bool offers) {
   const double now = game.GetEngine().clock.Now();
   const int64_t owner = moment.Owner();
-  if (std::exchange(playerTourObservedV165, owner) != owner) {
+  if (const int64_t before = std::exchange(playerTourObservedV165, owner); before != owner) {
     progress.Reset();
+    if (before != 0) asked = false;  // it was somebody else who did
     spotlight.Release();
     playerTourReadyAtV165 = now + settling;
   }

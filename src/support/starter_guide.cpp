@@ -38,7 +38,7 @@ constexpr std::string_view bags = "Leltár", mounts = "Hátasok", friends = Mess
 constexpr Rect bagPage{316, 138, 500, 522};
 constexpr LinearColor ground{0.025f, 0.045f, 0.065f, 0.99f}, accent{0.96f, 0.77f, 0.39f};
 constexpr Vec2 largest{464, 348};
-constexpr float gap = 20;
+constexpr float gap = 20, edge = 16, narrowest = 400;
 
 // Of the friends' window
 struct Page {
@@ -258,8 +258,10 @@ bool StarterGuide::GuideVisible226() const {
 }
 
 void StarterGuide::GuideGUI226() {
-  const Rect focus = Layout::Focus(GuideTarget226(), FullCanvas()),
-             card = Layout::Card(focus, SafeCanvas(), largest, gap);
+  const Rect safe = SafeCanvas(), focus = Layout::Focus(GuideTarget226(), FullCanvas());
+  const float beside = std::max(focus.x - safe.x, safe.Right() - focus.Right()) - gap - edge;
+  const Vec2 most{beside < narrowest ? largest.x : std::min(beside, largest.x), largest.y};
+  const Rect card = Layout::Card(focus, safe, most, gap);
   spotlight.Draw(focus, 1);
   DrawCard(card);
   const bool can = Now() >= guideButtonAt226 && !CanvasInputBlocked();

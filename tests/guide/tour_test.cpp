@@ -173,7 +173,9 @@ TEST(StarterGuide, OpensChoosesAndUsesAThingOnce) {
   EXPECT_EQ(client.game.panel, "Leltár");
   client.Press("Használat · saját tárgy");
   client.Seconds(1.5);
-  EXPECT_TRUE(client.Shows("Már aktív ✓")) << "another press would stop it";
+  const GuiItem* action = client.screen.FindText("Már aktív ✓");
+  ASSERT_TRUE(action) << "another press would stop it";
+  EXPECT_GT(action->rect.x, 828) << "the bags beside it are whole";
   const auto elixir =
       std::ranges::find(client.game.inventory->items, practice_items::lifeElixir, &QzItemState::vnum);
   EXPECT_EQ(elixir->sockets[0], 1);
