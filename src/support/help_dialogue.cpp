@@ -13,6 +13,7 @@
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
 #include "session/systems_document.h"
+#include "ui/language_pick.h"
 #include "ui/phrase.h"
 
 namespace {
@@ -118,6 +119,22 @@ bool QzHelpDialogue272::Sensitive(std::string_view text) {
       R"((?:password|passwort|jelszo|jelszavam|jelszom|login.?code|belepesi.?kod|bankkartya(?:szam)?|cvv|cvc)"
       R"(|api.?key|token)\s*(?::|=| is )\s*\S+|(?:^|\s)sk-[a-z0-9_-]{12,})");
   return secret.IsIn(Normalize(text));
+}
+
+std::optional<QzHelpReply272> QzHelpDialogue272::Refusal(std::string_view text, bool english) {
+  if (Utf16Length(text) < shortest || IsLonger(text, longest))
+    return QzHelpReply272{.kind = Kind::Invalid,
+                          .body = std::string(LL("Írj 2–1500 karaktert. A piszkozatod megmaradt.",
+                                                 "Write 2–1500 characters. Your draft was kept.", english))};
+  if (Sensitive(text))
+    return QzHelpReply272{
+        .kind = Kind::Sensitive,
+        .body = std::string(LL("Ne küldj jelszót, belépési kódot vagy fizetési adatot! Írd le a problémát "
+                               "ezek nélkül.",
+                               "Do not send passwords, login codes or payment details. Describe the issue "
+                               "without them.",
+                               english))};
+  return {};
 }
 
 // ---- Records
@@ -245,16 +262,8 @@ std::string QzHelpDialogue272::Text(std::string_view inHungarian, std::string_vi
 QzHelpReply272 QzHelpDialogue272::Ask(std::string_view asked, const QzHelpContext272& context) {
   const std::string_view question = Trim(asked);
   const bool chooses = !choices.empty() && OneOf(question, {"1", "2", "3"});
-  if ((Utf16Length(question) < shortest && !chooses) || IsLonger(question, longest))
-    return {.kind = Kind::Invalid,
-            .body = Text("Írj 2–1500 karaktert. A piszkozatod megmaradt.",
-                         "Write 2–1500 characters. Your draft was kept.")};
-  if (Sensitive(question))
-    return {.kind = Kind::Sensitive,
-            .body = Text("Ne küldj jelszót, belépési kódot vagy fizetési adatot! Írd le a problémát ezek "
-                         "nélkül.",
-                         "Do not send passwords, login codes or payment details. Describe the issue without "
-                         "them.")};
+  if (!chooses)
+    if (auto refusal = Refusal(question, english)) return *std::move(refusal);
 
   const std::string said = Normalize(question);
   const Meanings& means = Meant();

@@ -45,6 +45,8 @@ class QzHelpDialogue272 {
   static std::string Normalize(std::string_view text);           // without case and accents
   static std::vector<std::string> Words(std::string_view text);  // normalised, those that matter, each once
   static bool Sensitive(std::string_view text);  // it holds a password, a login code or the like
+  // Why nobody gets to read a text, neither the helper nor the staff. None: they may.
+  static std::optional<QzHelpReply272> Refusal(std::string_view trimmed, bool english);
 
  private:
   struct Entry {

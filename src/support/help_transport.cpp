@@ -95,12 +95,16 @@ bool QzHelpTransport272::Select(int64_t ticket) {
   return Request({.op = "get", .id = ticket});
 }
 
+bool QzHelpTransport272::Takes(std::string_view text) {
+  const auto refusal = QzHelpDialogue272::Refusal(text, around.english);
+  if (refusal) Say(refusal->body, refusal->body);
+  return !refusal;
+}
+
 // What may have arrived goes out again as it was, whatever was typed since.
 bool QzHelpTransport272::Send(std::string_view written) {
   const std::string_view text = Trim(written);
-  if (Pending() || Utf16Length(text) < QzHelpDialogue272::shortest ||
-      IsLonger(text, QzHelpDialogue272::longest) || QzHelpDialogue272::Sensitive(text))
-    return false;
+  if (Pending() || !Takes(text)) return false;
   if (!uncertain) {
     QzHelpRequest272 message{.op = current ? "reply" : "create",
                              .body = std::string(text),

@@ -40,6 +40,7 @@ class QzHelpTransport272 {
   bool Select(int64_t ticket);
   bool Send(std::string_view text);  // in the open case, or in a new one
   bool Retry();
+  bool Takes(std::string_view trimmed);  // false: the player is told why that can't be sent
   void Local();  // back to the helper
 
   void Tick(const QzSupportSnapshot272* told);  // each frame

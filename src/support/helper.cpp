@@ -150,7 +150,8 @@ void Helper::Answer(const std::string& question) {
   if (!reply.Refused()) {
     AddHelp272(HelpLine272::From::Player, question);
     helpLastQuestion272 = question;
-    if (reply.kind != QzHelpReply272::Kind::Handoff) helpDraft272.clear();
+    const bool typed = Trim(helpDraft272) == Trim(question);  // and not chosen from the questions shown
+    if (typed && reply.kind != QzHelpReply272::Kind::Handoff) helpDraft272.clear();
   }
   Show(std::move(reply));
 }
@@ -237,16 +238,17 @@ void Helper::EnsureHelpTransport272() {
 
 void Helper::HelpReview272() {
   std::string text(Trim(IsBlank(helpDraft272) ? helpLastQuestion272 : helpDraft272));
-  const size_t length = Utf16Length(text);
-  if (length < QzHelpDialogue272::shortest || length > QzHelpDialogue272::longest ||
-      QzHelpDialogue272::Sensitive(text))
+  if (helpCases272 && helpTransport272) {
+    if (!helpTransport272->Takes(text)) return;
+  } else if (QzHelpDialogue272::Refusal(text, false)) {
     return HelpAsk272(text);
+  }
 
   const std::string plain = PlainWhole(text);
   const auto earlier = std::ranges::find_if(
       helpLines272.rbegin(), helpLines272.rend(),
       [&](const auto& line) { return line.from == HelpLine272::From::Player && line.body != plain; });
-  if (earlier != helpLines272.rend() && length < roomForEarlier) {
+  if (earlier != helpLines272.rend() && Utf16Length(text) < roomForEarlier) {
     text += LL("\n\nKorábbi kérdés: ", "\n\nEarlier question: ");
     text += Utf16Cut(earlier->body, QzHelpDialogue272::longest - Utf16Length(text));
   }

@@ -14,6 +14,7 @@
 #include "support/help_guidance.h"
 #include "support/helper.h"
 #include "support/support.h"
+#include "ui/kit.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
 
@@ -102,7 +103,9 @@ QzHelpLayout272 HelperPanel::Layout() const {
 
 void HelperPanel::HelpBadge272() {
   const bool dead = game.state && game.state->main && game.state->main->dead;
-  if (game.Stage() != "playing" || dead || (!game.panel.empty() && !game.hud->Arranging())) return;
+  if (game.Stage() != "playing" || dead || game.ui->overlays.HoldPlayer() ||
+      (!game.panel.empty() && !game.hud->Arranging()))
+    return;
   const Rect r = game.hud->HudRect(badge);
   const HudTint tint = game.hud->PaintHud(badge, r);
   const std::string caption =
@@ -200,7 +203,8 @@ void HelperPanel::DrawInput(const QzHelpLayout272& at) {
     helper.Write();
   const Rect& b = at.Buttons;
   const bool free = !helper.Busy() && helper.Ready();
-  if (Button({b.x, b.y, 0.235f * b.width, b.height}, LL("Küldés", "Send"), free)) helper.HelpSend272();
+  if (Button({b.x, b.y, 0.235f * b.width, b.height}, LL("Küldés", "Send"), free && !IsBlank(helper.Draft())))
+    helper.HelpSend272();
   const Rect staff{b.x + 0.25f * b.width, b.y, 0.43f * b.width, b.height};
   QzHelpTransport272* transport = helper.Transport();
   if (transport && transport->Uncertain()) {
@@ -245,8 +249,7 @@ void HelperPanel::DrawReview(const Rect& frame) {
                                     transport->EmailNotify);
   if (UiButtonV158({o.x + 20, o.y + 328, 220, 43}, LL("Mégse", "Cancel"), Theme().button))
     helper.helpReview272 = false;
-  if (UiButtonV158({o.x + 286, o.y + 328, 374, 43}, LL("Átadás megerősítése", "Confirm handoff"),
-                   Theme().button))
+  if (Button({o.x + 286, o.y + 328, 374, 43}, LL("Átadás megerősítése", "Confirm handoff"), !helper.Busy()))
     helper.HandOver();
 }
 

@@ -1,11 +1,12 @@
 // The helper's window, as players use it.
+#include "support/helper.h"
+
 #include <gtest/gtest.h>
 
 #include <thread>
 
 #include "companions/practice_support.h"
 #include "engine/device/preferences.h"
-#include "support/helper.h"
 #include "support/support.h"
 #include "tests/support/in_the_village.h"
 #include "ui/panels.h"
@@ -80,6 +81,13 @@ TEST(Helper, KeepsWhatItCouldNotUse) {
   EXPECT_FALSE(client.Shows("Átadás megerősítése"));
   client.Ask("hogyan hívják a polgármester kutyájának a nagynénjét");
   EXPECT_FALSE(client.helper.Draft().empty()) << "the staff may want to read it";
+
+  client.Press("Új kérdés");
+  client.Frames(3);
+  client.Write("Amit még írok");
+  client.Press("Hol fejlődjek?");
+  client.Frames(2);
+  EXPECT_EQ(client.helper.Draft(), "Amit még írok") << "another question was asked";
 }
 
 TEST(Helper, BringsAQuestionToTheStaff) {

@@ -72,6 +72,7 @@ TEST(HelpTransport, SavesAQuestionAndTellsTheStaff) {
   EXPECT_FALSE(at.transport->Send("x"));
   EXPECT_FALSE(at.transport->Send(std::string(1501, 'x')));
   EXPECT_FALSE(at.transport->Send("my password: hunter2"));
+  EXPECT_TRUE(at.transport->Status().starts_with("Do not send passwords")) << "players are told why";
   at.transport->EmailNotify = true;
   ASSERT_TRUE(at.transport->Send("  Hol van a lovam? „Őrült”\n"));
   EXPECT_FALSE(at.transport->List()) << "one at a time";
