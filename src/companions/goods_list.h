@@ -64,7 +64,7 @@ inline constexpr MallWare mallWares[]{
     {4, firstRoll + 1, 10, 260},
     {4, soulStone, 20, 480},
     // Costumes
-    {5, starterHairs[0], 1, 190},
+    {5, starterHairs[7], 1, 190},
     {5, starterHairs[8], 1, 190},
     {5, starterHairs[9], 1, 190},
     {5, starterHairs[17], 1, 210},

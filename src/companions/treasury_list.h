@@ -15,7 +15,7 @@ inline constexpr int treasures[treasureKinds][treasuresOfAKind]{
     {starterBodies[1], starterBodies[2], starterBodies[3], starterBodies[4], starterBodies[5],
      starterBodies[6], starterBodies[7], starterBodies[8], starterBodies[9], starterBodies[10],
      starterBodies[11], starterBodies[12], starterBodies[13]},
-    {starterHairs[0], starterHairs[2], starterHairs[4], starterHairs[6], starterHairs[8], starterHairs[10],
+    {starterHairs[1], starterHairs[2], starterHairs[4], starterHairs[6], starterHairs[8], starterHairs[10],
      starterHairs[12], starterHairs[14], starterHairs[16], starterHairs[18], starterHairs[20],
      starterHairs[22], starterHairs[24]},
     {40230, 40231, 40233, 40234, 40235, 40236, 85101, practice_items::galaWeapon,
