@@ -185,12 +185,17 @@ TEST(Sleigh, FliesWithTwoAndBringsThemBack) {
   client.Talk("2.   Szánkáznék a felhők között.");
   const Vec3 start = client.game.local;
   client.Press("1.   Én hajtok!");
-  client.Seconds(40);
+  const auto fly = [&](double seconds) {  // in long frames, since a flight takes its time
+    constexpr double frame = 0.25;
+    client.engine.clock.SetFrameLength(frame);
+    client.Frames(static_cast<int>(seconds / frame));
+  };
+  fly(40);
   const int64_t friendId = std::ranges::find(client.game.state->actors, "Marci", &QzActorSnapshot::name)->id;
   EXPECT_GT(client.game.local.y, start.y + 140);
   EXPECT_EQ(client.game.actors->Find(friendId)->node->Position(), client.game.local);
   EXPECT_TRUE(Modal()) << "it flies by itself";
-  client.Seconds(43);
+  fly(43);
   EXPECT_NEAR(glm::distance(client.game.local, start), 0, 0.5f);
   EXPECT_FALSE(Modal());
   EXPECT_EQ(client.game.state->main->mountVnum, 0u);
