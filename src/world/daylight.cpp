@@ -28,7 +28,7 @@ constexpr float sunriseAzimuth = 75, sunPath = 210;    // degrees
 constexpr float moonAzimuth = 145;                     // degrees
 constexpr float moonrise = 59'400, moonTime = 48'600;  // s since midnight, s
 constexpr float sunShines = 0.12f;                     // of full daylight; the moon shines in less
-constexpr float twilight = 0.07f;  // the one has faded by then, and the other comes up
+constexpr float twilight = 0.07f;                      // the one has faded by then, and the other comes up
 constexpr float reflections = 0.2f;
 constexpr float lightning = 0.8f;       // light for each part of a flash
 constexpr float leastWetting = 0.015f;  // that one sees
@@ -83,8 +83,11 @@ WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky, const Weather& weath
   const Color mist{0.59f - 0.23f * cloud, 0.7f - 0.28f * cloud, 0.78f - 0.31f * cloud};
   light.fog = {true, Lerp({0.045f, 0.065f, 0.1f}, mist, day), 100, 315};
   if (weather.Pours()) light.fog.start = 55, light.fog.end = 205;
-  const Color blue = Lerp({0.29f, 0.49f, 0.76f}, mist, SmoothStep((cloud - 0.3f) / 0.45f));
-  light.fog.above = Lerp({0.03f, 0.05f, 0.11f}, blue, day);
+  // As the sky looks there, so that far hills don't stand out from grey clouds.
+  const float thin = std::min(1.f, 2.08f - 1.5f * cloud);
+  const Color grey{0.56f * thin, 0.58f * thin, 0.595f * thin};
+  const Color above = Lerp({0.29f, 0.49f, 0.76f}, grey, SmoothStep((cloud - 0.3f) / 0.45f));
+  light.fog.above = Lerp({0.03f, 0.05f, 0.11f}, above, day);
   return light;
 }
 

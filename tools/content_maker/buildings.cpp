@@ -40,7 +40,7 @@ Thing House(Models& models, Vec2 size, int floors, const HouseLook& look) {
   const float depth = size.y, x = size.x / 2, z = depth / 2,
               top = plinth + storey * static_cast<float>(floors);
   shape.Box(stone, {-x - 0.12f, -foundation, -z - 0.12f}, {x + 0.12f, plinth, z + 0.12f}, 2);
-  shape.Box(look.walls, {-x, plinth, -z}, {x, top, z}, storey);
+  shape.Walls(look.walls, {-x, plinth, -z}, {x, top, z}, storey);
   shape.Roof(look.roof, look.walls, {-x, top, -z}, {x, top + 0.62f * depth, z}, 0.6f, storey);
   shape.Box(wood, {-x - 0.65f, top + 0.62f * depth - 0.02f, -0.12f},
             {x + 0.65f, top + 0.62f * depth + 0.16f, 0.12f}, 1.5f);  // ridge

@@ -48,6 +48,37 @@ void Shape::Box(const std::string& texture, Vec3 a, Vec3 b, float size) {
   Quad(texture, {a.x, b.y, a.z}, {a.x, b.y, b.z}, {b.x, b.y, b.z}, {b.x, b.y, a.z}, size);
 }
 
+void Shape::LookDown(const std::string& texture, std::initializer_list<float> corners) {
+  std::vector<Vec3>& normals = parts[texture]->normals;
+  for (size_t at = normals.size() - corners.size(); const float down : corners)
+    normals[at] = glm::normalize(normals[at] - Vec3(0, down, 0)), ++at;
+}
+
+// `along`: from its left end to the right one.
+void Shape::Wall(const std::string& texture, Vec3 low, float height, Vec3 along, float size, bool eaves) {
+  struct Row {
+    float up, down;  // m, and how far it looks down there
+  };
+  const Row rows[]{{0, 0.6f}, {0.7f, 0}, {height - 1.85f, 0}, {height - 1, 1.8f}, {height, 1.8f}};
+  const size_t count = eaves ? std::size(rows) : 2;
+  const auto add = [&](const Row& foot, const Row& top) {
+    const Vec3 from = low + Vec3(0, foot.up, 0), to = low + Vec3(0, top.up, 0);
+    Quad(texture, from, to, to + along, from + along, size);
+    LookDown(texture, {foot.down, top.down, top.down, foot.down});
+  };
+  for (size_t i = 1; i < count; ++i) add(rows[i - 1], rows[i]);
+  if (!eaves) add(rows[1], {height, 0});
+}
+
+void Shape::Walls(const std::string& texture, Vec3 a, Vec3 b, float size) {
+  const Vec3 wide(b.x - a.x, 0, 0), deep(0, 0, b.z - a.z);
+  const float height = b.y - a.y;
+  Wall(texture, a, height, wide, size, true);
+  Wall(texture, a + wide + deep, height, -wide, size, true);
+  Wall(texture, a + deep, height, -deep, size, false);
+  Wall(texture, a + wide, height, deep, size, false);
+}
+
 void Shape::Round(const std::string& texture, Vec3 foot, float radius, float height, float topRadius,
                   int sides, float size) {
   std::vector<Vec3> top;
@@ -90,7 +121,9 @@ void Shape::Roof(const std::string& texture, const std::string& gable, Vec3 a, V
                  float size) {
   const float middle = (a.z + b.z) / 2;
   Triangle(gable, {a.x, a.y, b.z}, {a.x, b.y, middle}, {a.x, a.y, a.z}, size);
+  LookDown(gable, {0, 1.5f, 0});
   Triangle(gable, {b.x, a.y, a.z}, {b.x, b.y, middle}, {b.x, a.y, b.z}, size);
+  LookDown(gable, {0, 1.5f, 0});
   // The eaves hang lower than the walls' upper edge, in the roof's own slope.
   const float drop = overhang * (b.y - a.y) / (middle - a.z);
   const float left = a.x - overhang, right = b.x + overhang, eaves = a.y - drop;

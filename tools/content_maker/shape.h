@@ -19,6 +19,8 @@ class Shape {
                Vec3 lowRight);  // whole
   void Triangle(const std::string& texture, Vec3 left, Vec3 top, Vec3 right, float size);
   void Box(const std::string& texture, Vec3 low, Vec3 high, float size);
+  // Four walls under a `Roof`. Little light reaches their feet and what is below the eaves.
+  void Walls(const std::string& texture, Vec3 low, Vec3 high, float size);
   // A post, barrel or tower that stands upright, with a flat top; one radius of 0 makes it a cone.
   void Round(const std::string& texture, Vec3 foot, float radius, float height, float topRadius, int sides,
              float size);
@@ -30,6 +32,9 @@ class Shape {
   std::vector<QzStaticPart> Take();  // the parts; nothing stays
 
  private:
+  void Wall(const std::string& texture, Vec3 low, float height, Vec3 along, float size, bool eaves);
+  // Bends the normals of the newest corners towards the ground, from where less light comes.
+  void LookDown(const std::string& texture, std::initializer_list<float> corners);
   void Add(const std::string& texture, std::vector<Vec3> corners, float size);
   std::map<std::string, std::unique_ptr<Mesh>> parts;
 };
