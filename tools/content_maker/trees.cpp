@@ -37,14 +37,14 @@ void AddBranch(Mesh& mesh, Vec3 from, Vec3 to, float thickness, float tip) {
 // A square picture of leaves around a point.
 void AddTwig(Mesh& mesh, Vec3 middle, Vec3 outwards, float half, float tone) {
   const auto first = static_cast<uint32_t>(mesh.positions.size());
-  const Color32 color = ToColor32(Lerp({0.5f, 0.55f, 0.48f}, {1, 1, 0.92f}, tone));
+  const Color32 color = ToColor32(Lerp({0.6f, 0.65f, 0.56f}, {1, 1, 0.92f}, tone));
   for (Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)})
     AddVertex(mesh, middle, outwards, (corner * Vec2(1, -1) + 1.0f) / 2.0f, {corner * half, 0, 1}, color);
   for (uint32_t corner : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(first + corner);
 }
 
 // How much of the sky a twig sees, 0..1: little in the middle of the crown, and from below.
-float Open(float out, float height) { return SmoothStep((out - 0.55f) / 0.45f) * (0.65f + 0.35f * height); }
+float Open(float out, float height) { return SmoothStep((out - 0.55f) / 0.45f) * (0.8f + 0.2f * height); }
 
 struct Crown {
   Vec3 middle, half;  // m
