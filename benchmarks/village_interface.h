@@ -24,7 +24,7 @@ struct Player {
   QzMorvGame& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
 
   Player() {
-    PracticePhone().AddTo(engine);
+    PracticePhone{.richly = true}.AddTo(engine);
     game.GetNode().Add<PracticePlayer>(game);
   }
   void Settle(Prepare prepare) {

@@ -100,7 +100,7 @@ void ShowGallery(const Options& options) {
   const auto openEngine = [](IVec2 size) {
     Options offScreen{.size = size, .headless = true, .steady = true};
     std::unique_ptr<Engine> engine = OpenEngine(offScreen);
-    PracticePhone().AddTo(*engine);
+    PracticePhone{.richly = true}.AddTo(*engine);
     return engine;
   };
   SaveGallery({folder, options.part, options.language, options.size}, openEngine, EnterWorld);

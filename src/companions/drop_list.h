@@ -16,11 +16,11 @@ inline std::vector<PracticeDrop> PracticeDropsOf(int race, int level) {
   constexpr int always = 1'000'000, dog = 101, oldStone = 12;
   constexpr size_t mostOfOldStones = 2048;
   if (race == dog) {
-    std::vector<PracticeDrop> drops{{smallPotion, 1, always},   {resin, 3, 30'000, 9},
-                                    {manaPotion, 2, 20'000, 0}, {arrow, 25, 20'000, 0, 0x40},
-                                    {12200, 1, 12'000, 7},      {14000, 1, 12'000, 7},
-                                    {15000, 1, 12'000, 7},      {woodenChest, 1, 8'000, 3, 1},
-                                    {skillBook, 1, 5'000, 8},   {bonusScroll, 1, 2'500, 5}};
+    std::vector<PracticeDrop> drops{{smallPotion, 1, always},    {resin, 3, 250'000, 9},
+                                    {manaPotion, 2, 200'000, 0}, {arrow, 25, 100'000, 0, 0x40},
+                                    {12200, 1, 50'000, 7},       {14000, 1, 50'000, 7},
+                                    {15000, 1, 50'000, 7},       {woodenChest, 1, 60'000, 3, 1},
+                                    {skillBook, 1, 25'000, 8},   {bonusScroll, 1, 20'000, 5}};
     if (level > 5) drops.push_back({pearl, 1, 30'000, 1, 4});
     return drops;
   }

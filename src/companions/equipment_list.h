@@ -54,11 +54,10 @@ inline int LevelFor(const PracticeItem& item) {  // that its wearer needs
   return std::ranges::find(lastSet, item.vnum) != std::end(lastSet) ? lastLevel : 1;
 }
 
-// The finer things are better than the best of the others.
+// What is dearer is better; the finest things are better than the best of the others.
 inline int Quality(int64_t vnum) {
   const PracticeItem* item = FindPracticeItem(vnum);
-  if (!item) return 0;
-  return static_cast<int>(vnum) - item->vnum + (LevelFor(*item) > 1 ? highestGrade + 1 : 0);
+  return item ? static_cast<int>(vnum) - item->vnum + item->price / 300 : 0;
 }
 
 inline int SuccessorOf(int64_t weapon) {  // 0: there is none

@@ -223,21 +223,38 @@ bool PracticeBelongings::TakeOff(int cell) {
 }
 
 PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
-  using namespace practice_items;
   PracticeBelongings own{.race = character.race};
-  const auto add = [&own](int64_t vnum, int64_t count = 1) -> QzItemState& {
-    own.Add(PracticeItemState(vnum, count));
-    return own.bags.items.back();
+  const auto add = [&own](int64_t vnum) {
+    own.Add(PracticeItemState(vnum));
+    return own.bags.items.back().cell;
   };
-  const auto wear = [&](int64_t vnum, int64_t count = 1) {
-    if (vnum != 0) own.Wear(add(vnum, count).cell);
-  };
-  constexpr int weapons[] = {19, 1009, 19, 5009};  // by class: swords, daggers and a bell
-  wear(weapons[character.race % 4]);
-  wear(15001);
-  wear(character.costumeArmor);
-  wear(character.costumeHair);
+  constexpr int weapons[] = {10, 1000, 10, 5000};  // by class: swords, daggers and a bell
+  own.Wear(add(weapons[character.race % 4]));
+  own.Wear(add(15001));
+  for (const uint32_t costume : {character.costumeArmor, character.costumeHair})
+    if (costume != 0) own.Wear(add(costume));
   if (character.mountVnum != 0) add(character.mountVnum);
+  return own;
+}
+
+void PracticeBelongings::AddProvisions() {
+  gold += 2'000;
+  Add(PracticeItemState(practice_items::smallPotion, 20));
+  Add(PracticeItemState(practice_items::manaPotion, 10));
+}
+
+void PracticeBelongings::AddTreasures() {
+  using namespace practice_items;
+  QzItemState tooMuch;  // for the bags
+  const auto add = [&, this](int64_t vnum, int64_t count = 1) -> QzItemState& {
+    return Add(PracticeItemState(vnum, count)) ? bags.items.back() : tooMuch;
+  };
+  gold += 25'000;
+  schooled = true;
+  if (QzItemState* weapon = At(firstWorn + WornPlace::weapon)) {
+    const PracticeItem& kind = *FindPracticeItem(weapon->vnum);
+    weapon->vnum = kind.vnum + kind.grades - 1;
+  }
 
   QzItemState& vest = add(11203);
   vest.sockets = {strengthStone, emptySocket, goldSocket};
@@ -263,7 +280,7 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   add(woodenChest, 24);
   add(ironChest, 250);
   for (const int costume : {979101, 979124, 170412, 979111, galaBody, falconWings, iceWings, sunAura})
-    add(costume);
+    if (Count(costume) == 0) add(costume);  // it may be what the character chose
   for (const int seal : {horseSeal, emberDragon, wanderingDragon, foxSeal}) add(seal);
   add(soulStone, 30);
   for (const int book : {50301, 50304, 50600}) add(book, 6);
@@ -273,5 +290,4 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   add(switcher, 80);
   for (const int vnum : {lifeElixir, manaElixir}) add(vnum);
   add(braveryCape, 5);
-  return own;
 }

@@ -9,16 +9,19 @@ struct QzCharacterSlot;
 // What a character owns. Cells up to `firstWorn` are carried, those from there on are worn; no two things
 // ever lie on each other. What can't be done is false, and changes nothing.
 struct PracticeBelongings {
-  static PracticeBelongings Of(const QzCharacterSlot& character);  // of a new one
+  static PracticeBelongings Of(const QzCharacterSlot& character);  // of a new one: what it wears
+  void AddProvisions();                                            // for the first fights
+  void AddTreasures();  // a little of everything that there is, and the skills of the class
 
   static constexpr int firstWorn = 3465, wornPlaces = 32;
 
   int race = 0;  // of the character, who can't wear everything
-  int64_t gold = 25'000;
+  int64_t gold = 0;
   int64_t experience = 0;  // towards the next level, while the character isn't in the world
   QzInventory bags;
   std::vector<QzAttribute> earned;  // bonuses that stay, such as for research
   int branch = 0;                   // of skills, once one is chosen
+  bool schooled = false;            // knows the skills of both branches
   std::map<int, int> skills;        // levels of those that were raised
   int spentSkillPoints = 0;
   std::vector<QzQuickSlot> quickSlots;  // empty: nothing was put there yet

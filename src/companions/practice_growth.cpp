@@ -1,6 +1,7 @@
 #include "companions/practice_growth.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
@@ -8,6 +9,7 @@
 #include "companions/practice_world.h"
 #include "development/passive_books.h"
 #include "hud/skill_names.h"
+#include "inventory/quick_slots.h"
 
 namespace {
 
@@ -15,7 +17,7 @@ constexpr double learning = 0.3, reading = 0.4, strengthening = 0.1;  // s
 constexpr int succeeds = 60;                                          // percent of what is read
 constexpr int mostReadings = 50;                                      // for one request
 constexpr int firstBook = 20, firstStone = 30;                        // levels
-constexpr int firstPoints = 6, choosesAt = 5, skillsEach = 6;
+constexpr int firstPoints = 6, choosesAt = 5;
 constexpr int supports[] = {121, 122, 124, 129};
 
 int BookFor(int level) { return level < firstStone ? practice_items::skillBook : practice_items::soulStone; }
@@ -46,6 +48,13 @@ int PracticeGrowth::FirstOf(int branch) const {
   return 1 + 30 * (world.hero.Actor().race % 4) + 15 * (branch - 1);
 }
 
+// What is cast; the points that went there come back.
+void PracticeGrowth::Unlearn() {
+  PracticeBelongings& own = inventory.Own();
+  std::erase_if(own.skills, [](const auto& each) { return QzSkillProgress279::Active(each.first); });
+  own.spentSkillPoints = 0;
+}
+
 // Until the player chooses, men and women of a class have one of its branches each.
 int PracticeGrowth::FirstSkill() const {
   const int chosen = inventory.Own().branch;
@@ -58,6 +67,7 @@ bool PracticeGrowth::Choose(int branch) {
     return false;
   world.After(learning, [this, branch] {
     PracticeBelongings& own = inventory.Own();
+    if (FirstSkill() != FirstOf(branch)) Unlearn();
     own.branch = branch;
     own.quickSlots.clear();  // they get the skills of the branch
     ++own.quickRevision;
@@ -66,12 +76,12 @@ bool PracticeGrowth::Choose(int branch) {
   return true;
 }
 
-// Those that are cast are known from the beginning, some of them well.
+// Who is schooled knows those that are cast, some of them well.
 int PracticeGrowth::Level(int skill) const {
   constexpr int first[] = {12, 20, 30, 40, 12, 20};
-  const auto& raised = inventory.Own().skills;
-  if (const auto known = raised.find(skill); known != raised.end()) return known->second;
-  return QzSkillProgress279::Active(skill) ? first[(skill - 1) % 15] : 0;
+  const PracticeBelongings& own = inventory.Own();
+  if (const auto known = own.skills.find(skill); known != own.skills.end()) return known->second;
+  return own.schooled && QzSkillProgress279::Active(skill) ? first[(skill - 1) % 15] : 0;
 }
 
 int PracticeGrowth::Grade(int skill) const { return std::clamp(Level(skill) / 10 - 1, 0, 3); }
@@ -104,11 +114,22 @@ void PracticeGrowth::End() {
 bool PracticeGrowth::Spend(int skill) {
   if (Reason(skill) != std::string_view("point") || !Begin(skill)) return false;
   world.After(learning, [this, skill] {
+    if (Level(skill) == 0) ToQuickSlots(skill);
     inventory.Own().skills[skill] = Level(skill) + 1;
     ++inventory.Own().spentSkillPoints;
     End();
   });
   return true;
+}
+
+void PracticeGrowth::ToQuickSlots(int skill) {
+  PracticeBelongings& own = inventory.Own();
+  const auto row = own.quickSlots | std::views::take(skillsEach);
+  const auto free = std::ranges::find(row, 0, &QzQuickSlot::type);
+  if (free == row.end() || std::ranges::find(row, skill, &QzQuickSlot::skill) != row.end()) return;
+  *free = {.index = free->index, .type = QuickSlotType::skill, .skill = skill};
+  free->position = QzQuickSlotPolicy::SkillPosition(skill);
+  ++own.quickRevision;
 }
 
 bool PracticeGrowth::Read(int skill, int times) {

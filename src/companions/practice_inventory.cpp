@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr double answering = 0.15;                      // s
-constexpr int chestToUse = 4;                           // sub-type of things to use
-constexpr int smallPotionHeals = 20, potionHeals = 40;  // percent
+constexpr double answering = 0.15;                                       // s
+constexpr int chestToUse = 4;                                            // sub-type of things to use
+constexpr int smallPotionHeals = 20, potionHeals = 40, fruitHeals = 80;  // percent
 
 bool IsWorn(const QzItemFact& item) {
   constexpr int types[] = {ItemType::weapon, ItemType::armour, ItemType::costume, ItemType::unique,
@@ -55,7 +55,10 @@ PracticeInventory::PracticeInventory(PracticeSession& session) : PracticeAdditio
 
 void PracticeInventory::Enter() {
   auto& kept = server.OfCharacter<std::optional<PracticeBelongings>>();
-  if (!kept) kept = PracticeBelongings::Of(server.Character());
+  if (!kept) {
+    kept = PracticeBelongings::Of(server.Character());
+    server.richly ? kept->AddTreasures() : kept->AddProvisions();
+  }
   own = &*kept;
   ShowWorn();
   world.hero.Gain(own->experience);
@@ -131,7 +134,9 @@ bool PracticeInventory::Use(int revision, int cell, int count) {
     all.Take(cell, count);
     world.Happens(world.happened.potions, {.actor = world.hero.Actor().id, .type = 1});
     if (vnum == practice_items::manaPotion) return world.hero.Refresh();
-    world.hero.Heal(vnum == practice_items::smallPotion ? smallPotionHeals : potionHeals);
+    world.hero.Heal(vnum == practice_items::smallPotion ? smallPotionHeals
+                    : vnum == practice_items::lifeFruit ? fruitHeals
+                                                        : potionHeals);
   });
 }
 

@@ -95,6 +95,7 @@ std::shared_ptr<Module> Memory(const Device& device) {
 void PracticePhone::AddTo(Engine& engine) const {
   const auto server = std::make_shared<PracticeSession>(engine.clock, "");
   server->lateness = serverLateness;
+  server->richly = richly;
   engine.preferences.SetText("QzGameServer", "127.0.0.1");
   const PracticeSupportDesk& desk = server->Get<PracticeSupport>().Desk();
   engine.preferences.SetText("QzSupportDesk", desk.Address());

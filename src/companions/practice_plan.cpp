@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "companions/equipment_list.h"
+#include "companions/practice_growth.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
@@ -91,11 +92,15 @@ void PracticePlan::Tell(int kind, int64_t vnum, int64_t count, int64_t previous)
                       .kind = kind});
 }
 
-// For those who want to see later steps at once.
+// For those who want to see later steps at once, with what belongs to them.
 bool PracticePlan::Rise(int level) {
   const QzActorSnapshot& hero = world.hero.Actor();
   if (level <= hero.level || level > PracticeHero::highestLevel) return false;
   while (hero.level < level) world.hero.Gain(1000);
+  if (inventory.Own().schooled) return true;
+  inventory.Change([](PracticeBelongings& own) { own.AddTreasures(); });
+  auto& growth = server.Get<PracticeGrowth>();
+  for (int i = 0; i < PracticeGrowth::skillsEach; ++i) growth.ToQuickSlots(growth.FirstSkill() + i);
   return true;
 }
 

@@ -52,18 +52,15 @@ PracticeQuickSlots::PracticeQuickSlots(PracticeSession& session) : PracticeAddit
 
 void PracticeQuickSlots::Fill() {
   PracticeBelongings& own = inventory.Own();
-  const std::vector<int> known = skills.Ids();
   for (int i = 0; i < slots; ++i) own.quickSlots.push_back({.index = i});
-  for (size_t i = 0; i < std::min(potions, known.size()); ++i) {
+  for (size_t i = 0; const int skill : skills.Learned()) {
     own.quickSlots[i].type = QuickSlotType::skill;
-    own.quickSlots[i].skill = known[i];
-    own.quickSlots[i].position = static_cast<int>(i) + 1;
+    own.quickSlots[i].skill = skill;
+    own.quickSlots[i++].position = QzQuickSlotPolicy::SkillPosition(skill);
   }
   for (size_t i = potions; const int potion : {practice_items::smallPotion, practice_items::manaPotion}) {
-    const auto item = std::ranges::find(own.bags.items, potion, &QzItemState::vnum);
     own.quickSlots[i].type = QuickSlotType::item;
-    own.quickSlots[i].position = item->cell;
-    own.quickSlots[i++].vnum = item->vnum;
+    own.quickSlots[i++].vnum = potion;
   }
 }
 
@@ -105,7 +102,7 @@ bool PracticeQuickSlots::Change(int revision, const QzQuickSlot& slot) {
     all.quickSlots[size_t(slot.index)] = slot;
     ++all.quickRevision;
     if (slot.type != QuickSlotType::skill) return;
-    for (const int skill : skills.Ids())
+    for (const int skill : skills.Learned())
       if (QzQuickSlotPolicy::SkillPosition(skill) == slot.position)
         all.quickSlots[size_t(slot.index)].skill = skill;
   });

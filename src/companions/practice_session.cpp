@@ -22,7 +22,7 @@ std::vector<void (*)(PracticeSession&)>& PracticeSession::Parts() {
 }
 
 PracticeSession::PracticeSession(const Clock& clock, std::string first)
-    : world(clock), first(std::move(first)), office(clock), entry(clock) {
+    : world(clock), richly(!first.empty()), first(std::move(first)), office(clock), entry(clock) {
   AddEntry();
   AddDocuments();
   for (const auto& add : Parts()) add(*this);

@@ -22,7 +22,7 @@ class PracticeSession : public LocalModule {
  public:
   using Action = std::function<bool(std::span<const int32_t> arguments)>;
 
-  // `first`: who waits in each new account; empty: nobody.
+  // `first`: who waits in each new account, which has seen much; empty: nobody.
   explicit PracticeSession(const Clock& clock, std::string first = "Vándor");
 
   // Requests and documents are answered with `On`, system actions with these.
@@ -59,6 +59,7 @@ class PracticeSession : public LocalModule {
   }
 
   PracticeWorld world;
+  bool richly;          // characters begin with a little of everything
   double lateness = 0;  // s until the client reads what has happened; infinite: it never does
 
  protected:

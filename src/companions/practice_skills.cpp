@@ -12,9 +12,10 @@ namespace {
 
 constexpr float closeBy = 350, farAway = 900;  // cm
 constexpr int fromAfar[] = {46, 76, 91, 106};  // branches, by their first skill
-constexpr int skillsEach = 6;
 constexpr int blessing[] = {3, 4, 19, 34, 49, 63, 64, 65, 66, 78, 79, 94, 95, 96, 110, 111};
 constexpr int healing = 109;
+
+constexpr const char* notLearned = "[LC;Ezt a képességet nem ismered.;You don't know this skill.]";
 
 constexpr double blessingTime = 60, usualTime = 1.5;  // s
 constexpr double worksAt = 0.4;                       // part of the cast
@@ -35,16 +36,17 @@ PracticeSkills::PracticeSkills(PracticeSession& session)
 
 std::vector<PracticeSkills::Skill> PracticeSkills::Known() const {
   std::vector<Skill> known;
-  for (int i = 0; i < skillsEach; ++i) {
+  for (int i = 0; i < PracticeGrowth::skillsEach; ++i) {
     const int id = growth.FirstSkill() + i;
     known.push_back({id, i, growth.Grade(id)});
   }
   return known;
 }
 
-std::vector<int> PracticeSkills::Ids() const {
+std::vector<int> PracticeSkills::Learned() const {
   std::vector<int> ids;
-  for (const Skill& skill : Known()) ids.push_back(skill.id);
+  for (const Skill& skill : Known())
+    if (growth.Level(skill.id) > 0) ids.push_back(skill.id);
   return ids;
 }
 
@@ -54,6 +56,7 @@ double PracticeSkills::Resting(const Skill& skill) const {
 }
 
 const char* PracticeSkills::Hindrance(const Skill& skill) const {
+  if (growth.Level(skill.id) == 0) return notLearned;
   if (!world.hero.Acts() || world.hero.Does(action))
     return "[LC;Most nem használhatsz képességet.;You can't use a skill now.]";
   if (Resting(skill) > 0) return "[LC;Még nem töltődött újra.;It isn't ready again yet.]";
@@ -73,8 +76,7 @@ const PracticeBeing* PracticeSkills::Victim() const {
 bool PracticeSkills::Use(int id) {
   const std::vector<Skill> known = Known();
   const auto skill = std::ranges::find(known, id, &Skill::id);
-  if (skill == known.end())
-    return server.Deny("[LC;Ezt a képességet nem ismered.;You don't know this skill.]");
+  if (skill == known.end()) return server.Deny(notLearned);
   if (const char* hindrance = Hindrance(*skill); *hindrance) return server.Deny(hindrance);
   const PracticeBeing* victim = skill->Harms() ? Victim() : nullptr;
   if (skill->Harms() && !victim)

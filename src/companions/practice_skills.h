@@ -13,7 +13,7 @@ class PracticeSkills : public PracticeAddition {
  public:
   explicit PracticeSkills(PracticeSession& session);
   void DescribeSkills(QzSkills& skills) const override;
-  std::vector<int> Ids() const;
+  std::vector<int> Learned() const;
   bool Use(int id);
 
  private:

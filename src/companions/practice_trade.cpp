@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <set>
 #include <span>
 
 #include "companions/item_list.h"
@@ -22,12 +23,17 @@ constexpr int slots = 24;
 struct Trader {
   std::string_view name;
   std::vector<QzItemState> goods;  // the dearest comes last
+  bool busy = false;               // until the player has asked once
 };
 
 const Trader* FindTrader(std::string_view name) {
   static const Trader traders[] = {
       {"Lili", {PracticeItemState(smallPotion, 30), PracticeItemState(pearl, 2), PracticeItemState(13002)}},
-      {"Anna", {PracticeItemState(resin, 8), PracticeItemState(lifeFruit, 30)}}};
+      {"Anna", {PracticeItemState(resin, 8), PracticeItemState(lifeFruit, 30)}},
+      {"Bence",
+       {PracticeItemState(ore, 5), PracticeItemState(strengthStone), PracticeItemState(11201)},
+       true},
+      {"Dorka", {PracticeItemState(arrow, 100), PracticeItemState(soulStone), PracticeItemState(2005)}}};
   const auto found = std::ranges::find(traders, name, &Trader::name);
   return found != std::end(traders) ? found : nullptr;
 }
@@ -60,12 +66,15 @@ int64_t WorthOf(const std::vector<QzExchangeItem>& items) {
 
 }  // namespace
 
-// Some of the village's players trade. They lay out their goods and accept when they get their worth; who
-// accepts for less sees them take things back. Who rides doesn't hear any request.
+// Players who have nothing else to do trade. They lay out their goods and accept when they get their worth;
+// who accepts for less sees them take things back. Who rides doesn't hear any request.
 class PracticeTrade : public PracticeAddition {
  public:
   explicit PracticeTrade(PracticeSession& session);
-  void Enter() override { Clear(); }
+  void Enter() override {
+    Clear();
+    asked.clear();
+  }
   void DescribeSystems(QzSystems& systems) const override { systems.exchange = exchange; }
 
  private:
@@ -91,6 +100,7 @@ class PracticeTrade : public PracticeAddition {
 
   PracticeInventory& inventory = server.Get<PracticeInventory>();
   QzExchange exchange;
+  std::set<int64_t> asked;             // who has answered the player
   std::map<int, QzItemState> offered;  // by slot, as the player's bags hold them
 };
 
@@ -141,7 +151,7 @@ void PracticeTrade::Answer() {
   if (!partner) return Clear();
   const std::string& name = partner->actor.name;
   const Trader* trader = FindTrader(name);
-  if (!trader)
+  if (!trader || (asked.insert(exchange.peer).second && trader->busy))
     return Close("[LC;" + name + " most nem ér rá kereskedni.;" + name + " has no time to trade now.]");
   exchange.name = name;
   exchange.open = true;

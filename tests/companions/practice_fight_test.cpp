@@ -163,7 +163,7 @@ TEST(PracticeFight, WhatFallsCanBePickedUpOnceByWhoStandsNear) {
   EXPECT_TRUE(player.Act("ground_pickup", request));
   EXPECT_FALSE(player.Act("ground_pickup", request));
   player.Seconds(0.1);
-  EXPECT_TRUE(player.State().groundItems.empty());
+  EXPECT_EQ(std::ranges::count(player.State().groundItems, thing.id, &QzGroundItem::id), 0);
   EXPECT_EQ(carried(), before + 1);
 }
 

@@ -1,8 +1,10 @@
 #include "companions/item_list.h"
 #include "companions/practice_belongings.h"
+#include "companions/practice_items.h"
 #include "engine/json/record.h"
 #include "session/quick_slots_document.h"
 #include "session/shop_document.h"
+#include "session/skills_document.h"
 #include "session/systems_document.h"
 #include "tests/companions/practice_player.h"
 
@@ -197,4 +199,34 @@ TEST(PracticeQuickSlots, GoWithTheirThings) {
   EXPECT_TRUE(player.bridge.SystemAction("quick_use", {1, revision, 6, player.Bags().revision, 0}));
   player.Seconds(0.5);
   EXPECT_EQ(player.At(220).count, 199);
+}
+
+TEST(PracticeInventory, NewCharactersOwnLittleAndLearnTheirFirstSkillThemselves) {
+  Owner player;
+  const auto server =
+      std::static_pointer_cast<PracticeSession>(player.engine.modules.Find("hu.skelna.mobile.ClientNative"));
+  server->richly = false;
+  for (int race = 0; race < 8; ++race) {
+    player.bridge.Disconnect();
+    player.Login("titok", "account " + std::to_string(race));
+    const std::vector<uint8_t> name{'L', 'i', 'l', 'i'};
+    ASSERT_TRUE(player.bridge.CreateStarter(1, race, name, 979110, 979100, 170411));
+    player.Seconds(2);
+    player.EnterVillage(1);
+    for (const QzItemState& item : player.Bags().items)
+      EXPECT_EQ(PracticeFact(item.vnum).type == ItemType::weapon, item.cell == weaponPlace) << race;
+
+    const auto skills = [&] { return *ReadRecord<QzSkills>(player.bridge.ReadSkills()); };
+    const auto slots = [&] { return ReadRecord<QzQuickSnapshot>(player.bridge.ReadQuickSlots())->slots; };
+    const int third = skills().skills[2].id;
+    EXPECT_EQ(slots()[0].type, 0);
+    EXPECT_FALSE(player.bridge.UseSkill(third));
+    EXPECT_EQ(player.bridge.ReadActionStatus(),
+              "[LC;Ezt a képességet nem ismered.;You don't know this skill.]");
+    EXPECT_TRUE(player.bridge.SystemAction("skill_upgrade",
+                                           {LowBits(player.State().worldEpoch), skills().revision, third}));
+    player.Seconds(0.5);
+    EXPECT_EQ(skills().skills[2].level, 1);
+    EXPECT_EQ(slots()[0].skill, third) << "it lies within reach";
+  }
 }

@@ -89,6 +89,9 @@ TEST(PracticeTrade, NotEverybodyTrades) {
   EXPECT_TRUE(player.Ask("Bence"));
   EXPECT_FALSE(player.Offers().open);
   EXPECT_TRUE(player.State().notice.starts_with("[LC;Bence most nem ér rá"));
+  EXPECT_TRUE(player.Ask("Bence"));
+  EXPECT_TRUE(player.Offers().open) << "he has time by now";
+  EXPECT_TRUE(player.bridge.SystemAction("trade_cancel", {player.Offers().revision}));
   EXPECT_FALSE(player.Ask("Kovács"));
   player.Walk(-300, 0);
   EXPECT_FALSE(player.Ask("Anna")) << "she is too far away";
