@@ -15,26 +15,23 @@ const GuiItem* FindCard(const Client& client, const QzPcSystemEntryV156& card) {
   return found == client.screen.Items().end() ? nullptr : &*found;
 }
 
-// The keys and the compass lead to all panels that are built.
+// Whatever players or features can ask for is there, and the keys and the compass lead to it.
 TEST(WaysToPanels, NoneLeadsNowhere) {
   for (const std::string_view language : {"hu", "en"}) {
     InTheVillage client({.language = language});
-    const auto built = [&](std::string_view name) {
-      return client.game.ui->panels.Find(FindPanelName(name)->Opens()) != nullptr;
-    };
     const auto opened = [&](std::string_view name) {
       EXPECT_EQ(client.game.panel, FindPanelName(name)->Opens()) << name;
       DropPanel();
       client.Seconds(0.4);
     };
     for (const PanelName& known : PanelNames()) {
-      if (known.key == Key::Count || !built(known.name)) continue;
+      EXPECT_TRUE(client.game.ui->panels.Find(known.Opens())) << known.name;
+      if (known.key == Key::Count) continue;
       client.Press(known.key);
       client.Frames(2);
       opened(known.name);
     }
     for (const QzPcSystemEntryV156& card : QzPcSystemsV156::Entries()) {
-      if (!built(card.route)) continue;
       OpenPanel("Rendszerek");
       client.Seconds(0.4);
       for (int page = 0; page < 9 && !FindCard(client, card); ++page)
