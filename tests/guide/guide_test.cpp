@@ -1,6 +1,7 @@
 // The guide's panel, in the practice village.
 #include <gtest/gtest.h>
 
+#include "companions/guide_people.h"
 #include "engine/device/preferences.h"
 #include "session/systems_document.h"
 #include "support/guide_book.h"
@@ -43,6 +44,9 @@ TEST(KnowledgeGuide, FindsWhatAPlayerTypesAndLeadsThere) {
 
 TEST(KnowledgeGuide, TakesPlayersToWhomTheyReadAbout) {
   Reader client;
+  for (const GuidePerson& person : guide_people::all)
+    EXPECT_TRUE(std::ranges::count(client.game.state->actors, person.race, &QzActorSnapshot::race))
+        << person.english;
   client.game.support->guide->OpenTopic("yonah");
   client.Frames(12);
   const Vec2 before = client.Place();

@@ -322,6 +322,21 @@ std::vector<QzGuideTopic> GuideTopics() {
         "recommended "
         "level, and why it may be closed.",
         "The Reaper dungeon is open from level 5 and costs 1000 Yang. Wait two minutes between visits."}},
+      {"vip",
+       "Kloé, a VIP-tagság és a farmok",
+       "Kloé, VIP membership and the farms",
+       "",
+       {"Kloé, a kalóz a főtér szélén áll. A VIP-tagokat a 400-as szinttől elviszi a farmokra.",
+        "A tagságot egyszer kell megvenni, 50 000 sárkányérméért, és minden karakteredre érvényes. Erősebb "
+        "leszel, többet találsz, és tíz embert bárhonnan elérsz. A Rendszerek között, az Örökös VIP tagság "
+        "alatt találod."},
+       {"Kloé the pirate stands at the edge of the square. From level 400 she takes VIP members to the "
+        "farms.",
+        "Membership is bought once, for 50,000 dragon coins, and counts for all your characters. You become "
+        "stronger, find more, and reach ten people from anywhere. Look for Permanent VIP membership among "
+        "the systems."},
+       {},
+       People({who::kloe})},
       {"friends",
        "Barátok, csoport és csevegés",
        "Friends, parties and chat",

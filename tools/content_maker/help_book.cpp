@@ -109,7 +109,7 @@ const Topic topics[] = {
      "Pista bácsi knows something about everybody."},
     {"people.kloe",
      "",
-     "travel",
+     "vip",
      {kloe},
      "kloe, kalozno, kaloz, pirate, vip farm, vip farmok, vip farms",
      "Kloé",
