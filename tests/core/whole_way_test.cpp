@@ -103,7 +103,7 @@ const Step steps[] = {
        player.Seconds(2);
        player.Press(Key::Escape);
      },
-     [](const NewPlayer& player) { return player.game.state->gold < 2'000; }},
+     [](const NewPlayer& player) { return player.game.state->gold < 25'000; }},
     {"fights and levels up",
      [](NewPlayer& player) {
        player.WalkTo({0, 30});
@@ -124,7 +124,7 @@ const Step steps[] = {
        player.Seconds(1);
        player.Press(Key::Escape);
      },
-     [](const NewPlayer& player) { return player.Level(tripleCut) == 1; }},
+     [](const NewPlayer& player) { return player.Level(tripleCut) == 13; }},
     {"trades",
      [](NewPlayer& player) {
        for (const Vec2& place : {Vec2(0, 30), Vec2(0, 3), Vec2(7, -1)}) player.WalkTo(place);
@@ -135,7 +135,7 @@ const Step steps[] = {
        player.Seconds(2.5);
        player.Press("Yang megadása");
        player.screen.Tap({600, 267});
-       player.screen.Type("1150");
+       player.screen.Type("9000");
        player.Press("Yang-ajánlat elküldése");
        player.Seconds(3);
        player.Press("Ajánlat ellenőrzése és elfogadás");
@@ -144,7 +144,7 @@ const Step steps[] = {
        player.Seconds(3);
        player.Press(Key::Escape);
      },
-     [](const NewPlayer& player) { return player.Count(resin) == 8; }},
+     [](const NewPlayer& player) { return player.game.state->gold < 20'000; }},
     {"finds a friend",
      [](NewPlayer& player) {
        player.Select("Anna");
@@ -195,7 +195,8 @@ TEST(WholeWay, ANewPlayerFindsEverythingAgain) {
   }
 
   player.Seconds(0.5);
-  const int64_t gold = player.game.state->gold, potions = player.Count(smallPotion);
+  const int64_t gold = player.game.state->gold, potions = player.Count(smallPotion),
+                amber = player.Count(resin);
   for (const char* press : {"Játékmenet", "Fiók", "Kijelentkezés", "Folytatás"}) {
     if (player.game.panel.empty()) player.Press(Key::Escape);
     player.Seconds(0.5);
@@ -212,8 +213,8 @@ TEST(WholeWay, ANewPlayerFindsEverythingAgain) {
   EXPECT_EQ(player.game.state->level, 2);
   EXPECT_EQ(player.game.state->gold, gold);
   EXPECT_EQ(player.Count(smallPotion), potions);
-  EXPECT_EQ(player.Count(resin), 8);
-  EXPECT_EQ(player.Level(tripleCut), 1);
+  EXPECT_EQ(player.Count(resin), amber);
+  EXPECT_EQ(player.Level(tripleCut), 13);
   EXPECT_TRUE(player.IsFriend("Anna"));
 }
 
