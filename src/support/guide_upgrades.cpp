@@ -141,7 +141,7 @@ void KnowledgeGuide::GuideItemDetails() {
   }
   SkinSmallFrame({306, 325, 166, 166});
   game.items->ItemIcon(item, {314, 333, 150, 150});
-  DrawGuideBody({523, 251, 501, 336}, ItemText());
+  DrawGuideBody({523, 251, 501, 336}, itemText);
   Write({523, 594, 501, 90},
         Say("A leírás a csomag tárgyadataiból készül. A leltári egyedi bónuszokat és a tényleges átváltást "
             "mindig a szerver kezeli.",

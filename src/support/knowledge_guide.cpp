@@ -134,6 +134,7 @@ void KnowledgeGuide::FollowLanguage() {
   if (first) return FilterGuide();
   Find();
   ReadTopic();
+  if (item > 0) itemText = ItemText();
 }
 
 void KnowledgeGuide::Choose(int wanted) {
@@ -241,7 +242,7 @@ void KnowledgeGuide::DrawTopic(const QzGuideTopic& shown) {
   else if (!shown.action.empty())
     area.height = overAction - area.y;
   std::string words = text;
-  if (item > 0) words += "\n\n" + ItemText();
+  if (item > 0) words += "\n\n" + itemText;
   DrawGuideBody(area, words);
   for (size_t i = 0; i < std::min(shown.items.size(), mostIcons); ++i)
     if (GuideIcon({526 + 49 * float(i), 501, 44, 44}, shown.items[i])) {
@@ -293,6 +294,7 @@ void KnowledgeGuide::GuideAction(std::string_view action) {
 
 void KnowledgeGuide::GuideItem(int64_t wanted) {
   item = wanted;
+  if (item > 0) itemText = ItemText();
   scroll = {};
 }
 

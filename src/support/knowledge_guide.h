@@ -93,5 +93,6 @@ class KnowledgeGuide {
   int kind = 0, linkPage = 0;
   const QzGuideLink* link = nullptr;  // whose details are shown
   int64_t item = 0;                   // the same; 0: none
+  std::string itemText;
   Vec2 scroll{0};
 };
