@@ -1,6 +1,6 @@
 #pragma once
-#include <algorithm>
 #include <cstdint>
+#include <span>
 #include <string_view>
 
 // The pets that there are in the practice village. The content maker makes them, and the practice server lets
@@ -20,9 +20,16 @@ inline constexpr PracticePet practicePets[]{
     {5, 53009, 34005, true, "Szikra", "Szikra, a sárkányfióka", "Spark the baby dragon"},
     {6, 53010, 34006, false, "Zúzmara", "Zúzmara, a jégsárkányfióka", "Rime the baby frost dragon"}};
 
+// Nobody sells these.
+inline constexpr PracticePet winterPets[]{
+    {7, 190410, 15255, false, "Pihe", "Pihe, a sarkirókakölyök", "Pihe the arctic fox cub"},
+    {8, 190411, 31326, false, "Rudi", "Rudi, a rénszarvasborjú", "Rudi the reindeer calf"}};
+
 inline constexpr int petSealKind = 30;  // sub-type of things to use
 
 inline const PracticePet* FindPetSeal(int64_t item) {  // none: it is none
-  const auto* found = std::ranges::find(practicePets, item, &PracticePet::seal);
-  return found == std::end(practicePets) ? nullptr : found;
+  for (const std::span<const PracticePet> pets : {std::span<const PracticePet>(practicePets), {winterPets}})
+    for (const PracticePet& pet : pets)
+      if (pet.seal == item) return &pet;
+  return nullptr;
 }

@@ -91,11 +91,13 @@ PracticePets::PracticePets(PracticeSession& session) : PracticeAddition(session)
   });
   inventory.OnPetSeal([this](int64_t seal) { return Call(static_cast<int>(seal)); });
   auto& stories = server.Get<PracticeStories>();
-  for (const PracticePet& pet : practicePets) {
+  const auto greets = [&stories](const PracticePet& pet) {
     const std::string name(pet.name);
     stories.Greets(name, {name + " örömében körbeszalad, aztán rád néz: merre megyünk?",
                           name + " runs around you for joy, and looks up: where are we going?"});
-  }
+  };
+  std::ranges::for_each(practicePets, greets);
+  std::ranges::for_each(winterPets, greets);
 }
 
 void PracticePets::Enter() {
@@ -200,20 +202,24 @@ void PracticePets::DescribeSystems(QzSystems& systems) const {
           .resultOk = done,
           .resultCode = result};
   if (!listed) return;
-  for (const PracticePet& pet : practicePets) {
+  const auto list = [&pets](const PracticePet& pet) {
     pets.choices.push_back({.family = pet.family, .vnum = pet.seal, .race = pet.race, .pvp = pet.pvp});
-    for (const QzItemState& item : inventory.Own().bags.items) {
-      if (item.vnum != pet.seal || item.cell >= PracticeBelongings::firstWorn) continue;
-      const int level = LevelOf(pet);
-      const int64_t price = PriceAt(level);
-      pets.owned.push_back({.family = pet.family,
-                            .vnum = pet.seal,
-                            .level = level,
-                            .cell = item.cell,
-                            .itemId = pet.family,
-                            .price = price,
-                            .chest1Price = price,
-                            .chest2Price = price});
-    }
+  };
+  std::ranges::for_each(practicePets, list);
+  for (const PracticePet& pet : winterPets)
+    if (inventory.Own().Count(pet.seal) > 0) list(pet);
+  for (const QzItemState& item : inventory.Own().bags.items) {
+    const PracticePet* pet = FindPetSeal(item.vnum);
+    if (!pet || item.cell >= PracticeBelongings::firstWorn) continue;
+    const int level = LevelOf(*pet);
+    const int64_t price = PriceAt(level);
+    pets.owned.push_back({.family = pet->family,
+                          .vnum = pet->seal,
+                          .level = level,
+                          .cell = item.cell,
+                          .itemId = pet->family,
+                          .price = price,
+                          .chest1Price = price,
+                          .chest2Price = price});
   }
 }
