@@ -41,6 +41,8 @@ TEST(Fight, OneTapAndTheDogLiesDeadAndLeavesSomething) {
   client.Seconds(2);
   EXPECT_EQ(client.game.skills->meleeSerial, strikes) << "nobody else is struck";
 
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Most nem kérem"); })) << "whether it is picked up";
+  client.Press("Most nem kérem");
   const QzGroundItem left = client.game.state->groundItems.at(0);
   client.WalkTo(Vec2(left.x - villageX, left.y - villageY) / 100.0f);
   const auto carried = [&] {
@@ -49,7 +51,7 @@ TEST(Fight, OneTapAndTheDogLiesDeadAndLeavesSomething) {
   const int64_t before = carried();
   client.Press("Kis gyógyital");
   client.Seconds(0.5);
-  EXPECT_TRUE(client.game.state->groundItems.empty());
+  EXPECT_EQ(std::ranges::count(client.game.state->groundItems, left.id, &QzGroundItem::id), 0);
   EXPECT_EQ(carried(), before + 1);
 }
 
