@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -14,7 +15,8 @@ namespace {
 constexpr size_t atOnce = 5;
 constexpr double lasts = 6;  // s
 constexpr float rowHeight = 43;
-constexpr LinearColor ground{0.025f, 0.055f, 0.065f, 0.96f}, line{0.93f, 0.73f, 0.32f};
+constexpr Rect heading{382, 122, 516, 36};
+constexpr LinearColor ground{0.025f, 0.055f, 0.065f}, line{0.93f, 0.73f, 0.32f};
 
 }  // namespace
 
@@ -28,7 +30,7 @@ void RewardToast::Forget() {
 }
 
 bool RewardToast::Poll(bool quiet) {
-  if (!quiet) return !shown.empty();
+  if (!quiet || Covered()) return !shown.empty();
   age += game.GetEngine().clock.Delta();
   if (age > lasts) shown.clear();
   if (!shown.empty() || waiting.empty()) return !shown.empty();
@@ -40,14 +42,17 @@ bool RewardToast::Poll(bool quiet) {
   return true;
 }
 
+// The banner of a letter has the same place.
+bool RewardToast::Covered() const { return game.ui->overlays.Covered(heading.Center(), Overlay::Panel); }
+
 void RewardToast::Draw() const {
-  if (shown.empty() || !gui::Repainting()) return;
+  if (shown.empty() || !gui::Repainting() || Covered()) return;
   const gui::Keep keep;
   gui::color.a *= static_cast<float>(std::clamp(4 * age, 0.0, 1.0) * std::clamp(2 * (lasts - age), 0.0, 1.0));
   const Rect box{360, 112, 560, 79 + rowHeight * static_cast<float>(shown.size())};
   Fill(box, ground);
   Fill({box.x, box.y, box.width, 3}, line);
-  Text({382, 122, 516, 36}, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 23, Anchor::MiddleCenter);
+  Text(heading, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 23, Anchor::MiddleCenter);
   for (float y = 169; const QzReward273& reward : shown) {
     game.items->ItemIcon(reward.vnum, {383, y, 34, 34});
     Text({430, y - 2, 465, 38}, Phrase("{} × {}", game.items->ItemName(reward.vnum), reward.count), 18);

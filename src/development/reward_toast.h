@@ -17,6 +17,8 @@ class RewardToast {
   void Forget();
 
  private:
+  bool Covered() const;
+
   QzMorvGame& game;
   std::deque<QzReward273> waiting;
   std::vector<QzReward273> shown;
