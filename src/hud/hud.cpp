@@ -77,6 +77,7 @@ void Hud::DrawLabels() {
   if (!gui::Repainting()) return;
   std::vector<Rect> taken = game.commerce->market->banners->Places();
   for (const Element& element : shown) taken.push_back(element.box);
+  taken.push_back(QzHudV121Layout::Label(MinimapBounds(), SafeCanvas()));
   plates->WorldNamesGUI(taken);
   shown.clear();
   movable.clear();
