@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int midnightArmour = 11203, royalArmour = 11290, bestSword = 19, royalSword = 310;
+constexpr int midnightArmour = 11203, royalArmour = 11290, royalSword = 310;
 
 // The server of a test says how far the player is.
 struct Follower : Playing {

@@ -86,7 +86,7 @@ TEST(SwitchRules, TakeOnlyWholePlansForTheVeryThing) {
 // ---- As a player
 
 constexpr int emerald = 11216;  // it has all seven bonuses
-constexpr Vec2 firstSearch{705, 308}, firstValue{838, 308}, secondCell{514, 170};
+constexpr Vec2 firstSearch{705, 308}, firstValue{838, 308};
 
 struct Collector : InTheVillage {
   explicit Collector(const Options& options = {}) : InTheVillage(options) {

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int dog = 101, stone = 8001, oldStone = 12;
+constexpr int dog = 101, stone = 8001;
 constexpr QzTargetLootRequest request{.target = 7, .epoch = 3, .race = dog, .page = 1, .afterRevision = 10};
 
 QzTargetLootSnapshot Answer(int total, size_t rows) {
