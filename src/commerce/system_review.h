@@ -33,7 +33,6 @@ class SystemReview {
   explicit SystemReview(QzMorvGame& game) : game(game) {}
 
   void ReviewSystem(Request asked);  // nothing happens outside the world, or without a key
-  bool Reviews(std::string_view action) const { return plan && plan->Action() == action; }
   void Drop();
   PanelRow Row();
 

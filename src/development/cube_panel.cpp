@@ -36,6 +36,7 @@ CubePanel::CubePanel(QzMorvGame& game)
 PanelRow CubePanel::Row() {
   return {.names = {name},
           .draw = [this] { CubeGUI(); },
+          .opened = [this](std::string_view) { recipes.ForgetNames(); },
           .left = [this] { return Leave(); },
           .closed = [this] { return Leave(); },
           .context = [this] { return std::string(choosesCategory ? "categories" : "recipes"); }};

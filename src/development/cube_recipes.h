@@ -38,7 +38,7 @@ class CubeRecipes {
 
   void Look(Documents newest, const CubeWish& wish);  // first in each pass
   void Prepare();                                     // a few names, so that a search finds them ready
-  void ForgetNames() { names.clear(); }               // they are in another language now
+  void ForgetNames() { names.clear(); }               // they may be in another language now
 
   const QzCubeState& Cube() const;
   const std::vector<size_t>& Found() const { return found; }                 // places of its rows
