@@ -6,6 +6,7 @@
 #include "development/plan_rules.h"
 #include "engine/engine.h"
 #include "game/game.h"
+#include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -15,7 +16,6 @@ namespace {
 constexpr size_t atOnce = 5;
 constexpr double lasts = 6;  // s
 constexpr float rowHeight = 43;
-constexpr Rect heading{382, 122, 516, 36};
 constexpr LinearColor ground{0.025f, 0.055f, 0.065f}, line{0.93f, 0.73f, 0.32f};
 
 }  // namespace
@@ -42,18 +42,31 @@ bool RewardToast::Poll(bool quiet) {
   return true;
 }
 
+Rect RewardToast::Box() const {
+  const size_t rewards = shown.empty() ? std::min(atOnce, waiting.size()) : shown.size();
+  Rect box{360, 112, 560, 79 + rowHeight * static_cast<float>(rewards)};
+  if (const Rect& plate = game.hud->targetPlate; plate.Overlaps(box)) box.y = plate.Bottom() + 8;
+  return box;
+}
+
 // The banner of a letter has the same place.
-bool RewardToast::Covered() const { return game.ui->overlays.Covered(heading.Center(), Overlay::Panel); }
+bool RewardToast::Covered() const {
+  const Rect box = Box();
+  for (float y = box.y; y < box.Bottom(); y += rowHeight)
+    if (game.ui->overlays.Covered({box.Center().x, y}, Overlay::Panel)) return true;
+  return false;
+}
 
 void RewardToast::Draw() const {
   if (shown.empty() || !gui::Repainting() || Covered()) return;
   const gui::Keep keep;
   gui::color.a *= static_cast<float>(std::clamp(4 * age, 0.0, 1.0) * std::clamp(2 * (lasts - age), 0.0, 1.0));
-  const Rect box{360, 112, 560, 79 + rowHeight * static_cast<float>(shown.size())};
+  const Rect box = Box();
   Fill(box, ground);
   Fill({box.x, box.y, box.width, 3}, line);
-  Text(heading, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 23, Anchor::MiddleCenter);
-  for (float y = 169; const QzReward273& reward : shown) {
+  Text({box.x + 22, box.y + 10, 516, 36}, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 23,
+       Anchor::MiddleCenter);
+  for (float y = box.y + 57; const QzReward273& reward : shown) {
     game.items->ItemIcon(reward.vnum, {383, y, 34, 34});
     Text({430, y - 2, 465, 38}, Phrase("{} × {}", game.items->ItemName(reward.vnum), reward.count), 18);
     y += rowHeight;

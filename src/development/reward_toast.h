@@ -2,6 +2,7 @@
 #include <deque>
 #include <vector>
 
+#include "engine/base/math.h"
 #include "session/systems_document.h"
 
 class QzMorvGame;
@@ -17,6 +18,7 @@ class RewardToast {
   void Forget();
 
  private:
+  Rect Box() const;  // of those that are shown, or would be next
   bool Covered() const;
 
   QzMorvGame& game;

@@ -21,8 +21,8 @@
 
 namespace {
 
-constexpr double checkPause = 1;  // s
-constexpr Rect hint{390, 430, 530, 116};  // beside the shortcuts to free points
+constexpr double checkPause = 1;          // s
+constexpr Rect hint{390, 430, 416, 116};  // between the shortcuts to free points and the envelopes
 constexpr LinearColor ground{0.025f, 0.055f, 0.065f}, line{0.4f, 0.9f, 0.65f};
 constexpr Color green{0.4f, 1, 0.7f};
 
@@ -63,14 +63,14 @@ void StarterHint::StarterHud278() {
   const HudTint tint = game.hud->PaintHud("starter278", hint);
   Fill(hint, ground);
   Fill({hint.x, hint.y, hint.width, 2}, line);
-  Text({hint.x + 16, hint.y + 8, 498, 48},
+  Text({hint.x + 16, hint.y + 8, 388, 50},
        LL("Speciális leltárodban aktiváld kosztümöd és szárnyad!",
           "Activate your costumes and wings in the special inventory!"),
        18);
-  if (UiButtonV158({hint.x + 16, hint.y + 62, 346, 44},
+  if (UiButtonV158({hint.x + 16, hint.y + 62, 252, 44},
                    LL("Mutasd, hol aktiváljam", "Show where to activate")))
     Reveal();
-  if (UiButtonV158({hint.x + 374, hint.y + 62, 140, 44}, LL("Később", "Later"))) {
+  if (UiButtonV158({hint.x + 280, hint.y + 62, 120, 44}, LL("Később", "Later"))) {
     game.GetEngine().preferences.SetInt(Dismissal(game), 1);
     game.GetEngine().preferences.Save();
     starter = 0;
