@@ -60,7 +60,8 @@ void ProgressionPlan::ForgetSession() {
 }
 
 bool ProgressionPlan::ProgressQuiet273() const {
-  return requests.Possible() && game.panel.empty() && !game.ui->overlays.HoldPlayer();
+  return requests.Possible() && game.panel.empty() && !game.ui->overlays.HoldPlayer() &&
+         !game.ui->questions.HoldsThePlayer();
 }
 
 void ProgressionPlan::ProgressTick273() {

@@ -1,5 +1,4 @@
 #include "commerce/commerce.h"
-#include "commerce/system_review.h"
 #include "engine/engine.h"
 #include "engine/gui/gui_probe.h"
 #include "gallery/moments.h"
@@ -86,13 +85,6 @@ const Moment moments[] = {
        Unlock(game, "4321");
      },
      serverAnswers},
-    {"mall-system-review",
-     [](QzMorvGame& game) {
-       game.commerce->review->ReviewSystem({.action = "pet_buy",
-                                            .description = "Parázs, a rókakölyök ×1\n1 200 kispetpont",
-                                            .key = [] { return std::optional<std::string>(""); }});
-     },
-     reading},
 };
 
 }  // namespace
