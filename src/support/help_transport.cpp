@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
+#include "engine/base/log.h"
 #include "engine/device/encoding.h"
 #include "engine/json/record.h"
 #include "engine/net/http.h"
@@ -24,6 +25,14 @@ constexpr int64_t urgentAfter = 300, deadline = 10'800;  // s
 constexpr std::string_view statuses[] = {"unseen", "typing", "seen", "answered"};
 constexpr std::string_view safeErrors[] = {"AUTH", "FORBIDDEN", "CSRF",    "UNAVAILABLE", "METHOD",
                                            "SIZE", "JSON",      "NETWORK", "REQUEST"};
+
+// Only the desk's own words for it: an answer can hold anything.
+void LogRefusal(int status, const std::optional<QzHelpEnvelope272>& envelope) {
+  const auto* known = std::ranges::find(safeErrors, envelope ? std::string_view(envelope->error) : "");
+  if (known == std::end(safeErrors) && envelope && envelope->ok) return;
+  LogWarning("QZ_SUPPORT_REFUSED status=" + std::to_string(status) +
+             " error=" + std::string(known != std::end(safeErrors) ? *known : "UNKNOWN"));
+}
 
 std::optional<QzHelpEnvelope272> ReadEnvelope(const std::string& text) {
   try {
@@ -54,14 +63,12 @@ bool Shows(const QzHelpTicket272& ticket, std::string_view written) {
 
 }  // namespace
 
-const std::optional<QzHelpRequest272> QzHelpTransport272::nothing;
-
 QzHelpTransport272::QzHelpTransport272(Surroundings surroundings, std::optional<QzHelpRequest272> unconfirmed)
     : around(std::move(surroundings)), identity(around.player()), proof(identity, around.nameHex) {
   if (!unconfirmed) return;
   EmailNotify = unconfirmed->email_notify;
   retry = std::move(unconfirmed);
-  uncertain = true;
+  uncertain = inherited = true;
   SayUnconfirmed();
 }
 
@@ -72,7 +79,7 @@ bool QzHelpTransport272::Alive() const {
 }
 
 void QzHelpTransport272::Say(std::string_view hungarian, std::string_view english) {
-  status = around.english ? english : hungarian;
+  status = around.english() ? english : hungarian;
   ++revision;
 }
 
@@ -96,7 +103,7 @@ bool QzHelpTransport272::Select(int64_t ticket) {
 }
 
 bool QzHelpTransport272::Takes(std::string_view text) {
-  const auto refusal = QzHelpDialogue272::Refusal(text, around.english);
+  const auto refusal = QzHelpDialogue272::Refusal(text, around.english());
   if (refusal) Say(refusal->body, refusal->body);
   return !refusal;
 }
@@ -108,7 +115,7 @@ bool QzHelpTransport272::Send(std::string_view written) {
   if (!uncertain) {
     QzHelpRequest272 message{.op = current ? "reply" : "create",
                              .body = std::string(text),
-                             .language = around.english ? "en" : "hu",
+                             .language = around.english() ? "en" : "hu",
                              .id = current ? current->id : 0,
                              .email_notify = EmailNotify};
     const bool again =
@@ -123,8 +130,9 @@ bool QzHelpTransport272::Send(std::string_view written) {
 bool QzHelpTransport272::Retry() { return uncertain && retry && !Pending() && Request(*retry); }
 
 void QzHelpTransport272::Local() {
-  if (Pending() || uncertain) return;
-  retry.reset();  // it has never left this device
+  if (Pending() || (uncertain && !inherited)) return;
+  if (std::exchange(retry, {})) around.keep({});
+  uncertain = inherited = false;
   current.reset();
   watching = false;
   Say("", "");
@@ -134,6 +142,7 @@ void QzHelpTransport272::Local() {
 
 bool QzHelpTransport272::Request(QzHelpRequest272 request) {
   if (!Alive() || Pending()) return false;
+  if (request.Writes()) around.keep(request);
   Say("Kapcsolódás az ügyintézői rendszerhez…", "Connecting to support…");
   const double now = around.clock.Now();
   if (proof.Valid(now)) {
@@ -167,11 +176,8 @@ void QzHelpTransport272::Finish() {
   const QzHelpRequest272 request = *std::exchange(active, {});
   call.reset();
   nextPoll = around.clock.Now() + betweenPolls;
-  lastHttpStatus = answer.status;
   std::optional<QzHelpEnvelope272> envelope = ReadEnvelope(answer.body);
-  const auto* known = std::ranges::find(safeErrors, envelope ? std::string_view(envelope->error) : "");
-  lastSafeError = known != std::end(safeErrors) ? *known : envelope && envelope->ok ? "" : "UNKNOWN";
-
+  LogRefusal(answer.status, envelope);
   if (answer.status == 401) {
     proof.Spend();
     uncertain |= request.Writes();
@@ -201,12 +207,13 @@ bool QzHelpTransport272::Accept(const QzHelpRequest272& request, QzHelpEnvelope2
   tickets.insert(tickets.begin(), ticket);
   if (!request.Writes()) {
     const auto now = std::chrono::floor<std::chrono::seconds>(around.clock.UtcNow());
-    const std::string service = Service(&ticket, now.time_since_epoch().count(), around.english);
+    const std::string service = Service(&ticket, now.time_since_epoch().count(), around.english());
     Say(service, service);
     return true;
   }
   retry.reset();
-  uncertain = false;
+  around.keep({});
+  uncertain = inherited = false;
   confirmed = request.body;
   relay.Notify(envelope.gm_receipt, ticket.id, proof);
   const std::string id = std::to_string(ticket.id);
@@ -219,7 +226,7 @@ void QzHelpTransport272::Tick(const QzSupportSnapshot272* told) {
   if (!Alive()) return Dispose();
   const double now = around.clock.Now();
   proof.Expire(now);
-  if (told && !proof.Observe(*told, now)) lastSafeError = "SCOPE";
+  if (told && !proof.Observe(*told, now)) LogWarning("QZ_SUPPORT_REFUSED error=SCOPE");
   relay.Tick(now, around.send);
   if (call && call->Done()) Finish();
   if (waiting) {
@@ -244,7 +251,6 @@ void QzHelpTransport272::Tick(const QzSupportSnapshot272* told) {
 void QzHelpTransport272::Dispose() {
   if (disposed) return;
   disposed = true;
-  uncertain = retry.has_value();  // whoever makes the next one for this player goes on with it
   call.reset();
   active.reset();
   waiting.reset();

@@ -24,11 +24,14 @@ class QzHelpTransport272 {
     std::function<bool()> connected;                       // to the game server
     std::function<void()> askForProof;                     // there
     std::function<bool(const std::string& command)> send;  // to its chat; false: it wasn't taken
-    std::string nameHex{};                                 // the character's, in the server's encoding
-    bool english = false;
+    // What the player wrote, from when it leaves until the desk has confirmed it; none: there is nothing
+    // more. Whoever keeps it gives it to the next transport, so that it outlives this session.
+    std::function<void(const std::optional<QzHelpRequest272>& message)> keep = [](const auto&) {};
+    std::string nameHex{};          // the character's, in the server's encoding
+    std::function<bool()> english;  // the player reads that now
   };
 
-  // `unconfirmed`: what an earlier one couldn't bring to an end.
+  // `unconfirmed`: what an earlier one has left. The player may try it again, or let go of it.
   explicit QzHelpTransport272(Surroundings surroundings, std::optional<QzHelpRequest272> unconfirmed = {});
   ~QzHelpTransport272();
 
@@ -41,29 +44,24 @@ class QzHelpTransport272 {
   bool Send(std::string_view text);  // in the open case, or in a new one
   bool Retry();
   bool Takes(std::string_view trimmed);  // false: the player is told why that can't be sent
-  void Local();  // back to the helper
+  void Local();                          // back to the helper, unless a message of this session is uncertain
 
   void Tick(const QzSupportSnapshot272* told);  // each frame
-  void Dispose();                               // for good; the player may be somebody else now
 
   const std::optional<QzHelpTicket272>& Current() const { return current; }  // the open case
   const std::vector<QzHelpTicket272>& Tickets() const { return tickets; }
   bool Uncertain() const { return uncertain; }  // whether the desk has the last message; it can be retried
-  const std::optional<QzHelpRequest272>& Unconfirmed() const { return uncertain ? retry : nothing; }
+  bool Inherited() const { return inherited; }  // an earlier session has left that message
   std::string TakeConfirmed() { return std::exchange(confirmed, {}); }  // the message that was saved last
   bool EmailNotify = false;                                             // the player's choice
   const std::string& Status() const { return status; }                  // for the player
   int Revision() const { return revision; }                             // another one: something has changed
-  bool Watching() const { return watching; }
-  int LastHttpStatus() const { return lastHttpStatus; }
-  const std::string& LastSafeError() const { return lastSafeError; }
 
   static bool ValidTicket(const QzHelpTicket272& ticket, bool full);
   static std::string Service(const QzHelpTicket272* ticket, int64_t now, bool english);  // s since 1970
 
  private:
-  static const std::optional<QzHelpRequest272> nothing;
-
+  void Dispose();  // for good; the player may be somebody else now
   bool Request(QzHelpRequest272 request);
   void Begin(const QzHelpRequest272& request);
   void Finish();
@@ -85,7 +83,7 @@ class QzHelpTransport272 {
 
   std::optional<QzHelpTicket272> current;
   std::vector<QzHelpTicket272> tickets;
-  std::string status, lastSafeError, confirmed;
-  bool uncertain = false, watching = false;
-  int revision = 0, lastHttpStatus = 0;
+  std::string status, confirmed;
+  bool uncertain = false, inherited = false, watching = false;
+  int revision = 0;
 };

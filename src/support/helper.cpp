@@ -32,6 +32,22 @@ std::span<const uint8_t> Bytes(std::string_view ascii) {
   return {reinterpret_cast<const uint8_t*>(ascii.data()), ascii.size()};
 }
 
+std::string UnconfirmedKey(int64_t player) { return "Qz.Help272.Unconfirmed.live." + std::to_string(player); }
+
+void Keep(Preferences& preferences, const std::string& key, const std::optional<QzHelpRequest272>& message) {
+  if (message)
+    preferences.SetText(key, WriteRecord(*message));
+  else
+    preferences.Remove(key);
+  preferences.Save();
+}
+
+std::optional<QzHelpRequest272> ReadKept(const Preferences& preferences, const std::string& key) try {
+  return ReadRecord<QzHelpRequest272>(preferences.GetText(key));
+} catch (const FormatError&) {  // it is damaged
+  return {};
+}
+
 // A paragraph at a time, because no more than a few thousand letters are made plain at once.
 std::string PlainWhole(std::string_view text) {
   std::string plain;
@@ -52,6 +68,8 @@ int64_t Helper::Player() const { return game.state && game.state->main ? game.st
 bool Helper::Open() const { return game.panel == panel; }
 bool Helper::Busy() const { return helpTransport272 && helpTransport272->Pending(); }
 bool Helper::Settled() const { return !Busy() && !(helpTransport272 && helpTransport272->Uncertain()); }
+// Else a message that the desk never takes would be in the way for ever.
+bool Helper::MayStartOver() const { return Settled() || (!Busy() && helpTransport272->Inherited()); }
 
 const std::vector<HelpLine272>& Helper::Lines() const {
   return helpCases272 && helpTransport272 && helpTransport272->Current() ? caseLines : helpLines272;
@@ -66,8 +84,7 @@ void Helper::HelpTick272() {
     if (helpPlayer272) ResetHelp272();
     return;
   }
-  helpPlayer272 = player;
-  if (!helpTransport272 && unconfirmed.contains(player)) EnsureHelpTransport272();
+  if (std::exchange(helpPlayer272, player) != player) TakeUp();
   FollowKeyboard();
   FollowTransport();
   if (Open()) EnsureHelp272();
@@ -167,14 +184,15 @@ void Helper::Show(QzHelpReply272 reply) {
 }
 
 void Helper::StartOver() {
-  if (!Settled()) return;
+  if (!MayStartOver()) return;
+  const bool letsGo = !Settled();  // of a message, whose text stays to be sent anew
   if (helpTransport272) helpTransport272->Local();
   helpCases272 = false;
   CloseHelpKeyboard272();
   helpReply272.reset();
   helpLines272.clear();
   ++linesChanged;
-  helpDraft272.clear();
+  if (!letsGo) helpDraft272.clear();
   asked.clear();
   help272.reset();  // the next frame brings another one, who knows nothing of the conversation
   guidance.Another();
@@ -206,17 +224,18 @@ void Helper::HelpSend272() {
 
 // ---- The staff
 
-void Helper::EnsureHelpTransport272() {
+void Helper::TakeUp() {
+  auto left = ReadKept(game.GetEngine().preferences, UnconfirmedKey(helpPlayer272));
+  if (!left || !left->Writes()) return;
+  helpDraft272 = handedOver = helpReviewBody272 = left->body;
+  EnsureHelpTransport272(std::move(left));
+}
+
+void Helper::EnsureHelpTransport272(std::optional<QzHelpRequest272> left) {
   if (helpTransport272) return;
   Engine& engine = game.GetEngine();
   const std::string name = game.state && game.state->main ? game.state->main->name : "";
   const std::vector<uint8_t> encoded = Encode1250(engine.modules, name);
-  std::optional<QzHelpRequest272> left;
-  if (const auto known = unconfirmed.extract(Player())) left = std::move(known.mapped());
-  if (left) {
-    if (IsBlank(helpDraft272)) helpDraft272 = handedOver = left->body;
-    helpReviewBody272 = left->body;
-  }
   helpTransport272 = std::make_unique<QzHelpTransport272>(
       QzHelpTransport272::Surroundings{
           .clock = engine.clock,
@@ -231,8 +250,10 @@ void Helper::EnsureHelpTransport272() {
           .askForProof = [this] { game.session->SendChatRaw(talk, Bytes("/qz_support_token")); },
           .send =
               [this](const std::string& command) { return game.session->SendChatRaw(talk, Bytes(command)); },
+          .keep = [&engine, key = UnconfirmedKey(Player())](
+                      const auto& message) { Keep(engine.preferences, key, message); },
           .nameHex = Hex({reinterpret_cast<const char*>(encoded.data()), encoded.size()}),
-          .english = game.language == "en"},
+          .english = [this] { return game.language == "en"; }},
       std::move(left));
 }
 
@@ -289,10 +310,6 @@ void Helper::RefreshCases() {
 void Helper::ResetHelp272() {
   CloseHelpKeyboard272();
   guidance.Another();
-  if (helpTransport272) {
-    helpTransport272->Dispose();
-    if (const auto& message = helpTransport272->Unconfirmed()) unconfirmed[helpPlayer272] = *message;
-  }
   helpTransport272.reset();
   help272.reset();
   helpReply272.reset();

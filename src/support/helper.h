@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -23,7 +22,7 @@ struct HelpLine272 {
 };
 
 // What a player talks about with the helper and with the staff. Another player finds nothing of it; who comes
-// back finds only what the staff may not have received.
+// back, even after the application has ended, finds only what the staff may not have received.
 class Helper {
  public:
   static constexpr std::string_view panel = "Segíthetek?";
@@ -55,6 +54,7 @@ class Helper {
   QzHelpTransport272* Transport() { return helpTransport272.get(); }  // none: the staff wasn't needed yet
   bool Busy() const;     // the staff's desk is asked for something
   bool Settled() const;  // neither that, nor is a message's arrival uncertain
+  bool MayStartOver() const;
   const std::string& Draft() const { return helpDraft272; }
   const std::string& ReviewBody() const { return helpReviewBody272; }
   bool Writing() const { return helpKeyboard272 != nullptr; }
@@ -69,7 +69,8 @@ class Helper {
   void FollowKeyboard();
   void FollowTransport();
   void EnsureHelp272();
-  void EnsureHelpTransport272();
+  void EnsureHelpTransport272(std::optional<QzHelpRequest272> left = {});
+  void TakeUp();
   void AddHelp272(HelpLine272::From from, std::string_view text);
   void Answer(const std::string& question);
   void Show(QzHelpReply272 reply);
@@ -90,7 +91,6 @@ class Helper {
 
   std::unique_ptr<QzHelpTransport272> helpTransport272;
   int helpTicketRevision272 = -1;
-  std::map<int64_t, QzHelpRequest272> unconfirmed;  // what players who have left wrote to the staff
 
   std::string helpDraft272, helpLastQuestion272, helpReviewBody272;
   std::string handedOver;  // the draft that was sent

@@ -214,7 +214,7 @@ void HelperPanel::DrawInput(const QzHelpLayout272& at) {
     helper.HelpReview272();
   }
   if (Button({b.x + 0.7f * b.width, b.y, 0.3f * b.width, b.height}, LL("Új kérdés", "New question"),
-             helper.Settled()))
+             helper.MayStartOver()))
     helper.StartOver();
 }
 

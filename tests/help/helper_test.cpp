@@ -39,6 +39,18 @@ struct AskingForHelp : InTheVillage {
     Seconds(0.5);
     Press("Átadás megerősítése");
   }
+  void LeaveAndComeBack() {
+    game.LeaveLoginSession();
+    Seconds(1);
+    EXPECT_TRUE(helper.Lines().empty());
+    EXPECT_EQ(helper.Draft(), "");
+    LogIn(*game.session);
+    Seconds(1);
+    game.session->SelectCharacter(0);
+    Until([&] { return game.WorldShows(); });
+    OpenPanel(Helper::panel);
+    Seconds(1);
+  }
   const std::string& LastLine() const { return helper.Lines().back().body; }
   void UntilTheDeskHasAnswered() {
     for (int i = 0; i < 3000 && helper.Busy(); ++i) {
@@ -109,29 +121,37 @@ TEST(Helper, BringsAQuestionToTheStaff) {
   EXPECT_EQ(client.helper.Draft(), "És még valami") << "it was written since";
 }
 
-// Who changes the character while a message is on its way finds it again, and nobody else does.
+// Who changes the character while a message is on its way finds it again, and nobody else does. The same
+// holds for who ends the application, since it lies among the preferences.
 TEST(Helper, LosesNothingWithTheCharacter) {
   AskingForHelp client;
   client.desk.Instead("");
   client.Write("Hová lett a kardom?");
   client.HandOver();
   client.Seconds(1);
-  client.game.LeaveLoginSession();
-  client.Seconds(1);
-  EXPECT_TRUE(client.helper.Lines().empty());
-  EXPECT_EQ(client.helper.Draft(), "");
-
-  client.desk.Instead("", 0);  // it may not have come that far
-  LogIn(*client.game.session);
-  client.Seconds(1);
-  client.game.session->SelectCharacter(0);
-  client.Until([&] { return client.game.WorldShows(); });
-  OpenPanel(Helper::panel);
-  client.Seconds(1);
+  client.LeaveAndComeBack();
   EXPECT_EQ(client.helper.Draft(), "Hová lett a kardom?");
+  client.desk.Instead("", 0);  // it may not have come that far
   client.Press("Ugyanazt újrapróbálom");
   client.UntilTheDeskHasAnswered();
   ASSERT_TRUE(client.helper.Transport()->Current());
   EXPECT_EQ(client.helper.Transport()->Current()->messages->size(), 1u);
   EXPECT_EQ(client.helper.Draft(), "");
+}
+
+TEST(Helper, LetsGoOfWhatTheDeskNeverTakes) {
+  AskingForHelp client;
+  client.desk.Instead("HTTP/1.1 400 Bad Request\r\nContent-Length: 0\r\n\r\n", 100);
+  client.Write("Hová lett a kardom?");
+  client.HandOver();
+  client.UntilTheDeskHasAnswered();
+  client.Press("Új kérdés");
+  EXPECT_TRUE(client.Shows("Ugyanazt újrapróbálom")) << "it may have arrived";
+  client.LeaveAndComeBack();
+  client.Press("Új kérdés");
+  client.Frames(3);
+  EXPECT_TRUE(client.Shows("Ügyintézőt kérek"));
+  EXPECT_EQ(client.helper.Draft(), "Hová lett a kardom?");
+  client.LeaveAndComeBack();
+  EXPECT_FALSE(client.Shows("Ugyanazt újrapróbálom"));
 }

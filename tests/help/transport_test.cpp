@@ -28,6 +28,7 @@ struct AtTheDesk {
   bool proves = true;  // it gives a proof to whoever asks
   std::vector<std::string> said;
   QzSupportSnapshot272 told;
+  std::optional<QzHelpRequest272> kept;
   std::unique_ptr<QzHelpTransport272> transport = Open();
 
   std::unique_ptr<QzHelpTransport272> Open(std::optional<QzHelpRequest272> left = {}) {
@@ -43,8 +44,9 @@ struct AtTheDesk {
                   if (proves) Prove();
                 },
             .send = [this](const std::string& command) { return takes && (said.push_back(command), true); },
+            .keep = [this](const auto& message) { kept = message; },
             .nameHex = name,
-            .english = true},
+            .english = [] { return true; }},
         std::move(left));
   }
   void Prove() { told = {told.serial + 1, desk.Proof(player, name, 600)}; }
@@ -132,19 +134,20 @@ TEST(HelpTransport, SendsNothingTwice) {
       EXPECT_FALSE(at.transport->Alive());
       at.plays = player;
       at.desk.Instead("", 0);
-      at.transport = at.Open(at.transport->Unconfirmed());
+      at.transport = at.Open(at.kept);
     } else {
       at.Settle();
     }
     EXPECT_TRUE(at.transport->Uncertain()) << answer.substr(0, 80);
     EXPECT_EQ(at.transport->TakeConfirmed(), "");
     EXPECT_FALSE(at.transport->Current());
-    at.transport->Local();
+    if (!at.transport->Inherited()) at.transport->Local();
     ASSERT_TRUE(at.transport->Uncertain()) << "it can't be left like that";
 
     ASSERT_TRUE(at.transport->Send("something else")) << "the first goes out again";
     at.Settle();
     EXPECT_FALSE(at.transport->Uncertain());
+    EXPECT_FALSE(at.kept);
     EXPECT_EQ(at.transport->TakeConfirmed(), "Help!");
     EXPECT_EQ(at.Messages(), 1u) << answer.substr(0, 80);
     ASSERT_TRUE(at.transport->List());
