@@ -57,12 +57,9 @@ void SettingsDesk::Page246(int category, int page) {
   ResetPanelGesture();
 }
 
-// The one that was chosen, or the nearest one that is there.
 int SettingsDesk::PageNow() const {
   const auto pages = SettingsCategories()[size_t(optionTab)].pages;
-  int page = std::clamp(settingsPages246[size_t(optionTab)], 0, int(pages.size()) - 1);
-  while (!pages[size_t(page)].there()) page = (page + 1) % int(pages.size());
-  return page;
+  return std::clamp(settingsPages246[size_t(optionTab)], 0, int(pages.size()) - 1);
 }
 
 bool SettingsDesk::BackDesk246() {

@@ -119,18 +119,16 @@ bool SettingsDesk::Profile246(const QzSettingsLayout246& at) {
 
 bool SettingsDesk::DrawTabs(const QzSettingsLayout246& at) {
   const std::span<const SettingsPage> pages = SettingsCategories()[size_t(optionTab)].pages;
-  const auto there = [](const SettingsPage& page) { return page.there(); };
-  const int count = int(std::ranges::count_if(pages, there)), now = PageNow();
+  const int count = int(pages.size()), now = PageNow();
   if (count == 1) {
     const SettingsPage& page = pages[size_t(now)];
     Text246(at.Tabs, LL(page.hungarian, page.english), 24, Parchment246, true);
     Block246({at.Tabs.x, at.Tabs.Bottom() - 1, at.Tabs.width, 1}, PcUiPalette().Edge);
     return false;
   }
-  for (int i = 0, tab = 0; i < int(pages.size()); ++i) {
+  for (int i = 0; i < count; ++i) {
     const SettingsPage& page = pages[size_t(i)];
-    if (!page.there() || !Choice246(at.Tab(tab++, count), LL(page.hungarian, page.english), i == now))
-      continue;
+    if (!Choice246(at.Tab(i, count), LL(page.hungarian, page.english), i == now)) continue;
     Page246(optionTab, i);
     return true;
   }

@@ -100,7 +100,8 @@ void QuestsPage(SettingsDesk& desk, const Layout& at) {
 }
 
 void GuidesPage(SettingsDesk& desk, const Layout& at) {
-  Intro246(at, LL("Útmutatók és segítség", "Guides & help"), {});
+  Intro246(at, LL("Útmutatók és segítség", "Guides & help"),
+           LL("Bármikor visszatérhetsz a bemutatóhoz.", "You can return to the tutorial at any time."));
   if (Link246(at.Row(87, 69), LL("Kezdőbemutató", "Beginner tutorial"),
               LL("Ismerd meg a kezelést lépésről lépésre.", "Discover the controls step by step."),
               LL("Újrajátszás", "Replay")))

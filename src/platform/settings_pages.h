@@ -9,7 +9,6 @@ struct QzSettingsLayout246;
 struct SettingsPage {
   std::string_view hungarian, english;
   void (*draw)(SettingsDesk& desk, const QzSettingsLayout246& at);
-  bool (*there)() = [] { return true; };  // false: nothing that it leads to can be opened
 };
 
 struct SettingsCategory {
