@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::string_view panel = "Képességek", developmentName = "Képességfejlesztés";
 constexpr LinearColor chosen{0.72f, 0.55f, 0.2f, 0.14f};
-constexpr size_t mostSupports = 8;
+constexpr size_t supportPlaces = 8;
 
 }  // namespace
 
@@ -108,18 +108,24 @@ int SkillsPage::DrawMainSkill(const Rect& r, const QzSkill& skill) {
   return UiHitAreaV158(r) ? skill.id : 0;
 }
 
-int SkillsPage::DrawSupports(const std::vector<const QzSkill*>& skills) const {
+// Where there are too many for one row, its last place leads to the next ones.
+int SkillsPage::DrawSupports(const std::vector<const QzSkill*>& skills) {
   Text({408, 455, 466, 25}, LL("Támogató képességek", "Support skills"), 16);
   if (skills.empty())
     Text({408, 484, 466, 44},
          LL("Még nincs megtanult támogató képesség.", "No support skills have been learned yet."), 16);
+  const auto place = [](size_t i) { return Rect{408 + 58 * static_cast<float>(i), 484, 44, 44}; };
+  const size_t shown = skills.size() > supportPlaces ? supportPlaces - 1 : supportPlaces;
+  if (firstSupport >= skills.size()) firstSupport = 0;
   int pressed = 0;
-  for (size_t i = 0; i < std::min(skills.size(), mostSupports); ++i) {
-    const Rect r{408 + 58 * static_cast<float>(i), 484, 44, 44};
-    game.hud->skillLooks.JournalSkillIcon(*skills[i], r);
-    if (skills[i]->id == skillJournalId) Fill(r, chosen);
-    if (UiHitAreaV158(r)) pressed = skills[i]->id;
+  for (size_t i = 0; i < std::min(skills.size() - firstSupport, shown); ++i) {
+    const QzSkill& skill = *skills[firstSupport + i];
+    game.hud->skillLooks.JournalSkillIcon(skill, place(i));
+    if (skill.id == skillJournalId) Fill(place(i), chosen);
+    const gui::Item own(place(i), skill.id);
+    if (UiHitAreaV158({0, 0, 44, 44})) pressed = skill.id;
   }
+  if (shown < supportPlaces && PagedButton(place(shown), "›", true)) firstSupport += shown;
   return pressed;
 }
 

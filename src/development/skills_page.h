@@ -27,7 +27,7 @@ class SkillsPage {
   void DrawHeading() const;
   int DrawMainSkills(const std::vector<const QzSkill*>& skills);  // that is pressed, or 0
   int DrawMainSkill(const Rect& cell, const QzSkill& skill);
-  int DrawSupports(const std::vector<const QzSkill*>& skills) const;
+  int DrawSupports(const std::vector<const QzSkill*>& skills);
   void DrawButtons(const QzSkill* selected);
   bool InOwnWindow() const;  // else in the standard one
 
@@ -37,5 +37,6 @@ class SkillsPage {
   BranchChoice branch;
   int skillJournalId = 0;  // that is selected
   ScrollList list;
-  Reading reading;  // of them, before a point is spent
+  size_t firstSupport = 0;  // that is shown
+  Reading reading;          // of them, before a point is spent
 };

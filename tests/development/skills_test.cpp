@@ -63,6 +63,26 @@ TEST(SkillsPage, PutsASkillWithinReach) {
   EXPECT_TRUE(client.Shows("Használat")) << "back to the skills";
 }
 
+TEST(SkillsPage, ShowsSupportsHoweverManyThereAre) {
+  Playing client;
+  QzSkills skills{.worldEpoch = 7, .group = 1, .ready = true};
+  for (int id = 121; id <= 130; ++id) skills.skills.push_back({.id = id, .level = 1});
+  skills.skills[9].upgradeReason = "maximum";
+  client.session->Says("skills", skills);
+  OpenPanel("Képességek");
+  client.Seconds(1);
+  client.Press("›");
+  client.Seconds(0.5);
+  client.screen.Tap({546, 506});  // the third
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Elérted a legmagasabb támogatott fokozatot."));
+  client.Press("›");
+  client.Seconds(0.5);
+  client.screen.Tap({546, 506});
+  client.Frames(2);
+  EXPECT_FALSE(client.Shows("Elérted a legmagasabb támogatott fokozatot.")) << "the first ones again";
+}
+
 TEST(PointShortcuts, LeadToTheirOwnPage) {
   InTheVillage client;
   client.Seconds(0.5);
