@@ -136,7 +136,7 @@ void CubePanel::CubeGUI() {
     return SystemFooter(
         LL("A menü megnyitása nem használ fel tárgyat.", "Opening this window does not spend items."));
   }
-  recipes.Look({game.systems, game.inventory, browser.Get(game.GetEngine().clock.Now())}, wish);
+  Look();
   DrawFilters();
   const QzCubeRecipe* recipe = nullptr;
   if (choosesCategory)
@@ -156,6 +156,17 @@ void CubePanel::CubeGUI() {
   DrawMaterials(*recipe, quantity.value_or(1));
   DrawQuantity(*recipe, quantity.value_or(1));
   DrawExchange(*recipe, quantity);
+}
+
+// Where a category has gone with its last recipe, all others show again.
+void CubePanel::Look() {
+  const CubeRecipes::Documents newest{game.systems, game.inventory,
+                                      browser.Get(game.GetEngine().clock.Now())};
+  recipes.Look(newest, wish);
+  const std::vector<std::string>& kinds = recipes.Categories();
+  if (wish.category.empty() || std::ranges::find(kinds, wish.category) != kinds.end()) return;
+  wish.category.clear();
+  recipes.Look(newest, wish);
 }
 
 void CubePanel::DrawHeading() const {

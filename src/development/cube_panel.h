@@ -46,6 +46,7 @@ class CubePanel {
   bool Leave();
 
   void CubeGUI();
+  void Look();
   void DrawHeading() const;
   void DrawFilters();
   void DrawCategories();
