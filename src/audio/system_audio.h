@@ -15,7 +15,6 @@ class QzMorvSystemAudioV158 {
 
   void Play(std::string_view path);
   void Poll(float loudness) { voices.Poll(loudness); }
-  void StopTransient() { voices.StopTransient(); }
 
  private:
   Voices voices;

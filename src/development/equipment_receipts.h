@@ -23,7 +23,6 @@ class EquipmentReceipts {
   bool ShowNext();   // false: none waits
   void StepAside();  // something else has come; it is shown again later
   PanelRow Row();
-  void ForgetWorld() { StepAside(); }
   void Forget();
 
  private:

@@ -47,9 +47,9 @@ void ResearchPage::Send(std::string_view action, const QzBiologist& task, int ar
   if (!game.session->SystemAction(action, {task.revision, argument})) return SetMessage(refused);
   asked = {task.revision, task.vnum, task.delivered};
   request.Begin(game, {.patience = patience,
-                       .uncertain = std::string(LL(
-                           "A visszaigazolás bizonytalan. Frissítsd az adatokat; ne ismételd a leadást.",
-                           "Confirmation is uncertain. Refresh the data; do not repeat the delivery."))});
+                       .uncertain = std::string(
+                           LL("A visszaigazolás bizonytalan. Frissítsd az adatokat; ne ismételd a leadást.",
+                              "Confirmation is uncertain. Refresh the data; do not repeat the delivery."))});
   SetMessage(sent);
 }
 
@@ -63,13 +63,13 @@ void ResearchPage::ReadDocuments() {
     return;
   }
   const bool next = task.vnum != asked.vnum || task.delivered < asked.delivered;
-  request.Observe(game, Answer::Confirmed,
-                  next ? LL("A kutatás bónusza mostantól végleg a tiéd.", "The research bonus is yours for good.")
-                  : task.delivered > asked.delivered
-                      ? LL("Sikeres leadás: ez a tárgy előrevitte a kutatást.",
-                           "Delivered: this item has advanced the research.")
-                      : LL("Ez a tárgy nem volt alkalmas a kutatásra.",
-                           "This item was of no use for the research."));
+  request.Observe(
+      game, Answer::Confirmed,
+      next ? LL("A kutatás bónusza mostantól végleg a tiéd.", "The research bonus is yours for good.")
+      : task.delivered > asked.delivered
+          ? LL("Sikeres leadás: ez a tárgy előrevitte a kutatást.",
+               "Delivered: this item has advanced the research.")
+          : LL("Ez a tárgy nem volt alkalmas a kutatásra.", "This item was of no use for the research."));
 }
 
 void ResearchPage::Refresh() const {
@@ -81,16 +81,18 @@ void ResearchPage::Refresh() const {
 // ---- The page
 
 void ResearchPage::PcBiologistGUIV141() {
-  SystemHeading(LL("BIOLÓGUS", "BIOLOGIST"),
-                LL("Kutatás · tárgyleadás · végleges bónuszok", "Research · item delivery · permanent bonuses"),
-                "character");
+  SystemHeading(
+      LL("BIOLÓGUS", "BIOLOGIST"),
+      LL("Kutatás · tárgyleadás · végleges bónuszok", "Research · item delivery · permanent bonuses"),
+      "character");
   if (game.offline || !game.systems || !game.systems->biologist.ready) {
-    SystemEmpty(LL("Kutatási feladat", "Research task"),
-                game.offline
-                    ? LL("Az offline felületpróba nem ad le tárgyat és nem vesz át jutalmat.",
-                         "The offline preview does not deliver items or claim rewards.")
-                    : LL("A feladat friss adatait a szerver küldi. A megnyitás önmagában nem használ fel tárgyat.",
-                         "Task details come from the server. Opening this panel does not consume an item."));
+    SystemEmpty(
+        LL("Kutatási feladat", "Research task"),
+        game.offline
+            ? LL("Az offline felületpróba nem ad le tárgyat és nem vesz át jutalmat.",
+                 "The offline preview does not deliver items or claim rewards.")
+            : LL("A feladat friss adatait a szerver küldi. A megnyitás önmagában nem használ fel tárgyat.",
+                 "Task details come from the server. Opening this panel does not consume an item."));
     if (SystemTab({604, 573, 420, 46}, LL("Frissítés", "Refresh"), false, !game.offline)) Refresh();
     return;
   }
@@ -109,9 +111,9 @@ std::string ResearchPage::StatusOf(const QzBiologist& task) const {
   if (task.pending || request.Waiting())
     return std::string(LL("Szerverválaszra várunk…", "Waiting for the server…"));
   if (task.cooldown > 0) return Phrase(LL("Várakozás: {} másodperc", "Wait: {} seconds"), task.cooldown);
-  return std::string(Complete(task)
-                         ? LL("A kutatás teljesült. Vedd át a jutalmat.", "Research completed. Claim your reward.")
-                         : LL("Egy tárgy leadására készen áll.", "Ready to submit one item."));
+  return std::string(Complete(task) ? LL("A kutatás teljesült. Vedd át a jutalmat.",
+                                         "Research completed. Claim your reward.")
+                                    : LL("Egy tárgy leadására készen áll.", "Ready to submit one item."));
 }
 
 void ResearchPage::DrawTask(const QzBiologist& task) {
@@ -120,11 +122,11 @@ void ResearchPage::DrawTask(const QzBiologist& task) {
   Classic("slot", {298, 271, 64, 64});
   game.items->ItemIcon(task.vnum, {304, 277, 52, 52});
   Text({374, 266, 202, 75}, game.items->ItemName(task.vnum), 19);
-  Text({298, 346, 278, 30}, Phrase(LL("Leadva: {} / {}", "Delivered: {} / {}"), task.delivered, task.count), 19);
+  Text({298, 346, 278, 30}, Phrase(LL("Leadva: {} / {}", "Delivered: {} / {}"), task.delivered, task.count),
+       19);
   const float done = task.count > 0 ? static_cast<float>(task.delivered) / static_cast<float>(task.count) : 0;
   PcThemeCell({298, 384, 278, 14});
-  Fill({300, 386, 274 * std::clamp(done, 0.0f, 1.0f), 10},
-       QzPcRuntimePalette::ColorOf(PcUiPalette().Accent));
+  Fill({300, 386, 274 * std::clamp(done, 0.0f, 1.0f), 10}, QzPcRuntimePalette::ColorOf(PcUiPalette().Accent));
   Text({298, 408, 278, 32}, Phrase(LL("Leltárban: {}", "In inventory: {}"), owned), 17);
   Text({298, 448, 278, 104}, StatusOf(task), 18, Anchor::UpperLeft);
   if (!handsIn.Button({298, 560, 278, 50}, LL("Egy tárgy leadása", "Deliver one item"),

@@ -21,7 +21,6 @@ class SwitchbotPanel {
   void SwitchbotGUI();
   void DrawSlots(const SwitchView& view);
   void DrawSlot(const QzSwitchSlot* slot, int number);
-  void ChooseEquipment();
   void DrawGoals(const SwitchView& view);
   void DrawGoal(const SwitchView& view, int row);
   void DrawBonuses(const Rect& rect, const Switchbot::Goal& goal, const QzAttribute& bonus) const;
