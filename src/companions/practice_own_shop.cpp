@@ -12,8 +12,6 @@ namespace {
 using Shop = PracticeOwnShop;
 using Bags = PracticeBelongings;
 
-constexpr int64_t ownerOfOwn = 500;
-
 // Who asks for more than a thing is worth waits longer; nobody pays six times as much.
 double BuyerComes(const QzOfflineItem& item, double now) {
   constexpr double soonest = 12, dearest = 6;  // s; times its worth
@@ -40,6 +38,12 @@ QzItemState InBags(const QzOfflineItem& item) {
   return state;
 }
 
+std::vector<QzOfflineItem> PracticeOwnShop::Items() const {
+  std::vector<QzOfflineItem> items;
+  for (const Offer& offer : offers) items.push_back(offer.item);
+  return items;
+}
+
 void PracticeOwnShop::Close() {
   for (const Offer& offer : offers) safe.push_back(offer.item);
   offers.clear();
@@ -62,7 +66,7 @@ bool PracticeOwnShop::LetSell(double now) {
 bool PracticeOwnShop::Add(PracticeBelongings& bags, int cell, int64_t price, double now) {
   const QzItemState* thing = bags.At(cell);
   if (!open || !thing || price < 1) return false;
-  const QzOfflineItem item{.ownerId = ownerOfOwn,
+  const QzOfflineItem item{.ownerId = owner,
                            .itemId = ++lastItem,
                            .vnum = thing->vnum,
                            .count = thing->count,

@@ -18,6 +18,8 @@ struct PracticeOwnShop {
     double sold;  // s; when a buyer comes
   };
 
+  static constexpr int64_t owner = 500;  // by the market's numbers
+
   bool open = false;
   std::string title;
   int minutes = 0;    // that it stays
@@ -28,7 +30,8 @@ struct PracticeOwnShop {
   int64_t yang = 0;  // in its safebox
   int64_t lastItem = 0;
 
-  bool LetSell(double now);  // true: something has changed
+  std::vector<QzOfflineItem> Items() const;  // on sale
+  bool LetSell(double now);                  // true: something has changed
   bool Add(PracticeBelongings& bags, int cell, int64_t price, double now);
   void Close();  // all that is in it goes into the safebox
 };

@@ -19,7 +19,9 @@ namespace {
 using namespace market_goods;
 
 constexpr double answering = 0.35, checking = 6;  // s; who isn't sure counts everything again
-constexpr int64_t firstOwner = 501, firstStall = 90'001;
+constexpr int64_t firstOwner = PracticeOwnShop::owner + 1, firstStall = 90'001;  // of the keepers
+
+constexpr int64_t StallOf(int64_t owner) { return firstStall + owner - firstOwner; }
 
 // Both records that the client reads from it.
 struct MarketDocument {
@@ -51,9 +53,10 @@ class PracticePlayerShops : public PracticeAddition {
 
   void ListStalls();
   bool Browse(int seen, std::string_view action, int owner);
-  bool Show(int64_t owner);
+  bool Show(int64_t owner, bool inCity);
   void Look(bool MarketDocument::*pending, std::function<void()> answer);
-  void Open(int64_t owner);
+  void ListShops();
+  void Open(int64_t owner, bool inCity);
   bool Buy(Numbers a);
   void Deliver(int64_t owner, int64_t item);
 
@@ -116,9 +119,9 @@ void PracticePlayerShops::ListStalls() {
                              .title = std::move(title)});
   };
   for (size_t i = 0; i < std::size(keepers); ++i)
-    add(firstStall + static_cast<int64_t>(i), keepers[i].type, keepers[i].banner, marketPlaces[i],
+    add(StallOf(firstOwner + static_cast<int64_t>(i)), keepers[i].type, keepers[i].banner, marketPlaces[i],
         std::string(keepers[i].title));
-  if (own->open) add(firstStall + std::ssize(keepers), own->type, 1, *std::rbegin(marketPlaces), own->title);
+  if (own->open) add(StallOf(PracticeOwnShop::owner), own->type, 1, *std::rbegin(marketPlaces), own->title);
 }
 
 // ---- Looking
@@ -135,42 +138,47 @@ void PracticePlayerShops::Look(bool MarketDocument::*pending, std::function<void
 
 bool PracticePlayerShops::Browse(int seen, std::string_view action, int owner) {
   if (!server.Playing()) return false;
-  if (action == "click") return seen == told.entityRevision && Show(firstOwner + owner - firstStall);
+  if (action == "click") return seen == told.entityRevision && Show(firstOwner + owner - firstStall, true);
   if (seen != told.revision) return false;
-  if (action == "open") return Show(owner);
+  if (action == "open") return Show(owner, false);
   if (action == "close") {
     told.open = {};
     ++told.revision;
     return true;
   }
-  Look(&MarketDocument::listPending, [this] {
-    told.open = {};
-    told.listReady = true;
-    told.shops.clear();
-    for (size_t i = 0; i < std::size(keepers); ++i)
-      told.shops.push_back({.ownerId = firstOwner + static_cast<int64_t>(i),
-                            .title = std::string(keepers[i].title),
-                            .duration = 1440,
-                            .itemCount = static_cast<int>(stock[i].size())});
-  });
+  Look(&MarketDocument::listPending, [this] { ListShops(); });
   return true;
 }
 
-bool PracticePlayerShops::Show(int64_t owner) {
-  const int64_t shop = owner - firstOwner;
-  if (shop < 0 || shop > std::ssize(stock) || (shop == std::ssize(stock) && !own->open)) return false;
-  Look(&MarketDocument::openPending, [this, owner] { Open(owner); });
-  return true;
-}
-
-void PracticePlayerShops::Open(int64_t owner) {
-  const auto shop = static_cast<size_t>(owner - firstOwner);
+void PracticePlayerShops::ListShops() {
   told.open = {};
-  told.cityTab = shop == stock.size();
-  if (told.cityTab)
-    TellOwn();
-  else
-    told.open = {true, owner, std::string(keepers[shop].title), stock[shop]};
+  told.listReady = true;
+  told.shops.clear();
+  const auto add = [this](int64_t owner, std::string_view title, int minutes, size_t items) {
+    told.shops.push_back({owner, std::string(title), minutes, static_cast<int>(items)});
+  };
+  for (size_t i = 0; i < std::size(keepers); ++i)
+    add(firstOwner + static_cast<int64_t>(i), keepers[i].title, 1440, stock[i].size());
+  if (own->open) add(PracticeOwnShop::owner, own->title, own->minutes, own->offers.size());
+}
+
+bool PracticePlayerShops::Show(int64_t owner, bool inCity) {
+  const bool known = owner == PracticeOwnShop::owner
+                         ? own->open
+                         : owner >= firstOwner && owner < firstOwner + std::ssize(stock);
+  if (known) Look(&MarketDocument::openPending, [=, this] { Open(owner, inCity); });
+  return known;
+}
+
+// Owners who tap on their stall are led into it; on the list it is one like any other.
+void PracticePlayerShops::Open(int64_t owner, bool inCity) {
+  const bool isOwn = owner == PracticeOwnShop::owner;
+  told.open = {};
+  told.cityTab = isOwn && inCity;
+  if (told.cityTab) return TellOwn();
+  const auto shop = static_cast<size_t>(owner - firstOwner);
+  told.open = isOwn ? QzOfflineOpen{true, owner, own->title, own->Items()}
+                    : QzOfflineOpen{true, owner, std::string(keepers[shop].title), stock[shop]};
 }
 
 // ---- Buying
@@ -179,6 +187,10 @@ bool PracticePlayerShops::Buy(Numbers a) {
   if (!server.Playing() || a[0] != told.revision || a[1] != inventory.Own().bags.revision ||
       told.purchase.Blocked() || !told.open.ready || told.open.ownerId != a[2])
     return false;
+  if (a[2] == PracticeOwnShop::owner) {
+    world.Notice("[LC;Ez a saját boltod.;This is your own shop.]");
+    return false;
+  }
   const bool muddled = keepers[static_cast<size_t>(a[2] - firstOwner)].muddled;
   ++told.revision;
   told.purchase = {.state = "pending", .serial = told.purchase.serial + 1, .ownerId = a[2], .itemId = a[3]};
@@ -228,8 +240,7 @@ void PracticePlayerShops::TellOwn() {
   management.ownReady = management.safeReady = true;
   management.ownExists = own->open;
   management.yang = own->yang;
-  management.ownItems.clear();
-  for (const PracticeOwnShop::Offer& offer : own->offers) management.ownItems.push_back(offer.item);
+  management.ownItems = own->Items();
   management.offerCount = static_cast<int>(own->offers.size());
   management.sold = own->sold;
   management.safeItems = own->safe;

@@ -179,6 +179,17 @@ struct Seller : Stroller {
     OpenPanel("Offline bolt");
     Seconds(1);
   }
+  // One thing for 100 Yang.
+  void Plan(std::string_view title) {
+    Press("Új bolt összeállítása");
+    Press("Ár megadása");  // of the first thing
+    screen.Tap({600, 290});
+    screen.Type("100");
+    Press("Hozzáadom a bolttervhez");
+    screen.Tap({500, 174});
+    screen.Type(title);
+    Press("Boltterv részletes ellenőrzése");
+  }
   void Confirm() {
     Seconds(1);
     Press("Jóváhagyom");
@@ -188,14 +199,7 @@ struct Seller : Stroller {
 
 TEST(OwnShop, SellsWhileThePlayerIsAway) {
   Seller client;
-  client.Press("Új bolt összeállítása");
-  client.Press("Ár megadása");  // of the first thing
-  client.screen.Tap({600, 290});
-  client.screen.Type("100");
-  client.Press("Hozzáadom a bolttervhez");
-  client.screen.Tap({500, 174});
-  client.screen.Type("Bájitalok ☃");
-  client.Press("Boltterv részletes ellenőrzése");
+  client.Plan("Bájitalok ☃");
   EXPECT_TRUE(client.Shows("A bolt nevében olyan betű van, amelyet a szerver nem ismer. Írd át."));
   client.screen.Tap({500, 174});
   client.Press(Key::Backspace);
@@ -220,6 +224,26 @@ TEST(OwnShop, SellsWhileThePlayerIsAway) {
   client.Confirm();
   EXPECT_TRUE(client.Shows("A Yang nálad van."));
   EXPECT_EQ(client.Gold(), gold + 100);
+}
+
+TEST(OwnShop, IsOnTheListButSellsNothingToItsOwner) {
+  Seller client;
+  client.Plan("Bájitalok");
+  client.Confirm();
+  const int64_t gold = client.Gold();
+  OpenPanel("Játékosboltok");
+  client.Seconds(1);
+  client.Press("Boltlista");
+  client.Seconds(1);
+  client.Press("Keresés…");
+  client.screen.Type("bájital");
+  client.Press("Megnyitás");
+  client.Seconds(1);
+  client.Review("100 Yang");
+  client.Stroller::Confirm();
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Ez a saját boltod."));
+  EXPECT_EQ(client.Gold(), gold);
 }
 
 // ---- In the city
