@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "assets/catalogues.h"
 #include "tests/support/content.h"
 
@@ -62,6 +64,14 @@ TEST(ItemTables, KnowExactlyTheItemsOfTheJournal) {
   EXPECT_EQ(refusal("journal.png", "../journal.png"), "Item display overlay row");
   EXPECT_EQ(refusal("\t1\n", "\t4\n"), "Item display overlay row");
   EXPECT_EQ(refusal(file.substr(0, file.find('\n')).c_str(), ""), "Incomplete display overlay");
+}
+
+TEST(ItemTables, NameOnlyPicturesThatThereAre) {
+  Catalogues tables;
+  ReadItems(tables, PracticeFile("items/catalog.tsv"));
+  EXPECT_FALSE(tables.items.empty());
+  for (const auto& [vnum, item] : tables.items)
+    EXPECT_TRUE(std::filesystem::exists(PracticeFolder() + '/' + item.icon)) << vnum << ' ' << item.name;
 }
 
 TEST(ItemTables, TheTreasuryHas65Offers) {

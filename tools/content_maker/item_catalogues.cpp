@@ -84,8 +84,9 @@ void WriteItems(const ContentFolder& assets) {
     const char* kind = item.type == ItemType::weapon   ? "WEAPON"
                        : item.type == ItemType::armour ? "ARMOR"
                                                        : "USE";
-    const std::string picture = FindPetSeal(item.vnum) ? IconPath(item.vnum)  // a portrait, made with the pet
-                                                       : icon(item.vnum, ItemPicture(item));
+    const bool portrayed = std::ranges::find(practicePets, item.vnum, &PracticePet::seal) !=
+                           std::end(practicePets);  // while the pet itself is made
+    const std::string picture = portrayed ? IconPath(item.vnum) : icon(item.vnum, ItemPicture(item));
     for (int vnum = item.vnum; item.Has(vnum); ++vnum)
       items +=
           std::to_string(vnum) + '\t' + item.Name(item.hungarian, vnum) + '\t' + picture + '\t' + kind + '\n';
