@@ -1,5 +1,6 @@
 #include "commerce/season_window.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/engine.h"
@@ -28,6 +29,16 @@ void Snow(const Rect& area) {
   }
 }
 
+// Cut to the window's shape, with the moon where it was.
+void Night(const Rect& window) {
+  constexpr Vec2 moon{0.596f, 0.844f};  // from the lower left
+  Texture* night = ContentImage("ui/season259/night.png");
+  if (!night) return;
+  const float flatter = window.width * float(night->Height()) / (window.height * float(night->Width()));
+  const Vec2 part{std::min(flatter, 1.0f), std::min(1 / flatter, 1.0f)}, from = moon * (Vec2(1) - part);
+  gui::PicturePart(window, night, {from.x, from.y, part.x, part.y});
+}
+
 }  // namespace
 
 const QzSeasonState259* SeasonState(const QzMorvGame& game) {
@@ -45,7 +56,7 @@ void DrawSeasonWindow(std::string_view caption) {
   const Rect r = SeasonBounds(), inside{r.x + 8, r.y + 51, r.width - 16, r.height - 59};
   MobileFrame(r, caption);
   if (!gui::Repainting()) return;
-  if (Texture* night = ContentImage("ui/season259/night.png")) gui::Picture(inside, night);
+  Night(inside);
   Snow(inside);
 }
 
