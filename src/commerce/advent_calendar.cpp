@@ -83,8 +83,8 @@ void AdventCalendar::Observe() {
 
 void AdventCalendar::SeasonBadge259() {
   const QzSeasonState259* season = SeasonState(game);
-  if (!season || season->day <= 0 || !game.panel.empty() || game.quests->DialogueShows() ||
-      game.actors->seasonRides->SeasonOwnedRide259())
+  if (!season || season->day <= 0 || (!game.panel.empty() && !game.hud->Arranging()) ||
+      game.quests->DialogueShows() || game.actors->seasonRides->SeasonOwnedRide259())
     return;
   const Rect safe = SafeCanvas();
   const Rect r = game.hud->HudRect(badge, {safe.x + 132, safe.y + 56, 36, 36});
