@@ -7,6 +7,7 @@
 #include "game/game.h"
 #include "session/session.h"
 #include "session/systems_document.h"
+#include "session/world_document.h"
 #include "ui/ui.h"
 
 namespace {
@@ -20,6 +21,12 @@ std::string_view StaffIsMissing(const QzCommunity226& told) {
               "The server did not respond. Use Refresh to try again.");
   if (told.supportObserved) return LL("Jelenleg nincs elérhető GM.", "No GMs are online right now.");
   return LL("Kapcsolódás a támogatáshoz…", "Connecting to support…");
+}
+
+// The list of characters told so, before the world did.
+bool ChosenWithoutGuild(const QzWorldSnapshot& state) {
+  const auto own = std::ranges::find(state.characters, state.main->playerId, &QzCharacterSlot::id);
+  return own != state.characters.end() && own->guild.empty();
 }
 
 }  // namespace
@@ -101,7 +108,7 @@ std::string_view Community::Empty238(bool late) const {
   if (circle == Circle::Guild) {
     if (community.guildId != 0)
       return LL("Másik céhtag még nem látható.", "No other guild members to show yet.");
-    return community.guildObserved
+    return community.guildObserved || ChosenWithoutGuild(*game.state)
                ? LL("Jelenleg nem vagy céhben.", "You are not in a guild.")
                : LL("A céhtagságodról még nem érkezett adat.", "Guild membership has not been reported yet.");
   }
