@@ -136,7 +136,7 @@ void ProgressionPlan::DrawHud() {
   if (!plan || (!ProgressQuiet273() && !game.hud->Arranging())) return;
   card.ProgressHud273(*plan);
   if (game.hud->Arranging()) return;
-  if (!game.ui->questions.HoldsThePlayer()) hint.StarterHud278();
+  hint.StarterHud278();
   rewards.Draw();
 }
 
