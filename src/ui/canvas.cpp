@@ -72,6 +72,7 @@ constexpr Anchoring anchorings[] = {
     {"affects", false, Side::Low, Side::Low},      {"system", true, Side::Low, Side::Low},
     {"autoAttack", false, Side::None, Side::High}, {"autoattack", false, Side::None, Side::High},
     {"quick", true, Side::None, Side::High},       {"help272", false, Side::Low, Side::Low},
+    {"progress273", false, Side::Low, Side::Low},
 };
 
 float Shift(Side side, float start, float length, float canvasLength) {
