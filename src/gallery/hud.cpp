@@ -39,6 +39,8 @@ void Fight(QzMorvGame& game) {
   state.targetHpKnown = true;
   state.targetHp = 62;
   state.main->hp = state.main->maxHp / 5;
+  for (int bonus = 1; bonus <= 16; ++bonus)  // one has drunk all that there is
+    state.affects.push_back({.type = 516, .apply = bonus, .value = 5, .remainingMs = 600'000});
   state.character.stats = {.exp = 1640, .nextExp = 2600};
   auto skills = std::make_shared<QzSkills>(*game.skills);
   for (size_t i = 0; i < skills->skills.size(); ++i) skills->skills[i].remainingMs = i % 2 ? 12'400 : 0;

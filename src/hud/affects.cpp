@@ -12,10 +12,12 @@ namespace {
 
 constexpr size_t most = 32, inRow = 16;
 constexpr float side = 40, step = 44, corner = 12, inset = 3;
+constexpr float badges = 4 * step;  // which have the beginning of the second row
 
 Rect AffectRect241(size_t i) {
-  const Rect place{corner + step * static_cast<float>(i % inRow),
-                   corner + step * static_cast<float>(i / inRow), side, side};
+  const auto row = static_cast<float>(i / inRow);
+  const Rect place{corner + step * static_cast<float>(i % inRow) + badges * row, corner + step * row, side,
+                   side};
   return QzAndroidCanvas::Place("affects", place, SafeCanvas());
 }
 
@@ -51,6 +53,6 @@ Rect Affects::ActiveAffectsHUD() {
   }
   if (visible.empty()) return {};
   const Rect first = AffectRect241(0), last = AffectRect241(visible.size() - 1);
-  const float width = AffectRect241(std::min(visible.size(), inRow) - 1).Right() - first.x;
-  return {first.x, first.y, width, last.Bottom() - first.y};
+  const float right = std::max(AffectRect241(std::min(visible.size(), inRow) - 1).Right(), last.Right());
+  return {first.x, first.y, right - first.x, last.Bottom() - first.y};
 }

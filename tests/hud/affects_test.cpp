@@ -2,6 +2,7 @@
 
 #include "hud/affect_looks.h"
 #include "hud/affect_rules.h"
+#include "hud/hud.h"
 #include "session/systems_document.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
@@ -48,11 +49,10 @@ struct Affected : Playing {
     session->Says("systems", systems);
     Seconds(0.5);
   }
-  size_t Icons() const {
-    return size_t(std::ranges::count_if(screen.Items(), [](const GuiItem& item) {
-      return item.kind == GuiItem::Kind::Button && item.rect.width == 40 && item.rect.height == 40;
-    }));
+  static bool IsIcon(const GuiItem& item) {
+    return item.kind == GuiItem::Kind::Button && item.rect.width == 40 && item.rect.height == 40;
   }
+  size_t Icons() const { return size_t(std::ranges::count_if(screen.Items(), IsIcon)); }
 };
 
 TEST(Affects, ShowOnceWhatIsTheSame) {
@@ -65,6 +65,9 @@ TEST(Affects, ShowOnceWhatIsTheSame) {
   for (int i = 1; i <= 40; ++i) client.world.affects.push_back({516, i, 5, 1000});
   client.Tell();
   EXPECT_EQ(client.Icons(), 32u);
+  const Rect vip = client.game.hud->Drawn("vip-npc288-left").value();
+  for (const GuiItem& item : client.screen.Items())
+    EXPECT_FALSE(Affected::IsIcon(item) && item.rect.Overlaps(vip)) << "over the button below";
 }
 
 TEST(Affects, EndWhenThePlayerWantsIt) {
