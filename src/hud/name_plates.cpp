@@ -64,7 +64,7 @@ void NamePlates::WorldNamesGUI(std::span<const Rect> hud) {
 bool NamePlates::PutInOrder() {
   const double now = game.GetEngine().clock.Now();
   const auto& all = game.actors->All();
-  const std::tuple sorted(game.hud->UiTargetVid(), game.state->main->id, all.size());
+  const std::tuple sorted(game.hud->UiTargetVid(), game.state->main->id, all.size(), InEnglish());
   if (std::exchange(sortedFor, sorted) == sorted && now < nextNameOrder) return false;
   nextNameOrder = now + sortingPause;
   std::erase_if(actors, [&](const auto& named) { return !all.contains(named.first); });
@@ -85,7 +85,7 @@ bool NamePlates::PutInOrder() {
 }
 
 void NamePlates::Classify(Named& named, const Actor& actor) const {
-  const auto& [target, own, count] = sortedFor;
+  const auto& [target, own, count, english] = sortedFor;
   named.id = actor.state.id;
   const int type = named.id == own ? int(ActorType::player) : actor.state.type;
   named.player = type == ActorType::player;
@@ -102,15 +102,15 @@ bool NamePlates::Near(const Named& named) {
 }
 
 void NamePlates::Describe(Named& named, const Actor& actor) {
-  const auto& [target, own, count] = sortedFor;
+  const auto& [target, own, count, english] = sortedFor;
   const QzActorSnapshot& state = actor.state;
   NamePlate& plate = named.plate;
   const int readable = static_cast<int>(std::ceil(leastLetters / CurrentUICanvas().scale));
   std::string rank;
   if (named.player) {
-    if (state.alignmentKnown) rank = QzPcRankV156::DisplayTitle(state.alignment, InEnglish());
+    if (state.alignmentKnown) rank = QzPcRankV156::DisplayTitle(state.alignment, english);
     plate.rankColor = QzPcRuntimePalette::RawColorOf(0xff000000 | QzPcRankV156::ColorRgb(state.alignment));
-    plate.flag = Flag(named.id != own ? state.language : InEnglish() ? 2 : 1);
+    plate.flag = Flag(named.id != own ? state.language : english ? 2 : 1);
     plate.badges = BadgesOf(state);
   }
   const int level = named.id == own ? game.state->level : state.level;

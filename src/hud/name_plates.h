@@ -52,9 +52,10 @@ class NamePlates {
   QzMorvGame& game;
   std::unordered_map<int64_t, Named> actors;
   std::vector<Named*> nameOrder;
-  std::tuple<int64_t, int64_t, size_t> sortedFor{};  // target, own character, number of actors
-  double drawn = 0;                                  // s; the last picture
-  double nextNameOrder = 0;                          // s; until then the order stays, unless those change
-  std::vector<Rect> nameplateRects;                  // of this picture
+  // Target, own character, number of actors, and whether they are named in English.
+  std::tuple<int64_t, int64_t, size_t, bool> sortedFor{};
+  double drawn = 0;                  // s; the last picture
+  double nextNameOrder = 0;          // s; until then the order stays, unless those change
+  std::vector<Rect> nameplateRects;  // of this picture
   std::array<std::unique_ptr<Texture>, 2> flagTextures;
 };
