@@ -32,7 +32,7 @@ struct Costume {
 };
 constexpr Costume costumes[] = {{21, {66, 210, 64, 150}, "Fegyver", "Weapon"},
                                 {20, {204, 210, 64, 60}, "Frizura", "Hair"},
-                                {19, {204, 310, 64, 105}, "Öltözet", "Body"},
+                                {19, {204, 310, 64, 95}, "Öltözet", "Body"},
                                 {22, {66, 430, 64, 54}, "Szárny", "Wings"},
                                 {26, {204, 430, 64, 54}, "Aura", "Aura"}};
 
