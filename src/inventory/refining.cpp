@@ -70,9 +70,9 @@ bool Refining::RefineEligible(const QzItemState& item) const {
 
 void Refining::BeginRefine(const QzItemState& item) {
   const ItemMoves& moves = *game.items->moves;
-  if (!RefineEligible(item) || !moves.TransferAvailable() || moves.MoveWaits()) return;
+  if (!RefineEligible(item)) return;
   auto selected = QzInventoryTransferPlan::Selection::Of(moves.Bags(true), moves.TransferRows(0), item.cell);
-  if (!selected)
+  if (!selected || !moves.TransferAvailable() || moves.MoveWaits())
     return SetMessage(LL("A leltár még frissül. Válaszd ki újra a tárgyat.",
                          "The inventory is still updating. Select the item again."));
   Forget();
