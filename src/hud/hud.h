@@ -15,6 +15,7 @@
 #include "hud/skill_bar.h"
 #include "hud/skill_looks.h"
 #include "hud/vitals.h"
+#include "ui/sprites.h"
 
 class ActorNames;
 class Affects;
@@ -90,6 +91,9 @@ class Hud : public Room {
 
   HudLayout layout;
   SkillLooks skillLooks;  // names, grades and icons
+  SpriteCatalogue emotionArt{{.file = "ui/emotions-v052/catalog.tsv",
+                              .warning = "QZ_EMOTION_ART_UNAVAILABLE original_icons_only=1",
+                              .folder = "ui/emotions-v052/"}};  // by the emotions' numbers
 
   QuickBar quickBar;
   const std::unique_ptr<Minimap> minimap;

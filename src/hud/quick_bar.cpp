@@ -128,6 +128,7 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
       break;
     }
     case QuickSlotType::emotion: {
+      if (game.hud->emotionArt.Draw(std::to_string(slot.position), Inset(r, 4), gui::Fit::Inside)) break;
       const auto* emotion = game.emotions ? FindById(game.emotions->items, slot.position) : nullptr;
       QzGui222::Label(r, emotion ? std::string_view(emotion->name) : "Érzelem",
                       Caption(10, Anchor::MiddleCenter));

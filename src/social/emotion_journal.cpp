@@ -4,6 +4,7 @@
 #include "control/control.h"
 #include "engine/engine.h"
 #include "game/game.h"
+#include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "session/emotions_document.h"
 #include "session/session.h"
@@ -63,7 +64,8 @@ void EmotionJournal::EmotionJournalGUI() {
        .known = game.emotions != nullptr},
       [&](size_t i, const Rect& r, bool isChosen) {
         SystemSection(r, isChosen);
-        art.Draw(std::to_string(offered[i]->id), {r.x + 8, r.y + 4, 37, 37}, gui::Fit::Inside);
+        game.hud->emotionArt.Draw(std::to_string(offered[i]->id), {r.x + 8, r.y + 4, 37, 37},
+                                  gui::Fit::Inside);
         Text({r.x + 56, r.y + 1, r.width - 64, r.height - 2}, QzTextPolicy::Plain(offered[i]->name), 17);
         const bool pressed = UiHitAreaV158(r);
         if (pressed) binds = false;
@@ -82,7 +84,7 @@ void EmotionJournal::EmotionJournalGUI() {
 
 void EmotionJournal::DrawActions(const QzEmotion& emotion) {
   Classic("slot", {674, 266, 64, 64});
-  art.Draw(std::to_string(emotion.id), {680, 272, 52, 52}, gui::Fit::Inside);
+  game.hud->emotionArt.Draw(std::to_string(emotion.id), {680, 272, 52, 52}, gui::Fit::Inside);
   Text({752, 260, 252, 75}, QzTextPolicy::Plain(emotion.name), 20);
   const Actor* partner = Partner(emotion);
   const std::string_view hint =

@@ -6,7 +6,6 @@
 #include "game/server_request.h"
 #include "inventory/quick_choice.h"
 #include "ui/choice_list.h"
-#include "ui/sprites.h"
 
 class QzMorvGame;
 struct Actor;
@@ -33,9 +32,6 @@ class EmotionJournal {
   void Perform(const QzEmotion& emotion);
 
   QzMorvGame& game;
-  SpriteCatalogue art{{.file = "ui/emotions-v052/catalog.tsv",
-                       .warning = "QZ_EMOTION_ART_UNAVAILABLE original_icons_only=1",
-                       .folder = "ui/emotions-v052/"}};
   Filter filter = All;
   ChoiceList list;
   bool binds = false;  // the player looks for a quick slot
