@@ -20,8 +20,6 @@ struct Shortcut {
 constexpr Shortcut shortcuts[] = {
     {"settings", "Beállítások"}, {"inventory", "Leltár"}, {"character", "Karakter"}, {"chat", "Csevegés"}};
 
-bool Built(const Shortcut& shortcut) { return UiKit::Now().panels.Find(shortcut.panel); }
-
 struct TaskbarPicture {
   std::string_view element, key;
 };
@@ -60,13 +58,12 @@ void HudButtons::PcBottomBarGUI() const {
   const Rect middle = QzAndroidCanvas::Place("quick", center, safe);
   const HudTint tint = game.hud->PaintHud("taskbar", middle);
   DrawPiece(middle, "taskbar_center");
-  if (std::ranges::any_of(shortcuts, Built))
-    DrawPiece(QzAndroidCanvas::Place("settings", post, safe), "taskbar_right");
+  DrawPiece(QzAndroidCanvas::Place("settings", post, safe), "taskbar_right");
 }
 
 void HudButtons::ShortcutsGUI() const {
   for (const Shortcut& shortcut : shortcuts)
-    if (Built(shortcut) && PcHudButton(shortcut.element, shortcut.element)) TogglePanel(shortcut.panel);
+    if (PcHudButton(shortcut.element, shortcut.element)) TogglePanel(shortcut.panel);
   SpecialBagButtonV182();
 }
 

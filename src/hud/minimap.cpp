@@ -7,7 +7,6 @@
 #include "hud/element_boxes.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 #include "world/map.h"
 #include "world/world.h"
@@ -60,7 +59,7 @@ void Minimap::MiniMapHUD() {
   // Where they meet, the first gets the press.
   if (UiHitAreaV158(QzMinimapFrame::Plus(frame))) SetMinimapZoom(true);
   if (UiHitAreaV158(QzMinimapFrame::Minus(frame))) SetMinimapZoom(false);
-  if (game.ui->panels.Find(worldMap) && UiHitAreaV158(frame)) OpenPanel(worldMap);
+  if (UiHitAreaV158(frame)) OpenPanel(worldMap);
 }
 
 void Minimap::DrawGround(const Rect& frame) const {

@@ -24,7 +24,7 @@ constexpr double afterChoice = 0.25;           // s
 
 constexpr std::string_view offeredPages[] = {"A ›", "B ›", "C ›", "D ›"};
 constexpr std::string_view editor = "Gyorshely";
-constexpr float chooserWidth = 292, chooserHeight = 166, editorRow = 59, chooserGap = 11, chooserMargin = 8;
+constexpr float chooserWidth = 292, chooserHeight = 166, chooserGap = 11, chooserMargin = 8;
 
 const LinearColor border = Paint247(78, 104, 112), face = Paint247(13, 25, 36, 252),
                   soft = Paint247(25, 42, 56), goldEdge = Paint247(209, 179, 121);
@@ -194,15 +194,14 @@ PanelRow QuickBar::Pages() {
           .bounds = [this] { return PageFrame254(); }};
 }
 
-// Over the button, and lower while nobody edits the slots.
+// Over the button.
 Rect QuickBar::PageFrame254() const {
   const Rect safe = SafeCanvas(), button = game.hud->PageAnchor254();
-  const float height = game.ui->panels.Find(editor) ? chooserHeight : chooserHeight - editorRow;
   const float right = safe.Right() - chooserMargin - chooserWidth,
-              bottom = safe.Bottom() - chooserMargin - height;
+              bottom = safe.Bottom() - chooserMargin - chooserHeight;
   return {std::max(safe.x + chooserMargin, std::min(button.Center().x - chooserWidth / 2, right)),
-          std::max(safe.y + chooserMargin, std::min(button.y - chooserGap - height, bottom)), chooserWidth,
-          height};
+          std::max(safe.y + chooserMargin, std::min(button.y - chooserGap - chooserHeight, bottom)),
+          chooserWidth, chooserHeight};
 }
 
 void QuickBar::QuickPageChooser254() {
@@ -223,7 +222,7 @@ void QuickBar::QuickPageChooser254() {
       TryCloseJourneyPanel();
       return;
     }
-  if (game.ui->panels.Find(editor) && Action247({box.x + 12, box.y + 107, box.width - 24, 47},
-                                                LL("Gyorshelyek szerkesztése", "Edit quick slots"), 18, true))
+  if (Action247({box.x + 12, box.y + 107, box.width - 24, 47},
+                LL("Gyorshelyek szerkesztése", "Edit quick slots"), 18, true))
     OpenPanel(editor);
 }

@@ -28,9 +28,7 @@ constexpr System systems[] = {
     {"Kalóz pontok · Kincstár", "Kalóz pontok · Kincstár", "Pirate Points · Treasury", "inventory"},
     {"Kalóz krónika", "Ajándéknapló · Napi feladataim", "Gift journal · Daily tasks", "quests"}};
 
-bool Built(int index) { return index == pickup || UiKit::Now().panels.Find(systems[index].panel); }
-
-bool Fills(int page) { return Built(page * onPage) || Built(page * onPage + 1) || Built(page * onPage + 2); }
+constexpr int pages = int(std::size(systems)) / onPage;
 
 Rect Placed(std::string_view element, const Rect& box) {
   return QzAndroidCanvas::Place(element, box, SafeCanvas());
@@ -50,25 +48,13 @@ OverlayRow SystemTray::Row() {
       .draw = [this] { SystemTrayGUI(); },
       .swipe =
           [this](Vec2) {
-            const int pages = int(Pages().size());
-            return SwipeSurface{.rect = Rail(), .pages = pages, .turn = [this, pages](int step) {
+            return SwipeSurface{.rect = Rail(), .pages = pages, .turn = [this](int step) {
                                   systemTrayPage = QzPanelGesturePolicy::Page(systemTrayPage, step, pages);
                                 }};
           }};
 }
 
-std::vector<int> SystemTray::Pages() const {
-  std::vector<int> pages;
-  for (int page = 0; page < int(std::size(systems)) / onPage; ++page)
-    if (Fills(page)) pages.push_back(page);
-  return pages;
-}
-
-Rect SystemTray::Rail() const {
-  Rect r = Placed("rail", rail);
-  if (Pages().size() == 1) r.height = next.y - rail.y;
-  return r;
-}
+Rect SystemTray::Rail() const { return Placed("rail", rail); }
 
 void SystemTray::SystemTrayGUI() {
   if (game.hud->buttons.PcHudButton("systemsToggle", {}, systemTrayOpen ? "‹" : "›")) {
@@ -79,17 +65,14 @@ void SystemTray::SystemTrayGUI() {
 }
 
 void SystemTray::DrawRail() {
-  const std::vector<int> pages = Pages();
-  const int last = int(pages.size()) - 1, shown = std::clamp(systemTrayPage, 0, last);
   const Rect r = Rail();
   const HudTint tint = game.hud->PaintHud("rail", r);
   SkinSmallFrame(r);
-  for (int i = 0; i < onPage; ++i)
-    if (Built(pages[size_t(shown)] * onPage + i)) DrawSystem(pages[size_t(shown)] * onPage + i);
-  if (last == 0) return;
-  if (PagedButton(Placed("systemPrevious", previous), "‹", shown > 0)) systemTrayPage = shown - 1;
-  if (PagedButton(Placed("systemNext", next), Phrase("{}/{} ›", shown + 1, last + 1), shown < last))
-    systemTrayPage = shown + 1;
+  const int page = systemTrayPage;
+  for (int i = 0; i < onPage; ++i) DrawSystem(page * onPage + i);
+  if (PagedButton(Placed("systemPrevious", previous), "‹", page > 0)) systemTrayPage = page - 1;
+  if (PagedButton(Placed("systemNext", next), Phrase("{}/{} ›", page + 1, pages), page + 1 < pages))
+    systemTrayPage = page + 1;
 }
 
 void SystemTray::DrawSystem(int index) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "engine/base/math.h"
 
 class QzMorvGame;
@@ -17,7 +15,6 @@ class SystemTray {
   bool systemTrayOpen = false;
 
  private:
-  std::vector<int> Pages() const;  // on which something is built
   void SystemTrayGUI();
   void DrawRail();
   void DrawSystem(int index);

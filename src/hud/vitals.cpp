@@ -52,13 +52,9 @@ std::string_view Name(size_t meter) {
 
 // ---- The sheet
 
-bool Built(std::string_view panel) { return UiKit::Now().panels.Find(panel); }
-
-// Lower without the panels that its lower row leads to.
 Rect SheetFrame() {
   const Rect safe = SafeCanvas();
-  const float wanted = Built(bag) || Built(character) ? 402 : 348;
-  const float width = std::min(safe.width - 24, 600.0f), height = std::min(safe.height - 16, wanted);
+  const float width = std::min(safe.width - 24, 600.0f), height = std::min(safe.height - 16, 402.0f);
   const Vec2 center = safe.Center();
   return {center.x - width / 2, center.y - height / 2, width, height};
 }
@@ -120,7 +116,6 @@ void Vitals::PaintVitals247() {
 }
 
 void Vitals::ShopShortcut236() const {
-  if (!Built(mall)) return;
   const Rect safe = SafeCanvas(), r{safe.x + 205, safe.Bottom() - 83, 94, 44};
   const HudTint tint = game.hud->PaintHud("shop", r);
   if (gui::Repainting()) {
@@ -176,9 +171,8 @@ void Vitals::Sheet247() {
   for (size_t i = 0; i < meter236.size(); ++i)
     DrawCard({frame.x + 18, frame.y + 58 + 79 * static_cast<float>(i), frame.width - 36, 73}, i);
   DrawHint({frame.x + 24, frame.y + 299, frame.width - 48, 30});
-  if (Built(bag) && Action247(Link(frame, 0), LL("Leltár", "Inventory"), 16, true)) return OpenPanel(bag);
-  if (Built(character) && Action247(Link(frame, 1), LL("Karakterlap", "Character sheet"), 16))
-    OpenPanel(character);
+  if (Action247(Link(frame, 0), LL("Leltár", "Inventory"), 16, true)) return OpenPanel(bag);
+  if (Action247(Link(frame, 1), LL("Karakterlap", "Character sheet"), 16)) OpenPanel(character);
 }
 
 void Vitals::DrawCard(const Rect& card, size_t i) const {

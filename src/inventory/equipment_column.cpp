@@ -10,12 +10,11 @@
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr std::string_view effects = "Effektek", shops = "Játékosboltok", ownShop = "Offline bolt";  // panels
+constexpr std::string_view effects = "Effektek", ownShop = "Offline bolt";  // panels
 constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
 constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
 constexpr float dollWidth = dollScale * equipmentPicture.x, dollHeight = dollScale * equipmentPicture.y;
@@ -47,10 +46,10 @@ void EquipmentColumn::Draw() {
       section = i;
   if (gui::Repainting()) DrawSection();
   if (section == BagPages::Equipment) CostumeShortcut243();
-  if (section == BagPages::Costumes && UiKit::Now().panels.Find(effects) &&
+  if (section == BagPages::Costumes &&
       UiButtonV158({52, 152, 240, 46}, LL("Viseletek effektjei", "Costume effects"), Theme().button))
     OpenPanel(effects);
-  if (UiKit::Now().panels.Find(shops)) ShopShortcut();
+  ShopShortcut();
 }
 
 // The sign for costumes on the picture leads to them.

@@ -12,7 +12,6 @@
 #include "inventory/item_column.h"
 #include "inventory/item_moves.h"
 #include "session/inventory_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -74,8 +73,7 @@ void InventoryWindow::PcInventoryGUIV150() {
     return;
   }
   equipment->Draw();
-  if (game.ui->panels.Find(mallStorage) &&
-      UiButtonV158({44, 612, 256, 48}, LL("Tárgypiac-raktár", "Itemshop storage"), Theme().button))
+  if (UiButtonV158({44, 612, 256, 48}, LL("Tárgypiac-raktár", "Itemshop storage"), Theme().button))
     return OpenPanel(mallStorage);
   if (game.items->pages->inventoryLarge207)
     InventoryLarge207();

@@ -15,7 +15,6 @@
 #include "inventory/transfer_plan.h"
 #include "quests/quests.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -138,8 +137,7 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
 }
 
 void ItemColumn::OtherThings(const Rect& mounts, const Rect& select) const {
-  if (game.ui->panels.Find(mountPanel) && Button(mounts, LL("Hátasok", "Mounts"), true))
-    return OpenPanel(mountPanel);
+  if (Button(mounts, LL("Hátasok", "Mounts"), true)) return OpenPanel(mountPanel);
   if (Button(select, LL("Több tárgy kijelölése", "Select multiple items"), !game.items->moves->MoveWaits()))
     game.items->multi->Begin();
 }

@@ -17,7 +17,6 @@
 #include "session/inventory_document.h"
 #include "session/item_facts.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -100,7 +99,7 @@ void ItemSheet::UseButtons(const QzItemState& item) {
     if (game.panel == panel) OpenPanel(inventoryPanel);
     return;
   }
-  if (game.items->texts->IsPetSeal(item.vnum) && game.ui->panels.Find(petPanel) &&
+  if (game.items->texts->IsPetSeal(item.vnum) &&
       LayoutButton(LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels")))
     return OpenPanel(petPanel);
   if (!game.items->refining->RefineEligible(item)) return;

@@ -15,7 +15,6 @@
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -232,7 +231,7 @@ void Refining::OfferGUI() {
     Review(offer);
   else
     Text({282, 230, 742, 210}, Told(phase), 20);
-  if (phase == Unproven && game.ui->panels.Find(settingsPanel) &&
+  if (phase == Unproven &&
       UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out"),
                    Theme().button)) {
     game.platform->settings->Page246(SettingsDesk::gameplay, accountPage);

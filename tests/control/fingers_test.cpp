@@ -69,12 +69,11 @@ TEST(Fingers, PressWhatTheFirstOneWould) {
       {"the tray", [](auto& c) { c.Touch("›"); }, [](auto& c) { return c.Shows("‹"); }},
       {"a swipe on its rail",
        [](auto& c) {
-         c.game.ui->panels.rows = {{.names = {"Biológus"}}, {.names = {"Küldetések"}}};
          c.Touch("›");
          c.Seconds(0.5);
          c.Touch(Vec2(150, 210), {-80, 0});
        },
-       [](auto& c) { return c.game.panel.empty() && c.Shows("2/2 ›"); }},
+       [](auto& c) { return c.game.panel.empty() && c.Shows("2/3 ›"); }},
   };
   for (bool steers : {true, false})
     for (const Case& c : cases) {

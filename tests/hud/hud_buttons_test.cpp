@@ -4,14 +4,8 @@
 
 namespace {
 
-TEST(HudButtons, LeadToTheShopOnceItIsBuilt) {
+TEST(HudButtons, LeadToTheShop) {
   Playing client;
-  std::vector<PanelRow>& panels = client.game.ui->panels.rows;
-  std::erase_if(panels, [](const PanelRow& row) { return row.names[0] == "Itemshop"; });
-  client.Frames(1);
-  EXPECT_FALSE(client.Shows("Bolt"));
-  panels.push_back({.names = {"Itemshop"}});
-  client.Frames(1);
   client.Press("Bolt");
   EXPECT_EQ(client.game.panel, "Itemshop");
 }

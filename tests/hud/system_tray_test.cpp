@@ -6,32 +6,32 @@
 namespace {
 
 struct Tray : InTheVillage {
-  Tray() {
-    Seconds(0.5);
-    game.ui->panels.rows.clear();  // nothing is built but what the test says
-  }
-  void Build(std::string_view panel) {
-    game.ui->panels.rows.push_back({.names = {panel}, .draw = [] {}});
-  }
+  Tray() { Seconds(0.5); }
 };
 
-TEST(SystemTray, ListsOnlyWhatIsBuilt) {
+TEST(SystemTray, LeadsToEachSystem) {
+  constexpr std::pair<std::string_view, std::string_view> pages[][3] = {
+      {{"Teleport", "Teleport"}, {"Dungeonok", "Dungeonok"}, {"Készségek", "Képességek"}},
+      {{"Biológus", "Biológus"}, {"Switchbot", "Switchbot"}, {"Küldetések", "Küldetések"}},
+      {{"Tárgyfelszedő: KI", ""},
+       {"Kalóz pontok · Kincstár", "Kalóz pontok · Kincstár"},
+       {"Ajándéknapló · Napi feladataim", "Kalóz krónika"}}};
   Tray client;
   client.Press("›");
-  EXPECT_TRUE(client.Shows("Tárgyfelszedő: KI"));
-  EXPECT_FALSE(client.Shows("Biológus"));
-  EXPECT_FALSE(client.Shows("1/1 ›"));
-
-  client.Build("Biológus");
-  client.Build("Küldetések");
-  client.Frames(1);
-  EXPECT_FALSE(client.Shows("Tárgyfelszedő: KI"));
-  client.Press("1/2 ›");
-  EXPECT_TRUE(client.Shows("Tárgyfelszedő: KI"));
-  client.screen.Tap({50, 404});
-  client.Press("Küldetések");
-  EXPECT_EQ(client.game.panel, "Küldetések");
-  EXPECT_FALSE(client.Shows("1/2 ›")) << "it has closed";
+  for (int page = 0; const auto& systems : pages) {
+    if (page > 0) client.Press(std::to_string(page) + "/3 ›");
+    ++page;
+    for (const auto& [caption, panel] : systems) {
+      EXPECT_TRUE(client.Shows(caption));
+      if (panel.empty()) continue;
+      client.Press(caption);
+      EXPECT_EQ(client.game.panel, panel);
+      EXPECT_FALSE(client.Shows(std::to_string(page) + "/3 ›")) << "it has closed";
+      TryCloseJourneyPanel();
+      client.Seconds(0.5);
+      client.Press("›");  // on the same page
+    }
+  }
 }
 
 TEST(SystemTray, KeepsTapsFromWhatLiesUnderIt) {
@@ -44,7 +44,7 @@ TEST(SystemTray, KeepsTapsFromWhatLiesUnderIt) {
   EXPECT_FALSE(client.game.control->Walking()) << "nor does it reach the stick that the player put there";
   client.engine.input.TouchUp(0);
   client.Frames(2);
-  client.Press("‹");
+  client.screen.Tap(client.game.hud->HudRect("systemsToggle").Center());
   client.Frames(1);
   EXPECT_FALSE(client.game.hud->PcHudReserved({182, 190}));
 }
