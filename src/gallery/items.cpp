@@ -116,6 +116,11 @@ const Moment moments[] = {
      serverAnswers},
     {"items-smith", [](QzMorvGame& game) { game.items->refining->BeginRefine(*Find(game, sword)); }},
     {"items-glows", [](QzMorvGame&) { OpenPanel("Effektek"); }},
+    {"items-costumes",
+     [](QzMorvGame& game) {
+       OpenPanel("Leltár");
+       Press(game, "Costumes");
+     }},
     {"items-sell",
      [](QzMorvGame& game) {
        game.items->multi->Begin();

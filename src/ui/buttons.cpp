@@ -133,7 +133,7 @@ bool SystemTab(const Rect& r, std::string_view text, bool selected, bool allowed
   if (!styles) {
     Style normal = Theme().button;
     normal.size = tabTextSize;
-    normal.padding = {8, 8, 4, 4};
+    normal.padding = {6, 6, 4, 4};
     Style chosen = normal;
     chosen.normal = {normal.active.background, chosenText};
     chosen.bold = true;
