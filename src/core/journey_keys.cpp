@@ -12,6 +12,7 @@
 #include "entry/entry.h"
 #include "game/game.h"
 #include "game/room.h"
+#include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "quests/quests.h"
 #include "session/world_document.h"
@@ -40,6 +41,18 @@ void JourneyKeys::JourneyKeyboardPoll() {
     if (known.key != Key::Count && input.Pressed(known.key) &&
         (game.panel.empty() || game.panel == known.Opens()))
       return TogglePanel(known.name);
+  UseQuickSlot();
+}
+
+void JourneyKeys::UseQuickSlot() {
+  if (game.offline || !game.panel.empty() || Modal() || CanvasInputBlocked() || PanelGestureBlocksClick())
+    return;
+  const Input& input = game.GetEngine().input;
+  const auto pressed = std::ranges::find_if(JourneyQuickKeys, [&](Key key) { return input.Pressed(key); });
+  if (pressed == std::end(JourneyQuickKeys)) return;
+  QuickSlots& slots = game.items->quickSlots;
+  if (const QzQuickSlot* slot = slots.At(static_cast<int>(pressed - std::begin(JourneyQuickKeys))))
+    slots.UseQuick(*slot);
 }
 
 void JourneyKeys::JourneyBack() {

@@ -14,6 +14,7 @@ class JourneyKeys {
 
  private:
   bool Typing() const;
+  void UseQuickSlot();
 
   QzMorvGame& game;
   QzKeyboardBackPolicyV162 keyboardBack;

@@ -79,6 +79,18 @@ TEST(QuickSlots, UseWhatThePlayerSees) {
   EXPECT_EQ(client.Asked(), Calls{R"(systemAction("quick_use", [7 4 0 3 0]))"});
 }
 
+TEST(QuickSlots, HaveKeys) {
+  WithPotions client;
+  client.Press(Key::F1);  // an empty one
+  EXPECT_EQ(client.game.panel, "");
+  client.Press(Key::Digit1);
+  EXPECT_EQ(client.Asked(), Calls{R"(systemAction("quick_use", [7 4 0 3 0]))"});
+  OpenPanel("Leltár");
+  client.Seconds(0.5);
+  client.Press(Key::Digit1);
+  EXPECT_EQ(client.Asked().size(), 1u) << "a panel is open";
+}
+
 TEST(QuickSlots, ASlotThatChangesUnderTheFingerIsntUsed) {
   WithPotions client;
   const QzQuickSlot seen = *client.game.items->quickSlots.At(0);
