@@ -12,6 +12,7 @@
 #include "commerce/pet_panel.h"
 #include "commerce/remote_npcs.h"
 #include "commerce/season_workshop.h"
+#include "commerce/shop_review.h"
 #include "commerce/system_review.h"
 #include "commerce/trade.h"
 #include "commerce/treasury.h"
@@ -84,6 +85,8 @@ void Commerce::ForgetWorld() {
 
 void Commerce::Rest() {
   handingOver->Forget();
+  review->Drop();
+  market->review->Forget();
   mallStorage->Rest();
   workshop->Rest();
   remoteNpcs->Rest();

@@ -91,6 +91,7 @@ void Inventory::Poll() {
 void Inventory::Rest() {
   batches->Rest();
   apply->CancelBonusChoiceV159();
+  refining->Forget();
 }
 
 void Inventory::ReadDocuments() {

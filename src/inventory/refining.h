@@ -22,10 +22,10 @@ class Refining {
 
   std::vector<PanelRow> Rows();
   void ReadDocuments();  // did it work?
+  void Forget();         // what was chosen
   void ForgetWorld();
 
  private:
-  void Forget();                                       // what was chosen
   std::vector<const QzActorSnapshot*> Smiths() const;  // who are near enough
   bool RefineRequestFresh() const;
   void AskGUI();

@@ -55,4 +55,15 @@ TEST(SystemReview, ExpiresWithTimeAndWithWhatItDependsOn) {
   }
 }
 
+TEST(SystemReview, IsForgottenWhenThePlayerLeavesTheApplication) {
+  Reviewing client;
+  client.Seconds(1);
+  client.game.OnPause(true);
+  client.game.OnPause(false);
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows(stale));
+  client.Press(confirm);
+  EXPECT_EQ(client.asked, 0);
+}
+
 }  // namespace
