@@ -105,10 +105,17 @@ void WorldLoad::Drain(const QzWorldLoadLease& lease) {
   DropMap();
 }
 
+void WorldLoad::ConfigureMap() try { game.world->ConfigureMap(); } catch (const std::exception& failure) {
+  LogWarning("QZ_WORLD_ENTRY_V180_FINALIZE_FAILED type=" + KindOf(failure));
+  game.map->FailPreparation(
+      std::string(LL("A pálya megjelenítése nem indult el. A karakter helye nem változott.",
+                     "World rendering did not start. Your character position was not changed.")));
+}
+
 void WorldLoad::Finish(const QzWorldLoadLease& lease) {
   QzMorvMap& map = *game.map;
+  if (map.Ready) ConfigureMap();
   if (map.Ready) {
-    game.world->ConfigureMap();
     game.control->PlacePlayer();
     SetMessage(map.Warning());
     if (game.offline) game.platform->OfflineUiFixtures();

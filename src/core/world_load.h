@@ -40,6 +40,7 @@ class WorldLoad {
   Routine LoadWorld(QzWorldLoadLease lease);
   bool Step(Routine& steps, const QzWorldLoadLease& lease);
   void Drain(const QzWorldLoadLease& lease);
+  void ConfigureMap();
   void Finish(const QzWorldLoadLease& lease);
   void Fail(const std::exception& failure);
   Routine FinishWorldPresentationV139(QzWorldLoadLease lease);
