@@ -8,6 +8,7 @@
 #include "platform/settings_desk.h"
 #include "platform/settings_layout.h"
 #include "platform/settings_pages.h"
+#include "ui/display_language.h"
 #include "ui/ui.h"
 #include "world/frame_statistics.h"
 #include "world/weather.h"
@@ -22,6 +23,12 @@ constexpr int lowestTier = -1, tiers = 5, performance = 2;  // the page
 std::string BrightnessShown(float value) {
   const auto& [key, usual, darkest, brightest] = settings::brightness;
   return Pc246((value - darkest) / (brightest - darkest));
+}
+
+std::string_view WhatIsMissing(const World& world) {
+  const std::string_view text = world.Limitation();
+  if (world.Quality() > lowestTier) return ServerText(text);
+  return LL("Fű, valós idejű árnyék, tükröződés és erős utóeffekt nélkül. A fényerő állítható marad.", text);
 }
 
 }  // namespace
@@ -44,6 +51,7 @@ void QualityPage(SettingsDesk& desk, const Layout& at) {
   }
   desk.Level(at.Row(177, 100), LL("Világ fényereje", "World brightness"), settings::brightness, 0.0875f,
              world, BrightnessShown);
+  Text246(at.Row(387, 48), WhatIsMissing(world), 17, Soft246);
   if (Link246(at.Row(300, 79), LL("Képkockák és energia", "Frames and power"),
               LL("Képkockakorlát, adaptív felbontás és a telefon állapota.",
                  "Frame limit, adaptive resolution and device status."),

@@ -24,6 +24,7 @@ void World::ReadPreferences() {
 void World::UseStoredQuality() { graphics->UseStored(); }
 void World::SetQuality(int tier) { graphics->SetQuality(tier); }
 int World::Quality() const { return graphics->Quality(); }
+std::string_view World::Limitation() const { return graphics->Profile().Limitation; }
 const FrameStatistics* World::Frames() const { return graphics->Frames(); }
 void World::ConfigureMap() { graphics->ConfigureMap(); }
 void World::Show() { graphics->ShowWorld(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string_view>
 
 #include "game/room.h"
 
@@ -19,6 +20,7 @@ class World : public Room {
   void UseStoredQuality();    // at the start
   void SetQuality(int tier);  // of the graphics: at once, and for the next runs
   int Quality() const;
+  std::string_view Limitation() const;    // what the device can't do at this quality; empty: nothing
   const FrameStatistics* Frames() const;  // none: no tier is in use yet
   void ConfigureMap();                    // once a new one is ready
 

@@ -4,6 +4,8 @@
 
 #include "audio/audio.h"
 #include "engine/device/preferences.h"
+#include "engine/engine.h"
+#include "engine/render/graphics.h"
 #include "hud/hud.h"
 #include "platform/mobile_power.h"
 #include "platform/platform.h"
@@ -76,6 +78,15 @@ TEST(SettingsDesk, WhatIsSetCountsAtOnceAndIsSavedAMomentLater) {
     left();
     EXPECT_FALSE(preferences.Unsaved());
   }
+}
+
+TEST(SettingsDesk, TellsWhatTheDeviceCantDraw) {
+  AtTheDesk client;
+  client.engine.graphics.facts.halfFloatTargets = false;
+  client.Press("Ultra");
+  EXPECT_TRUE(client.Shows("HDR helyett normál színtartományú feldolgozás aktív."));
+  client.Press("Normál");
+  EXPECT_FALSE(client.Shows("HDR helyett normál színtartományú feldolgozás aktív."));
 }
 
 TEST(SettingsDesk, TheMinimapGrowsUnderTheFingerAndIsSavedOnceItRests) {
