@@ -57,11 +57,6 @@ void QzEssentials272::LoadEssentials272(Catalogues& catalogues) {
           " chest_name=ready chest_icon=ready");
 }
 
-std::string_view QzEssentials272::ChestName272(bool english) const {
-  if (!chest272) return {};
-  return english ? chest272->nameEn : chest272->nameHu;
-}
-
 void QzEssentials272::LoadChest(Catalogues& catalogues) {
   auto chest = ReadRecord<QzEssentialChest272>(RepairUtf8(BundledHelpRead272(modules, chestDocument)));
   if (!chest || chest->schema != essentialsSchema || chest->id != essentialChest || chest->nameHu.empty() ||

@@ -34,7 +34,6 @@ class QzEssentials272 {
 
   // The last step of the catalogues. An InvalidDataError ends the start-up.
   void LoadEssentials272(Catalogues& catalogues);
-  std::string_view ChestName272(bool english) const;
 
   std::optional<QzEssentialChest272> chest272;
   int verifiedCriticalFiles272 = 0;

@@ -5,6 +5,7 @@
 #include "actors/actors.h"
 #include "assets/actor_layers.h"
 #include "assets/catalogues.h"
+#include "assets/essential_files.h"
 #include "assets/essentials.h"
 #include "assets/native_assets.h"
 #include "engine/device/device.h"
@@ -28,7 +29,6 @@ namespace {
 
 constexpr Rect viewport{282, 277, 742, 337};
 constexpr int textSize = 16;
-constexpr int64_t piratesChest = 987500;
 
 void DescribeDevice(const Engine& engine, QzMobileDiagnosticData& data) {
   const IVec2 screen = engine.graphics.ScreenSize();
@@ -78,7 +78,7 @@ void DescribeContent(const QzMorvGame& game, QzMobileDiagnosticData& data) {
   data.arcticRaces = int(std::ranges::count_if(
       game.catalogues->actorPaths, [](const auto& path) { return arcticFoxes268.Contains(path.first); }));
   data.chestName = essentials.chest272.has_value();
-  data.chestIcon = data.chestName && game.items->Icon(piratesChest);
+  data.chestIcon = data.chestName && game.items->Icon(essentialChest);
 }
 
 }  // namespace

@@ -9,7 +9,6 @@
 namespace {
 
 constexpr int64_t mega = 1'000'000, giga = 1'000'000'000;
-constexpr int gradientHeight = 64;
 
 }  // namespace
 
@@ -32,14 +31,4 @@ std::string QzJourneyPresentation::Amount(int64_t amount, bool english) {
   const bool large = amount >= giga;
   const auto value = static_cast<double>(amount) / static_cast<double>(large ? giga : mega);
   return AtMost(value, 1, style) + (large ? " B" : " M");
-}
-
-std::unique_ptr<Texture> JourneyGradient(const Color& top, const Color& bottom) {
-  auto texture = std::make_unique<Texture>(1, gradientHeight, TextureOptions{.wrap = Wrap::Clamp});
-  std::span<Color32> pixels = texture->Write();
-  for (int row = 0; row < gradientHeight; ++row)
-    pixels[static_cast<size_t>(row)] =
-        ToColor32(Lerp(bottom, top, static_cast<float>(row) / (gradientHeight - 1)));
-  texture->ReleasePixels();
-  return texture;
 }

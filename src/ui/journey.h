@@ -1,11 +1,9 @@
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/input/keys.h"
-#include "engine/render/texture.h"
 
 // A keyboard's keys for the eight quick slots of the current page.
 inline constexpr Key JourneyQuickKeys[] = {Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4,
@@ -25,6 +23,3 @@ struct QzJourneyPresentation {
   static std::string_view Title(std::string_view panel, bool english);  // of a panel by its Hungarian name
   static std::string Amount(int64_t amount, bool english);              // 950,000 or 1.5 M
 };
-
-// A background that is stretched over a panel.
-std::unique_ptr<Texture> JourneyGradient(const Color& top, const Color& bottom);

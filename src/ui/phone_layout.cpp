@@ -36,5 +36,3 @@ bool QzMobileOverhaulPolicy::MigrateHud(std::string_view element) {
 float QzMobileOverhaulPolicy::PcMoveRate(int speed) {
   return static_cast<float>(std::clamp(speed, 0, fastest)) / 100;
 }
-
-int QzMobileOverhaulPolicy::MeshStep(int detail) { return detail >= 8 ? 4 : detail >= 4 ? 2 : 1; }

@@ -9,5 +9,4 @@ struct QzMobileOverhaulPolicy {
   static bool ShortcutPanel(std::string_view open);  // the shortcuts stay in use over it
   static bool MigrateHud(std::string_view element);  // its place is taken over from a layout of the old form
   static float PcMoveRate(int speed);                // from the server's percent
-  static int MeshStep(int detail);                   // of the ground, in its own steps
 };

@@ -25,8 +25,8 @@ Fineness Of(int tier) { return tier == 3 ? Fineness{512, 0.125, 220} : Fineness{
 
 constexpr float sameHeight = 0.02f;  // m; water that counts as one
 constexpr float cut = 0.035f;        // m above the water, where the mirrored world begins
-constexpr uint32_t unseen = 1u << 5 | 1u << mountPreviewLayer | 1u << 23 | 1u << QzMorvWaterTile::layer |
-                            1u << skyLayer | 1u << previewLayer;
+constexpr uint32_t unseen = 1u << 5 | 1u << mountPreviewLayer | 1u << dragonPreviewLayer |
+                            1u << QzMorvWaterTile::layer | 1u << skyLayer | 1u << previewLayer;
 
 // Turns the world upside down at that height.
 Mat4 Mirrored(float height) {

@@ -55,7 +55,7 @@ TEST_F(Essentials, AreVerified) {
   EXPECT_TRUE(log.Has("QZ72_ESSENTIALS_VERIFIED fox_races=5 original_assets=17 chest_name=ready"));
   EXPECT_EQ(essentials.verifiedCriticalFiles272, 17);
   EXPECT_EQ(essentials.essentialsStatus272, "verified");
-  EXPECT_EQ(essentials.ChestName272(true), "Chest");
+  EXPECT_EQ(essentials.chest272->nameEn, "Chest");
   EXPECT_EQ(catalogues.items.at(987500).name, "Láda");
 }
 
