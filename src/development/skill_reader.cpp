@@ -103,6 +103,7 @@ void SkillReader::ReaderGUI207() {
   else
     DrawMaterials();
   const QzSkill* skill = DrawSkills();
+  if (gui::CurrentEvent() == gui::Event::Used) return;  // that was for another one
   Text({852, 158, 362, 70},
        skill ? game.development->ReaderName207(*skill)
              : std::string(LL("Válassz képességet", "Choose a skill")),

@@ -83,7 +83,9 @@ TEST(Reading, TellsThatNoAnswerComes) {
 TEST(Reading, TeachesWhatIsntCastFromItsOwnBooks) {
   Reader client;
   client.UseFromTheBags(skillBook);
+  client.Seconds(1);
   client.Press("Passzív képességek");
+  EXPECT_FALSE(client.Told().starts_with("Közben megváltozott")) << "the player has done so";
   client.Press("Vezetés");
   while (client.Level(leadership) == 0 && client.Owned(50301) > 0) {
     const int64_t books = client.Owned(50301);
