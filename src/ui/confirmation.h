@@ -2,6 +2,7 @@
 #include <concepts>
 #include <optional>
 #include <string_view>
+#include <utility>
 
 #include "engine/base/math.h"
 #include "ui/buttons.h"
@@ -51,7 +52,7 @@ class Confirmation {
   Confirmation(Reading::Draw draw = PagedButton) : reading(draw) {}  // which draws the button
 
   bool Button(const Rect& rect, std::string_view caption, const Offer& offer, bool allowed = true) {
-    Look(offer, reading.Done());
+    Look(offer, std::exchange(open, allowed) && reading.Done());
     return Confirm(rect, caption, allowed);
   }
 
@@ -106,6 +107,7 @@ class Confirmation {
 
   Reading reading;
   std::optional<Offer> seen;
+  bool open = false;      // it could be confirmed in the last pass
   bool changed = false;   // since the player began with it
   bool reviewed = false;  // as it is
 };

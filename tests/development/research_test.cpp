@@ -33,12 +33,14 @@ struct Researcher : InTheVillage {
 
 TEST(Research, TakesOneThingForEachConfirmedTapAndThenRests) {
   Researcher client;
+  client.server->lateness = 1;
   const int64_t before = client.Owned();
   client.Press(deliver);
   TapHastily(client, deliver);
   client.Seconds(2);
   EXPECT_EQ(client.Owned(), before - 1);
   EXPECT_GT(client.Task().cooldown, 0);
+  EXPECT_FALSE(client.game.ui->messageText.starts_with("Közben megváltozott")) << "the player did that";
   client.Press(deliver);
   client.Seconds(2);
   EXPECT_EQ(client.Owned(), before - 1) << "not yet";

@@ -54,6 +54,20 @@ TEST(Confirmation, CountsOnlyOnceExactlyThatCouldBeRead) {
   EXPECT_EQ(shop.paid, std::vector{20000}) << "once, though it was tapped twice";
 }
 
+// Such as what came of the player's own purchase.
+TEST(Confirmation, TellsNoChangeWhileNothingCouldBeConfirmed) {
+  Shop shop;
+  bool open = true;
+  shop.screen.Show([&] { shop.confirmation.Button(button, "Megveszem", shop.offer, open); });
+  shop.screen.Seconds(0.5);
+  open = false;
+  shop.screen.Seconds(0.5);
+  shop.offer.price = 300;
+  open = true;
+  shop.screen.Seconds(0.5);
+  EXPECT_EQ(shop.screen.ui.messageText, "");
+}
+
 struct TwoSteps : Shop {
   TwoSteps() {
     screen.Show([this] {
