@@ -7,7 +7,6 @@
 #include "inventory/inventory.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -15,7 +14,7 @@ namespace {
 constexpr std::string_view panel = "Itemshop", membership = "VIP tagság", searchField = "mallSearchV155";
 constexpr int longestQuery = 64;
 constexpr double refreshing = 2;  // s, at most
-constexpr int all = -1;             // categories
+constexpr int all = -1;           // categories
 constexpr Color band{0.025f, 0.037f, 0.052f, 0.9f}, rule{0.24f, 0.22f, 0.16f},
     chosenRow{0.13f, 0.125f, 0.095f}, iconGround{0.017f, 0.026f, 0.037f};
 constexpr Color vip{0.57f, 0.055f, 0.1f}, vipEdge{1, 0.48f, 0.44f};
@@ -189,7 +188,7 @@ bool Mall::DrawSidebar(const QzMallLayoutV155& layout) {
   listed.insert(listed.begin(), all);
   for (int row = 0; row < rows && categoryPage * rows + row < int(listed.size()); ++row)
     DrawCategory(listed[size_t(categoryPage * rows + row)], layout.Category(row));
-  if (UiKit::Now().panels.Find(membership) && VipMallRow267(layout.Category(rows))) {
+  if (VipMallRow267(layout.Category(rows))) {
     OpenPanel(membership);
     return false;
   }

@@ -7,7 +7,6 @@
 #include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/character_layout.h"
-#include "ui/kit.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
@@ -66,7 +65,7 @@ void CharacterWindow::DrawIdentity() const {
   Text({482, 115, 392, 30}, own.name, 22);
   const bool vip = game.systems && game.systems->account267.vipKnown && game.systems->account267.vipActive;
   Text({482, 146, 392, 28}, std::string(SelectionClass(race)) + (vip ? " · VIP" : ""), 17);
-  if (game.ui->panels.Find(bonusPanel) && UiHitAreaV158({482, 115, 392, 57})) OpenPanel(bonusPanel);
+  if (UiHitAreaV158({482, 115, 392, 57})) OpenPanel(bonusPanel);
 }
 
 void CharacterWindow::DrawExperience(const QzCharacterStats* stats) const {

@@ -12,7 +12,6 @@
 #include "quests/quests.h"
 #include "support/support.h"
 #include "ui/interface_font.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -20,8 +19,6 @@ namespace {
 using Layout = QzSettingsLayout246;
 
 constexpr int buttonsPage = 1;
-
-bool Built(std::string_view panel) { return UiKit::Now().panels.Find(panel); }
 
 // ---- What leads to other panels
 
@@ -108,7 +105,6 @@ void GuidesPage(SettingsDesk& desk, const Layout& at) {
     return desk.game.support->RestartPlayerTourV165();
   float top = 166;
   for (const auto& [panel, hungarian, english, hintHu, hintEn] : guides) {
-    if (!Built(panel)) continue;
     if (Link246(at.Row(top, 69), LL(hungarian, english), LL(hintHu, hintEn), LL("Megnyitás", "Open")))
       return OpenPanel(panel);
     top += 79;

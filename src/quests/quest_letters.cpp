@@ -13,7 +13,6 @@
 #include "session/letters_document.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
@@ -113,8 +112,7 @@ void QuestLetters::QuestLettersPagedGUI() {
   SystemTab({282, 214, 242, 44}, LL("Aktív küldetések", "Active quests"), true);
   if (SystemTab({532, 214, 242, 44}, LL("Kalóz krónika", "Pirate Chronicle"), false))
     return OpenPanel(JournalPanel(Journal::Gift));
-  if (game.ui->panels.Find(guide) && SystemTab({782, 214, 242, 44}, LL("Útmutató", "Knowledge guide"), false))
-    return OpenPanel(guide);
+  if (SystemTab({782, 214, 242, 44}, LL("Útmutató", "Knowledge guide"), false)) return OpenPanel(guide);
   SystemFooter(LL("A kijelölés nem válaszol a küldetésre, és nem vesz át jutalmat.",
                   "Selecting a letter does not answer the quest or claim a reward."));
 

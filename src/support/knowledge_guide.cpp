@@ -13,7 +13,6 @@
 #include "support/knowledge.h"
 #include "support/quiet_moment.h"
 #include "support/tour_rules.h"
-#include "ui/kit.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
@@ -285,7 +284,7 @@ void KnowledgeGuide::GuideAction(std::string_view action) {
       {"chronicle", "Kalóz krónika", "Pirate chronicle", "Kalóz krónika"},
   };
   const auto* way = std::ranges::find(ways, action, &Way::action);
-  if (way == std::end(ways) || (!way->panel.empty() && !game.ui->panels.Find(way->panel))) return;
+  if (way == std::end(ways)) return;
   if (!UiButtonV158({523, 592, 275, 44}, Say(way->hungarian, way->english))) return;
   way->panel.empty() ? ShowUpgrades() : OpenPanel(way->panel);
 }

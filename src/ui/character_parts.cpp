@@ -13,8 +13,6 @@ constexpr std::string_view tabs[] = {"Karakter", "Képességek", "Érzelmek", "K
                            systemTabs[] = {"Karakter", "Képességek", "Érzelmek", "Rendszerek"};
 constexpr float plusSide = 26, faint = 0.38f;
 
-bool Built(std::string_view panel) { return UiKit::Now().panels.Find(panel); }
-
 std::string_view Title(std::string_view panel) { return QzJourneyPresentation::Title(panel, InEnglish()); }
 
 }  // namespace
@@ -43,7 +41,6 @@ void PcCharacterTabsV135() {
   const std::string_view open = UiKit::Now().panels.panel;
   for (int i = 0; const std::string_view panel : tabs) {
     const Rect r = QzPcCharacterLayoutV135::Tab(i++);
-    if (!Built(panel)) continue;
     PcPanelImageV135(panel == open ? "tabOn" : r.Contains(gui::Pointer()) ? "tabOver" : "tab", r);
     Text(r, Title(panel), 16, Anchor::MiddleCenter);
     if (!PanelGestureBlocksClick() && UiHitAreaV158(r)) return OpenPanel(panel);
@@ -53,7 +50,7 @@ void PcCharacterTabsV135() {
 void CharacterTabsGUI() {
   const std::string_view open = UiKit::Now().panels.panel;
   for (float x = 282; const std::string_view panel : systemTabs) {
-    if (Built(panel) && SystemTab({x, 581, 181, 44}, Title(panel), panel == open)) return OpenPanel(panel);
+    if (SystemTab({x, 581, 181, 44}, Title(panel), panel == open)) return OpenPanel(panel);
     x += 187;
   }
 }

@@ -181,15 +181,4 @@ TEST(SettingsDesk, OpensWhereItWasLeft) {
   EXPECT_TRUE(client.Shows("Saját gombkiosztás")) << "the last page";
 }
 
-TEST(SettingsDesk, LeadsOnlyToPanelsThatAreThere) {
-  AtTheDesk client;
-  client.Open(Desk::gameplay, 1);
-  EXPECT_TRUE(client.Shows("Tudástár"));
-  std::erase_if(client.game.ui->panels.rows,
-                [](const PanelRow& row) { return row.names.front() == "Tudástár"; });
-  client.Frames(1);
-  EXPECT_FALSE(client.Shows("Tudástár"));
-  EXPECT_TRUE(client.Shows("Kezdőbemutató"));
-}
-
 }  // namespace
