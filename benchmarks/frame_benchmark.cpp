@@ -9,8 +9,8 @@
 #include "engine/scene/scene.h"
 
 // One whole frame of 2,000 moving cubes in 50 materials, lit and shadowed, without a graphics device.
-// The budget is 2 ms. The peer does only what nobody can do without: it works out each matrix, tests
-// its box against the frustum and sorts what is seen, all from one flat array.
+// The peer does only what nobody can do without: it works out each matrix, tests its box against the frustum
+// and sorts what is seen, all from one flat array. A frame with two shadow maps may take twice as long.
 
 namespace {
 

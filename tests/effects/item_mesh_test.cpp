@@ -20,7 +20,7 @@ struct ItemMesh : EffectScene {
     return mesh;
   }
   float Height() {  // of the triangle that is seen; its picture's number
-    return Drawn().empty() ? -1 : Drawn()[0].mesh->bounds.Size().y;
+    return Drawn().empty() ? -1 : Drawn()[0]->mesh->bounds.Size().y;
   }
 };
 
@@ -67,8 +67,8 @@ TEST_F(ItemMesh, OfAnEventStandsAsItWasMade) {
   AddEvent(event);
   Seconds(0.1);
   ASSERT_EQ(Drawn().size(), 1u);
-  EXPECT_FALSE(Drawn()[0].mirrored);
-  EXPECT_EQ(Vec3(Drawn()[0].place[3]), Vec3(1, 0, 10));
+  EXPECT_FALSE(Drawn()[0]->mirrored);
+  EXPECT_EQ(Vec3(Drawn()[0]->place[3]), Vec3(1, 0, 10));
 }
 
 TEST_F(ItemMesh, FacesTheCameraWhicheverWayItsOwnerLooks) {
@@ -79,13 +79,13 @@ TEST_F(ItemMesh, FacesTheCameraWhicheverWayItsOwnerLooks) {
     Seconds(0.05);
     ASSERT_EQ(Drawn().size(), 1u);
     // They lie on their backs, so what was up looks away from the camera.
-    EXPECT_NEAR(Normalized(Vec3(Drawn()[0].place[1])).z, 1, 1e-5) << yaw;
+    EXPECT_NEAR(Normalized(Vec3(Drawn()[0]->place[1])).z, 1, 1e-5) << yaw;
   }
 }
 
 TEST_F(ItemMesh, LiesOnASlopeWhereItIsFlat) {
   Add().slope = AngleAxis(30, {1, 0, 0});
-  const auto steepness = [&] { return AngleBetween(noRotation, glm::quat_cast(Drawn().at(0).place)); };
+  const auto steepness = [&] { return AngleBetween(noRotation, glm::quat_cast(Drawn().at(0)->place)); };
   Seconds(0.05);
   EXPECT_NEAR(steepness(), 30, 0.1f);
   Seconds(0.2);

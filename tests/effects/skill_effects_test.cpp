@@ -31,7 +31,7 @@ TEST_F(SkillEffects, PlayOnceAndGo) {
   Seconds(0.2);
   EXPECT_GT(effect.VisibleVertices, 0);
   ASSERT_EQ(Drawn().size(), 1u);
-  EXPECT_NEAR(Drawn()[0].bounds.center.z, 10, 0.5);
+  EXPECT_NEAR(Drawn()[0]->bounds.center.z, 10, 0.5);
   Seconds(1);
   EXPECT_FALSE(node);
   EXPECT_EQ(content.OpenHandles(), 0);
@@ -45,7 +45,7 @@ TEST_F(SkillEffects, GoOnWhileTheirLayersLoop) {
   place.SetPosition({2, 0, 10});
   Seconds(1);
   ASSERT_EQ(Drawn().size(), 1u);
-  EXPECT_NEAR(Drawn()[0].bounds.center.x, 2, 0.2);
+  EXPECT_NEAR(Drawn()[0]->bounds.center.x, 2, 0.2);
   place.Destroy();
   Seconds(0.1);
   EXPECT_FALSE(node);

@@ -61,7 +61,5 @@ struct EffectScene : testing::Test {
     for (double end = content.engine.clock.Now() + seconds; content.engine.clock.Now() < end;)
       content.engine.Frame();
   }
-  const std::vector<DrawItem>& Drawn() {
-    return content.engine.graphics.LastFrame().View("camera")->transparent;
-  }
+  const DrawItems& Drawn() { return content.engine.graphics.LastFrame().View("camera")->transparent; }
 };

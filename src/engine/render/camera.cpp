@@ -115,7 +115,7 @@ std::array<Plane, 6> FrustumPlanesOf(const Mat4& worldToClip) {
   return planes;
 }
 
-bool IsInside(const std::array<Plane, 6>& planes, const Bounds& bounds) {
+bool IsInside(std::span<const Plane> planes, const Bounds& bounds) {
   for (const Plane& plane : planes)
     if (plane.Side(bounds.center) < -glm::dot(glm::abs(plane.normal), bounds.extents)) return false;
   return true;

@@ -67,5 +67,5 @@ class Camera : public Component, public CameraSettings {
   std::array<std::vector<Handle<CommandBuffer>>, 2> commandsAt;
 };
 
-std::array<Plane, 6> FrustumPlanesOf(const Mat4& worldToClip);            // normals point inwards
-bool IsInside(const std::array<Plane, 6>& planes, const Bounds& bounds);  // wholly or in part
+std::array<Plane, 6> FrustumPlanesOf(const Mat4& worldToClip);       // normals point inwards
+bool IsInside(std::span<const Plane> planes, const Bounds& bounds);  // wholly or in part

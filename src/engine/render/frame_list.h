@@ -21,20 +21,17 @@ struct DrawItem {
   Mat4 place;
   Bounds bounds;    // in the world
   uint32_t lights;  // bit i: light i of the view reaches its layer
-  int queue;
-  int sortingOrder;
-  float depth;    // m from the camera, along its view
-  bool mirrored;  // the place turns the triangles over
+  bool mirrored;    // the place turns the triangles over
   bool receivesShadows;
-  int layer;
 };
+using DrawItems = std::vector<const DrawItem*>;  // in the order of drawing
 
 struct ShadowView {
   Mat4 worldToShadow;  // to 0..1 on all axes
   Mat4 view, projection;
   int resolution;  // pixels of its own square map's side
   float until;     // m from the camera, along its view
-  std::vector<DrawItem> casters;
+  DrawItems casters;
 };
 
 inline constexpr size_t mostLightsInView = 4;
@@ -67,8 +64,7 @@ struct ViewList {
   Ambient ambient;
   Fog fog;
   std::vector<LightInView> lights;
-  std::vector<DrawItem> opaque;  // in the order of drawing
-  std::vector<DrawItem> transparent;
+  DrawItems opaque, transparent;
   std::vector<const CommandBuffer*> beforeAlpha, afterAlpha;
 };
 

@@ -32,6 +32,7 @@ struct Temporary {
 
 struct Frame {
   FrameList list;
+  ItemPool items;
   MeshPool bands;
 };
 
@@ -49,7 +50,6 @@ struct Graphics::State {
   std::vector<Handle<Camera>> cameras;
   std::vector<const Camera*> drawing;  // the innermost last
   ViewMaker views;
-  SpareItems spareItems;
   GuiList spareGui;
   Frame frames[2];
   int present = 0;
@@ -59,11 +59,11 @@ struct Graphics::State {
 
   void StartAgain(Frame& frame) {
     for (FrameItem& item : frame.list.items) {
-      if (ViewList* view = std::get_if<ViewList>(&item)) spareItems.Return(*view);
       if (GuiList* gui = std::get_if<GuiList>(&item)) spareGui = std::move(*gui);
     }
     spareGui.Clear();
     frame.list.items.clear();
+    frame.items.TakeAllBack();
     frame.bands.TakeAllBack();
   }
 };
@@ -197,7 +197,7 @@ void Graphics::Draw(Camera& camera) {
   const AtExit given([&] {
     if (picture != target) GiveBack(*picture);
   });
-  ViewList view = state->views.Make(camera, picture, *this, state->spareItems, state->Present().bands);
+  ViewList view = state->views.Make(camera, picture, *this, state->Present().items, state->Present().bands);
   view.time = static_cast<float>(engine.clock.Now());
   {
     scene.CallBeforeRender(camera);

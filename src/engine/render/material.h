@@ -71,9 +71,9 @@ class Material : public Tracked {
   void SetShader(Handle<Shader> other) { shader = std::move(other); }
   int Queue() const;
 
-  // For sorting: which group of one list the material makes.
+  // For sorting: which group of one view the material was last in.
   struct Group {
-    unsigned sorting = 0;
+    unsigned view = 0;
     uint32_t number = 0;
   };
   mutable Group group;

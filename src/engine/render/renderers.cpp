@@ -13,7 +13,7 @@ Bounds MeshRenderer::WorldBounds() const {
 }
 
 Surface MeshRenderer::SurfaceFor(const Viewer&, MeshPool&) const {
-  return {mesh.Get(), GetNode().LocalToWorld(), overrides};
+  return {mesh.Get(), &GetNode().LocalToWorld(), overrides};
 }
 
 std::unique_ptr<Component> MeshRenderer::Copy() const {

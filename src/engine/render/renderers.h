@@ -13,9 +13,10 @@ struct Viewer {
   Vec3 Towards(Vec3 from) const { return orthographic ? -forward : position - from; }
 };
 
+inline constexpr Mat4 inWorld{1};
 struct Surface {
-  Mesh* mesh = nullptr;  // none: nothing to draw
-  Mat4 place{1};
+  Mesh* mesh = nullptr;          // none: nothing to draw
+  const Mat4* place = &inWorld;  // of the renderer's node, or the mesh lies in the world already
   const PropertySet* overrides = nullptr;
 };
 

@@ -30,13 +30,14 @@ ShadowFit::ShadowFit(const Ball& ball, Quat light, int resolution)
          glm::mat4_cast(glm::conjugate(light));
 }
 
-bool ShadowFit::Takes(const Bounds& caster) {
-  const Bounds seen = caster.Transformed(view);
-  const Vec3 away = glm::abs(seen.center) - seen.extents;
-  const bool behindEverything = seen.High().z < -radius;
-  if (away.x > radius || away.y > radius || behindEverything) return false;
-  farthestBack = std::max(farthestBack, seen.High().z);
-  return true;
+std::array<Plane, 5> ShadowFit::Planes() const {
+  const ShadowView map = Finished(0);
+  const auto [left, right, low, high, nearest, farthest] = FrustumPlanesOf(map.projection * map.view);
+  return {left, right, low, high, farthest};
+}
+
+void ShadowFit::ReachBack(float beyondLastPlane) {
+  farthestBack = std::max(farthestBack, beyondLastPlane - radius);
 }
 
 ShadowView ShadowFit::Finished(float until) const {

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "engine/render/frame_list.h"
 
 struct Ball {
@@ -15,10 +17,11 @@ class ShadowFit {
  public:
   ShadowFit(const Ball& ball, Quat light, int resolution);
 
-  // Whether a thing can throw a shadow into the ball; it may stand far outside.
-  bool Takes(const Bounds& caster);
+  // What can throw a shadow into the ball lies on the inner side of all; it may stand far outside of the
+  // ball. The last plane is the ball's far side.
+  std::array<Plane, 5> Planes() const;
+  void ReachBack(float beyondLastPlane);  // m; the map begins there at the latest
   float Texel() const { return 2 * radius / static_cast<float>(resolution); }  // m
-  // The map that reaches back to the farthest of the taken.
   ShadowView Finished(float until) const;
 
  private:

@@ -1,19 +1,23 @@
 #pragma once
+#include <deque>
 #include <vector>
 
+#include "engine/render/box_list.h"
 #include "engine/render/camera.h"
+#include "engine/render/draw_order.h"
 #include "engine/render/frame_list.h"
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 
-// Memory of earlier frames' lists.
-class SpareItems {
+// The items of one frame's lists. They stay where they are, and keep their memory for later frames.
+class ItemPool {
  public:
-  std::vector<DrawItem> Take();
-  void Return(ViewList& view);
+  DrawItem& Take();
+  void TakeAllBack() { taken = 0; }
 
  private:
-  std::vector<std::vector<DrawItem>> spare;
+  std::deque<DrawItem> items;
+  size_t taken = 0;
 };
 
 // A mesh to draw without a scene object.
@@ -35,33 +39,41 @@ class ViewMaker {
   std::vector<DirectDraw> directDraws;
 
   // `picture`: what the camera draws into; none for the screen.
-  ViewList Make(const Camera& camera, RenderTexture* picture, const Graphics& graphics, SpareItems& spare,
+  ViewList Make(const Camera& camera, RenderTexture* picture, const Graphics& graphics, ItemPool& items,
                 MeshPool& bands);
 
  private:
-  struct Caster {
+  // Whoever looks: the camera, or the light for one of its shadow maps.
+  struct Onlooker {
+    const ViewList& view;
+    Viewer viewer;
+    std::span<const Plane> planes;  // around what it sees
+    ItemPool& items;
+    MeshPool& bands;
+  };
+  // A renderer that an onlooker may see.
+  struct Thing {
     const Renderer* renderer;
     Bounds bounds;
+    bool castsShadows;
+    const Mesh* mesh = nullptr;   // that its entries show
+    uint32_t first = 0, end = 0;  // of its entries
   };
-  struct Rank {
-    uint64_t coarse, fine;
-    uint32_t index;
-    auto operator<=>(const Rank&) const = default;
-  };
+  using Entry = DrawOrder::Entry;
 
   const DirectionalLight* AddLights(ViewList& view, const Camera& camera, const Graphics& graphics) const;
-  void AddRenderers(ViewList& view, const Camera& camera, const Viewer& viewer, MeshPool& bands);
-  void AddDirectDraws(ViewList& view, const Camera& camera);
+  void FindThings(const ViewList& view, const Camera& camera);
+  void ShowThings(const Onlooker& eye);
+  void ShowDirectDraws(const Onlooker& eye, const Camera& camera);
   void AddShadows(ViewList& view, const Camera& camera, const DirectionalLight& light, const Quality& quality,
-                  SpareItems& spare, MeshPool& bands);
+                  ItemPool& items, MeshPool& bands);
 
-  void SortOpaque(std::vector<DrawItem>& items);
-  void SortTransparent(std::vector<DrawItem>& items);
-  void Arrange(std::vector<DrawItem>& items);  // as `ranks` says
+  std::span<const Entry> EntriesFor(const Onlooker& onlooker, Thing& thing);
+  void AddEntries(const Onlooker& onlooker, const Thing& thing, const Surface& surface);
 
-  std::vector<Caster> casters;
-  std::vector<Rank> ranks;
-  std::vector<DrawItem> arranged;
-  std::vector<float> nearestOfGroup;
-  unsigned sorting = 0;
+  std::vector<Thing> things;
+  BoxList boxes;  // of the things
+  std::vector<BoxList::Found> found;
+  std::vector<Entry> entries, casters;
+  DrawOrder order;
 };

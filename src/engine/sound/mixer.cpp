@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float highsFromBehind = 0.16f;  // of their strength
+constexpr size_t fading = 1;              // s; then nothing is left of the last voice
 constexpr size_t renderedAtOnce = 512;    // frames; streamed voices keep more than that ahead
 
 template <class Function>
@@ -30,7 +31,7 @@ const auto setFilter = Extension<LPALFILTERF>("alFilterf");
 
 }  // namespace
 
-Mixer::Mixer(int rate) {
+Mixer::Mixer(int rate) : rate(rate) {
   // clang-format off
   const ALCint format[] = {
       ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
@@ -62,6 +63,11 @@ void Mixer::Use() {
 }
 
 void Mixer::Render(std::span<float> stereo) {
+  quiet = voices > 0 ? 0 : quiet + stereo.size() / 2;
+  if (quiet > fading * size_t(rate)) {
+    std::ranges::fill(stereo, 0.0f);
+    return;
+  }
   ALCcontext* before = getThreadContext();
   Use();
   while (!stereo.empty()) {

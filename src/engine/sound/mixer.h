@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <mutex>
 #include <span>
 #include <vector>
@@ -30,12 +31,15 @@ class Mixer {
 
   void AddStreamed(Voice& voice);
   void RemoveStreamed(Voice& voice);
-  std::mutex gate;  // for streamed voices, which two threads touch
+  std::mutex gate;              // for streamed voices, which two threads touch
+  std::atomic<int> voices = 0;  // that there are, playing or not
 
  private:
   ALCdevice_struct* device = nullptr;
   ALCcontext_struct* context = nullptr;
   std::vector<Voice*> streamed;
+  const int rate;
+  size_t quiet = 0;  // frames since there was a voice
   unsigned filter = 0;
   Vec3 ears{0}, ahead{0, 0, 1};  // where one hears from; the way that one looks, along the ground
   bool mirrored = false;

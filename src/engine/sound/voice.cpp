@@ -48,6 +48,7 @@ MixerBuffer::~MixerBuffer() {
 
 Voice::Voice(std::shared_ptr<Mixer> ofMixer, std::shared_ptr<Clip::Content> ofClip)
     : mixer(std::move(ofMixer)), clip(std::move(ofClip)) {
+  ++mixer->voices;
   mixer->Use();
   alGetError();
   alGenSources(1, &source);
@@ -69,6 +70,7 @@ Voice::Voice(std::shared_ptr<Mixer> ofMixer, std::shared_ptr<Clip::Content> ofCl
 }
 
 Voice::~Voice() {
+  --mixer->voices;
   if (!source) return;
   if (clip->streamed) mixer->RemoveStreamed(*this);
   mixer->Use();

@@ -29,7 +29,7 @@ TEST(Trail, FollowsItsNodeAndFadesBehindIt) {
   EXPECT_EQ(places, (std::vector<float>{0, 1, 2}));  // 1.2 was too near
   const ViewList& view = *s.graphics.LastFrame().View("eye");
   ASSERT_EQ(view.transparent.size(), 1u);
-  const Mesh& band = *view.transparent[0].mesh;
+  const Mesh& band = *view.transparent[0]->mesh;
   EXPECT_NEAR(glm::distance(band.positions[0], band.positions[1]), trail.startWidth, 1e-5);
   EXPECT_GT(band.colors.front().a, band.colors.back().a);
 
@@ -48,7 +48,7 @@ TEST(Line, FacesTheCameraAndCloses) {
   ring.points = {{-1, -1, 10}, {1, -1, 10}, {1, 1, 10}, {-1, 1, 10}};
   const ViewList& view = s.Draw();
   ASSERT_EQ(view.transparent.size(), 1u);
-  const Mesh& band = *view.transparent[0].mesh;
+  const Mesh& band = *view.transparent[0]->mesh;
   EXPECT_EQ(band.indices.size(), 4u * 6);
   EXPECT_EQ(band.positions.front(), band.positions[band.positions.size() - 2]);
   for (size_t i = 0; i < band.positions.size(); i += 2) {

@@ -24,7 +24,7 @@ TEST(Shadows, FallIntoTheViewFromOutside) {
   EXPECT_EQ(Places(view.opaque), (std::vector<float>{0, 3, 2}));
   ASSERT_EQ(view.lights[0].shadows.size(), 1u);
   const ShadowView& shadow = view.lights[0].shadows[0];
-  EXPECT_EQ(Places(shadow.casters), (std::vector<float>{1, 0}));
+  EXPECT_EQ(Places(shadow.casters), (std::vector<float>{0, 1}));
 
   // A thing and where its shadow falls share a texel; the thing is nearer to the light.
   const Vec3 thing = TransformPoint(shadow.worldToShadow, {1, 20, -12});

@@ -53,8 +53,8 @@ struct SmallScene {
 };
 
 // The x positions of what was listed: enough to tell cubes apart.
-inline std::vector<float> Places(const std::vector<DrawItem>& items) {
+inline std::vector<float> Places(const DrawItems& items) {
   std::vector<float> places;
-  for (const DrawItem& item : items) places.push_back(item.place[3].x);
+  for (const DrawItem* item : items) places.push_back(item->place[3].x);
   return places;
 }

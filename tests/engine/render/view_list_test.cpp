@@ -70,8 +70,8 @@ TEST(ViewList, LightsReachTheirLayersOnly) {
   ASSERT_EQ(view.lights.size(), 2u);  // nobody whom the third would light is in sight
   EXPECT_LT(glm::distance(view.lights[0].direction, {0, 1, 0}), 1e-5);
   ASSERT_EQ(Places(view.opaque), (std::vector<float>{1, 2}));
-  EXPECT_EQ(view.opaque[0].lights, 0b01u);
-  EXPECT_EQ(view.opaque[1].lights, 0b10u);
+  EXPECT_EQ(view.opaque[0]->lights, 0b01u);
+  EXPECT_EQ(view.opaque[1]->lights, 0b10u);
 }
 
 TEST(ViewList, GivesEachPartItsMaterial) {
@@ -81,10 +81,10 @@ TEST(ViewList, GivesEachPartItsMaterial) {
   s.AddCube({1, 0, 10}, s.solid).materials = {s.solid, second};
   const ViewList& view = s.Draw();
   ASSERT_EQ(view.opaque.size(), 3u);  // the empty part is left out
-  EXPECT_EQ(view.opaque[0].material, &s.solid);
-  EXPECT_EQ(view.opaque[1].material, &second);
-  EXPECT_EQ(view.opaque[2].material, &second);
-  EXPECT_EQ(view.opaque[2].range.first, 12);
+  EXPECT_EQ(view.opaque[0]->material, &s.solid);
+  EXPECT_EQ(view.opaque[1]->material, &second);
+  EXPECT_EQ(view.opaque[2]->material, &second);
+  EXPECT_EQ(view.opaque[2]->range.first, 12);
 }
 
 TEST(ViewList, LeavesOutThePiecesOfALargeMeshThatCannotBeSeen) {
@@ -100,7 +100,7 @@ TEST(ViewList, LeavesOutThePiecesOfALargeMeshThatCannotBeSeen) {
   row.RecalculateBounds();
   s.AddCube({0, 0, 10}, s.solid).mesh = row;
   std::vector<std::pair<int, int>> drawn;
-  for (const DrawItem& item : s.Draw().opaque) drawn.push_back({item.range.first, item.range.count});
+  for (const DrawItem* item : s.Draw().opaque) drawn.push_back({item->range.first, item->range.count});
   EXPECT_EQ(drawn, (std::vector<std::pair<int, int>>{{0, 3}, {3, 6}, {12, 3}}));
 }
 
@@ -127,9 +127,9 @@ TEST(ViewList, TellsWhatIsMirrored) {
   EXPECT_TRUE(view.facesInverted);
   EXPECT_FALSE(s.graphics.invertFaces);
   ASSERT_EQ(view.opaque.size(), 3u);
-  EXPECT_TRUE(view.opaque[0].mirrored);
-  EXPECT_TRUE(view.opaque[1].mirrored);
-  EXPECT_FALSE(view.opaque[2].mirrored);
+  EXPECT_TRUE(view.opaque[0]->mirrored);
+  EXPECT_TRUE(view.opaque[1]->mirrored);
+  EXPECT_FALSE(view.opaque[2]->mirrored);
   EXPECT_LT(s.camera.WorldToScreen({3, 0, 30}).x, 100);
 }
 

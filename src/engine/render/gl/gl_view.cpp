@@ -37,11 +37,11 @@ class GlDevice::ViewDrawing {
     device.BeginDrawing(target, graphics);
     DrawShadows();
     StartPicture();
-    DrawItems(view.opaque);
+    DrawAll(view.opaque);
     DrawSky();
     if (view.wantsDepth) CopyDepth();
     for (const CommandBuffer* commands : view.beforeAlpha) Carry(*commands);
-    DrawItems(view.transparent);
+    DrawAll(view.transparent);
     for (const CommandBuffer* commands : view.afterAlpha) Carry(*commands);
     FinishPicture();
   }
@@ -56,8 +56,8 @@ class GlDevice::ViewDrawing {
       fromLight.LookThrough(shadows[map].view, shadows[map].projection);
       device.SetView(fromLight);
       device.shadowMaps.StartMap(static_cast<int>(map));
-      for (const DrawItem& item : shadows[map].casters)
-        device.painter.DrawShadow(ThingOf(item, false), *item.material);
+      for (const DrawItem* item : shadows[map].casters)
+        device.painter.DrawShadow(ThingOf(*item, false), *item->material);
     }
     device.shadowMaps.BindForShaders();
   }
@@ -90,8 +90,9 @@ class GlDevice::ViewDrawing {
                static_cast<int>(view.viewport.width), static_cast<int>(view.viewport.height));
   }
 
-  void DrawItems(const std::vector<DrawItem>& items) {
-    for (const DrawItem& item : items) device.painter.Draw(ThingOf(item, view.facesInverted), *item.material);
+  void DrawAll(const DrawItems& items) {
+    for (const DrawItem* item : items)
+      device.painter.Draw(ThingOf(*item, view.facesInverted), *item->material);
   }
 
   // A box around the eye, behind everything: only what nothing covers is painted.
