@@ -2,13 +2,16 @@
 #include <filesystem>
 #include <iostream>
 
+#include "companions/first_day.h"
 #include "companions/practice_channels.h"
+#include "companions/practice_hands.h"
 #include "companions/practice_phone.h"
 #include "companions/practice_player.h"
 #include "engine/base/errors.h"
 #include "engine/device/preferences.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 #include "engine/text/numbers.h"
 #include "gallery/gallery.h"
@@ -107,18 +110,40 @@ void ShowGallery(const Options& options) {
   std::cout << "The gallery is in " << folder << '/' << std::endl;
 }
 
+// Off-screen somebody looks up only once a second, because without a graphics card each picture takes long.
+class Glances : public Component {
+ public:
+  void Update() override {
+    constexpr int pause = 30;  // frames
+    GetEngine().graphics.watched = GetEngine().clock.Frame() % pause == 0;
+  }
+};
+
+void PlayByItself(Engine& engine, const std::string& pictures) {
+  Node& node = engine.scene.AddNode("Halvanor");
+  PracticeHands hands(engine, node.Add<QzMorvGame>());
+  node.Add<Glances>();
+  PlayFirstDay(hands, DayLength::Short, [&](std::string_view step) {
+    std::cout << "The new player " << step << std::endl;
+    SavePicture(engine, pictures, std::string(step));
+  });
+}
+
 void Play(Options options) {
+  if (options.play) options.headless = options.steady = true;
   if (!options.headless && !HasDisplay()) GoOffScreen(options, "There is no display here");
   std::unique_ptr<Engine> engine = OpenEngine(options);
   if (!options.language.empty()) engine->preferences.SetText("QzLoginLanguage", options.language);
   if (options.graphics) engine->preferences.SetInt("QzGraphicsTier", *options.graphics);
   // Off-screen nobody can sign in, and the self-tests have a world of their own.
-  if (!options.enter && (options.headless || !options.launchFlags.empty()))
+  if (!options.enter && !options.play && (options.headless || !options.launchFlags.empty()))
     options.launchFlags.push_back("qzOfflineProbe");
   const PracticeChannels channels;
   PracticePhone{options.launchFlags, options.updates, double(options.slowServer)}.AddTo(*engine);
   if (options.enter)
     EnterWorld(*engine).support->offers = !options.headless;  // nobody would answer
+  else if (options.play)
+    return PlayByItself(*engine, options.pictures);
   else
     engine->scene.AddNode("Halvanor").Add<QzMorvGame>();
   Run(*engine, options);

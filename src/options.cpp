@@ -83,6 +83,8 @@ const std::vector<Option>& All() {
        }},
       Switch("--enter", &Options::enter,
              "sign in to the practice server at once, and enter with the first character"),
+      Switch("--play", &Options::play,
+             "play a new player's first minutes by touch; fails where the player gets stuck"),
       LaunchFlag("--offline", "qzOfflineProbe", "a small fixed world, without a server"),
       LaunchFlag("--interaction-probe", "qzInteractionProbe", "self-test of panels and chat, with --offline"),
       LaunchFlag("--graphics-probe", "qzGraphicsProbe", "measures each graphics tier, with --offline"),

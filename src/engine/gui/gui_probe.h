@@ -31,9 +31,9 @@ class GuiProbe {
   void Drag(Vec2 from, Vec2 to, int frames = 4);  // and lifts the finger; a quick one lets a list glide on
   void Type(std::string_view text);
 
- private:
   Vec2 ToScreen(Vec2 point) const;  // pixels from the bottom left
 
+ private:
   Engine& engine;
   const GuiRecord& record;
 };
