@@ -98,9 +98,10 @@ void BatchActions::ReadDocuments() {
 }
 
 void BatchActions::Stop(std::string_view why) {
-  if (!plan || !plan->Running()) return;
+  if (!plan) return;
+  const bool running = plan->Running();  // or it still waits to be confirmed
   plan->Stop(why);
-  SetMessage(Progress());
+  if (running) SetMessage(Progress());
 }
 
 void BatchActions::Rest() { Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt."); }

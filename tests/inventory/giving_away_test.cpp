@@ -63,6 +63,23 @@ TEST(GivingAway, TakesOnlyWhatCouldBeReadAndIsStillSo) {
   }
 }
 
+TEST(GivingAway, IsAskedAgainAfterThePlayerHasLeftTheApplication) {
+  const std::pair<std::string_view, void (*)(Owner&)> cases[] = {
+      {"Igen, eladom a felsorolt halmokat", GiveAway<Operation::Sell>},
+      {"Igen, végleg megsemmisítem", GiveAway<Operation::Delete>},
+      {"Igen · a felsorolt teljes halmokat a földre dobom", GiveAway<Operation::Drop>},
+  };
+  for (const auto& [button, open] : cases) {
+    Owner client;
+    open(client);
+    client.Until([&] { return client.screen.FindControl(button); });
+    client.game.OnPause(true);
+    client.game.OnPause(false);
+    client.Seconds(1);
+    EXPECT_FALSE(client.screen.FindControl(button)) << button;
+  }
+}
+
 TEST(Moving, EndsWithAWordHoweverTheServerAnswers) {
   struct Case {
     double lateness;  // s
