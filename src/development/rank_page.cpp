@@ -4,15 +4,13 @@
 #include "hud/rank_titles.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
+#include "ui/voyage.h"
 
 namespace {
 
-constexpr Rect summary{282, 266, 742, 130}, progress{296, 384, 714, 6};
-constexpr Color caption{1, 0.84f, 0}, active{0.2f, 1, 0.3f}, missing{0.6f, 0.6f, 0.6f}, white{1, 1, 1};
+using Layout = QzPcRankPanelLayoutV156;
 
-Rect Line(int bonus) {
-  return {282 + 377.0f * static_cast<float>(bonus % 2), 432 + 36.0f * static_cast<float>(bonus / 2), 365, 33};
-}
+constexpr Color caption{1, 0.84f, 0}, active{0.2f, 1, 0.3f}, missing{0.6f, 0.6f, 0.6f}, white{1, 1, 1};
 
 }  // namespace
 
@@ -38,7 +36,7 @@ void RankPage::PcRankPageV156() {
                 "character");
   DrawTabs(own.alignmentKnown, next);
   if (!own.alignmentKnown) {
-    SystemSection(summary);
+    SystemSection(Layout::Summary);
     Text({302, 274, 702, 36}, LL("Rangadatra várunk…", "Waiting for rank data…"), 23);
     Text({302, 312, 702, 76},
          LL("Még nem érkezett meg a karakter rangpontja. Addig nem mutatunk kitalált rangot, haladást vagy "
@@ -54,20 +52,19 @@ void RankPage::PcRankPageV156() {
 
 void RankPage::DrawTabs(bool known, int64_t next) {
   if (next < 0) rankNextPreviewV156 = false;
-  if (SystemTab({282, 213, 162, 44}, LL("‹ Tulajdonságok", "‹ Attributes"), false))
-    return OpenPanel("Karakter");
-  if (SystemTab({458, 213, 177, 44}, LL("Aktív bónuszok", "Active bonuses"), !rankNextPreviewV156, known))
+  if (SystemTab(Layout::Back, LL("‹ Tulajdonságok", "‹ Attributes"), false)) return OpenPanel("Karakter");
+  if (SystemTab(Layout::Active, LL("Aktív bónuszok", "Active bonuses"), !rankNextPreviewV156, known))
     rankNextPreviewV156 = false;
-  if (SystemTab({647, 213, 177, 44}, LL("Következő rang", "Next rank"), rankNextPreviewV156, next >= 0))
+  if (SystemTab(Layout::Next, LL("Következő rang", "Next rank"), rankNextPreviewV156, next >= 0))
     rankNextPreviewV156 = true;
   RankLabelV156(
-      {834, 213, 190, 44},
+      Layout::Points,
       known ? Phrase(LL("{} pont", "{} points"), QzPcRankV156::Format(game.state->main->alignment)) : "—", 17,
       white, Anchor::MiddleRight);
 }
 
 void RankPage::DrawSummary(int64_t points, int64_t next) const {
-  SystemSection(summary);
+  SystemSection(Layout::Summary);
   const bool top = next < 0;
   const Color color = RankColorV156(top ? points : next);
   RankLabelV156({296, 272, 714, 34}, RankTitleV156(points), 25, RankColorV156(points));
@@ -82,6 +79,7 @@ void RankPage::DrawSummary(int64_t points, int64_t next) const {
                          QzPcRankV156::Format(next), QzPcRankV156::Format(QzPcRankV156::Remaining(points))),
                   17, white);
   }
+  const Rect& progress = Layout::Progress;
   Fill(progress, QzPcRuntimePalette::ColorOf(0xff202020));
   Fill({progress.x, progress.y, progress.width * static_cast<float>(QzPcRankV156::Progress(points)),
         progress.height},
@@ -97,7 +95,7 @@ void RankPage::DrawBonuses(int64_t points, int64_t next) const {
                 17, caption);
   for (int i = 0; i < QzPcRankV156::bonuses; ++i) {
     const int64_t value = shown[size_t(i)];
-    const Rect r = Line(i);
+    const Rect r = Layout::Bonus(i);
     SystemSection(r);
     RankLabelV156({r.x + 8, r.y, 262, r.height}, QzPcRankV156::BonusName(i, InEnglish()), 16,
                   value > 0 ? white : missing);

@@ -13,6 +13,7 @@
 #include "ui/pictures.h"
 #include "ui/system_window.h"
 #include "ui/window_layout.h"
+#include "ui/window_skin.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ constexpr float pagerButton = 100, pagerHeight = 44;
 void MobileFrame(const Rect& r, std::string_view caption) {
   Fill({r.x + 7, r.y + 12, r.width, r.height}, {0, 0, 0, 0.16f});
   Fill({r.x + 3, r.y + 6, r.width, r.height}, {0, 0, 0, 0.45f});
-  PremiumSurface198(r, SurfaceRole::Shell);
+  DrawPcFrame(r, "board", 32);
   PremiumSurface198(QzPcWindowLayout::Title(r), SurfaceRole::Title);
   const Rect box = QzPcWindowLayout::Caption(r);
   if (box.width > 0)
@@ -38,7 +39,7 @@ void Frame(const Rect& rect, std::string_view caption) {
   MobileFrame(isPanel ? PanelBounds() : rect, caption);
 }
 
-void SkinSmallFrame(const Rect& rect) { PremiumSurface198(rect, SurfaceRole::Panel); }
+void SkinSmallFrame(const Rect& rect) { DrawPcFrame(rect, "thin", 16); }
 Rect WideWindow() { return {24, 12, 1232, 696}; }
 
 void Text(const Rect& rect, std::string_view hungarian, int size, Anchor anchor) {
