@@ -1,6 +1,7 @@
 #include "support/knowledge_guide.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
@@ -168,7 +169,7 @@ void KnowledgeGuide::KnowledgeGuideGUI() {
 
 void KnowledgeGuide::DrawTabs() {
   if (SystemTab({282, 150, 225, 44}, Say("Játékútmutató", "Player guide"), !upgrades)) {
-    upgrades = false;
+    if (std::exchange(upgrades, false)) item = 0;
     link = nullptr;
     scroll = {};
     npcs.ReleasePreview();
