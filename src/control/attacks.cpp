@@ -34,7 +34,8 @@ void Attacks::PollHeldAttackV138() {
       held && !WalksFirst() && (target || !control.selection.ExplicitPeer257()) && BowReady231();
   if (!strikes && !heldInputSentV138) return;
   heldInputSentV138 = strikes;
-  game.session->SystemAction("melee_hold_v138", {LowBits(game.state->worldEpoch), strikes, LowBits(target)});
+  game.session->SystemAction("melee_hold_v138",
+                             {LowBits(game.state->worldEpoch), strikes, strikes ? LowBits(target) : 0});
 }
 
 void Attacks::LetGo() {

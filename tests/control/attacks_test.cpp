@@ -137,6 +137,9 @@ TEST(Attacks, ABowNeedsAnArrow) {
     EXPECT_TRUE(std::string_view(client.game.ui->messageText).starts_with(text))
         << client.game.ui->messageText;
   }
+  client.session->Says("inventory", QzInventory{.revision = 1});
+  client.Seconds(1);
+  EXPECT_EQ(client.LastAction("melee_hold_v138"), "[7 0 0])") << "the last arrow is shot";
 }
 
 TEST(Attacks, TheDeadBeginNone) {
