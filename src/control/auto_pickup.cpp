@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
+#include "platform/platform.h"
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
@@ -29,8 +30,8 @@ bool AutoPickup::Ready() const { return !game.offline && game.InWorld() && !game
 
 void AutoPickup::PersistentPickupPoll239() {
   const double now = game.GetEngine().clock.Now();
-  if (now < nextTick || game.worldLoad->WorldCoveredV139() || !wanted.On() || !Ready() ||
-      !game.control->automation.AutoPickupAllowed())
+  if (now < nextTick || game.worldLoad->WorldCoveredV139() || game.platform->Away() || !wanted.On() ||
+      !Ready() || !game.control->automation.AutoPickupAllowed())
     return;
   nextTick = now + tickPause;
   game.session->SystemAction("auto_pickup_tick", {LowBits(game.state->worldEpoch)});

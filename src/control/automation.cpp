@@ -21,7 +21,7 @@ constexpr std::string_view functionPanels[] = {"Rendszerek", "SpeciÃ¡lis funkciÃ
 
 bool Automation::AutoPanelAllowedV155() const {
   return game.WorldShows() && !game.state->main->dead && !game.platform->account->CharacterChangePending() &&
-         !game.ui->overlays.HoldPlayer();
+         !game.platform->Away() && !game.ui->overlays.HoldPlayer();
 }
 
 bool Automation::WorldAllowed(std::string_view panel) const {

@@ -52,6 +52,7 @@ class MobilePower {
   void LoadMobilePower();
   void ApplyMobilePower();  // each frame
   void SetMobilePowerPaused(bool paused);
+  bool Paused() const { return powerPaused; }
   float CurrentPowerScale() const { return powerConfigured ? powerBudget.scale : 1; }
 
   // For the player's settings.

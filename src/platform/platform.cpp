@@ -33,6 +33,7 @@ void Platform::PollAndroidInsets() { screen->PollAndroidInsets(); }
 void Platform::ScreenHasChanged() { screen->ScreenHasChanged(); }
 Rect Platform::SurfaceTouch249() const { return screen->SurfaceTouch249(); }
 bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }
+bool Platform::Away() const { return power->Paused(); }
 Routine Platform::Offline() { return offlineWorld->Offline(); }
 void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }
 

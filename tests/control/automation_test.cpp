@@ -61,6 +61,12 @@ TEST(Automation, TheTargetIsStruckUntilItFallsUnlessThePlayerSteers) {
   client.Frames(2);
   EXPECT_FALSE(client.game.control->autoAttack.Running());
   client.engine.input.KeyUp(Key::W);
+  client.Frames(2);
+  EXPECT_TRUE(client.game.control->autoAttack.Running());
+  client.engine.SetPaused(true);
+  client.Frames(2);
+  EXPECT_FALSE(client.game.control->autoAttack.Running()) << "the player has left the application";
+  client.engine.SetPaused(false);
   const int before = client.Alive(ActorType::monster);
   OpenPanel("Csoport");
   EXPECT_TRUE(client.Until([&] { return client.Alive(ActorType::monster) < before; })) << "under a panel";
