@@ -77,6 +77,7 @@ const Moment moments[] = {
     {"hud-status", [](QzMorvGame&) { OpenPanel("Erőforrások"); }},
     {"hud-pages", [](QzMorvGame&) { OpenPanel("Gyorslap"); }},
     {"hud-pickup", [](QzMorvGame&) { OpenPanel("Tárgyfelszedő beállításai"); }},
+    {"hud-nearby", [](QzMorvGame&) { OpenPanel("Közeli NPC-k"); }},
     {"hud-affect", [](QzMorvGame& game) { game.hud->OpenAffect241(game.state->affects.front()); }},
     {"hud-crowd",
      [](QzMorvGame& game) {
