@@ -59,6 +59,7 @@ inline constexpr int polarFoxSeal = 190410, calfSeal = 190411, frostReindeerSeal
 inline constexpr int magicPoint = 170085, magicChest = 170824, largeMagicChest = 170825, pirateCoin = 170087;
 inline constexpr int elementSeal = 72310;
 inline constexpr int arrow = 8000, letter = 50090, ringOfFriends = 72001;
+inline constexpr int specialFunctions = 190670;  // opens what the server lets its players set
 
 inline constexpr PracticeItem all[]{
     // Weapons
@@ -118,6 +119,8 @@ inline constexpr PracticeItem all[]{
     {dragonCoin, 1, "Sárkányérme", "Dragon coin", quest, 0, 1, stacksFlag, noDropFlag},
     {elementSeal, 1, "Elemi pecsét", "Elemental Seal", quest, 0, 1, stacksFlag, noDropFlag},
     {letter, 1, "Megsárgult levél", "Yellowed letter", quest, 0, 1, 0, noDropFlag},
+    {specialFunctions, 1, "Speciális funkciók", "Special functions", use, 0, 1, 0,
+     noDropFlag | noSaleFlag | noDeletionFlag},
     // For the smith, and for what one wears
     {ore, 1, "Vasérc", "Iron ore", material, 0, 1, stacksFlag, 0, 20},
     {resin, 1, "Borostyángyanta", "Amber resin", material, 0, 1, stacksFlag, 0, 25},

@@ -234,6 +234,7 @@ PracticeBelongings PracticeBelongings::Of(const QzCharacterSlot& character) {
   for (const uint32_t costume : {character.costumeArmor, character.costumeHair})
     if (costume != 0) own.Wear(add(costume));
   if (character.mountVnum != 0) add(character.mountVnum);
+  add(practice_items::specialFunctions);
   return own;
 }
 

@@ -2,16 +2,22 @@
 
 #include <algorithm>
 
+#include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
+#include "companions/practice_stories.h"
 #include "companions/practice_world.h"
 
 namespace {
 
-constexpr double lies = 90;      // s
-constexpr float reach = 300;     // cm
-constexpr float tolerance = 50;  // cm that the player may have walked meanwhile
-constexpr float scattered = 70;  // cm around who left them
+constexpr double lies = 90;                    // s
+constexpr float reach = 300, farReach = 2000;  // cm
+constexpr float tolerance = 50;                // cm that the player may have walked meanwhile
+constexpr float scattered = 70;                // cm around who left them
+
+struct PickupSettings {
+  bool plusEnabled = false;
+};
 
 }  // namespace
 
@@ -22,6 +28,9 @@ PracticeGround::PracticeGround(PracticeSession& session)
   world.OnDeath([this](const PracticeBeing& being) { Drop(being); });
   server.OnWorldAction("ground_pickup", [this](auto a) { return a.size() == 2 && PickUp(a[0], a[1]); });
   server.OnWorldAction("auto_pickup_tick", [this](auto) { return PickUpAll(); });
+  inventory.OnUse(practice_items::specialFunctions, [this](int revision, int) {
+    return inventory.Later(revision, [this](auto&) { ShowSettings(); });
+  });
 }
 
 void PracticeGround::Drop(const PracticeBeing& being) {
@@ -46,7 +55,31 @@ void PracticeGround::DescribeState(QzWorldSnapshot& state) const {
 }
 
 void PracticeGround::DescribeSystems(QzSystems& systems) const {
-  systems.pickup = {.settingsKnown = true, .radius = static_cast<int>(reach), .batch = 1, .intervalMs = 100};
+  systems.pickup = {.settingsKnown = true,
+                    .plusEnabled = ReachesFar(),
+                    .radius = static_cast<int>(ReachesFar() ? farReach : reach),
+                    .batch = 1,
+                    .intervalMs = 100};
+}
+
+bool& PracticeGround::ReachesFar() const { return server.OfCharacter<PickupSettings>().plusEnabled; }
+
+// The only one lies as deep as on other servers, whose players know the way.
+void PracticeGround::ShowSettings() {
+  auto& stories = server.Get<PracticeStories>();
+  const StoryChoice close{{"Bezárás", "Close"}};
+  const auto pickup = [this, &stories, close] {
+    stories.Say({.text = {"Felszedjük a távolabbi tárgyakat is?", "Shall we pick up what lies farther away?"},
+                 .choices = {{{"Bekapcsolás", "Enable"}, [this] { ReachesFar() = true; }},
+                             {{"Kikapcsolás", "Disable"}, [this] { ReachesFar() = false; }},
+                             close}});
+  };
+  const auto more = [&stories, close, pickup] {
+    stories.Say({.text = {"További lehetőségek", "Additional options"},
+                 .choices = {{{"Autó tárgy felszedő", "Automatic item pickup"}, pickup}, close}});
+  };
+  stories.Say({.text = {"Speciális funkciók", "Special functions"},
+               .choices = {{{"További lehetőségek", "Additional options"}, more}, close}});
 }
 
 bool PracticeGround::Near(const Thing& thing, float distance) const {
@@ -67,6 +100,7 @@ bool PracticeGround::PickUp(int64_t id, int64_t vnum) {
 
 bool PracticeGround::PickUpAll() {
   if (!world.hero.Acts()) return false;
-  std::erase_if(things, [&](const Thing& thing) { return Near(thing, reach) && Take(thing); });
+  const float distance = ReachesFar() ? farReach : reach;
+  std::erase_if(things, [&](const Thing& thing) { return Near(thing, distance) && Take(thing); });
   return true;
 }

@@ -23,6 +23,8 @@ class PracticeGround : public PracticeAddition {
   void Drop(const PracticeBeing& being);
   bool PickUp(int64_t id, int64_t vnum);
   bool PickUpAll();
+  void ShowSettings();
+  bool& ReachesFar() const;  // this character, when all is picked up by itself
   struct Thing {
     QzGroundItem shown;
     QzItemState item;

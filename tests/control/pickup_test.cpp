@@ -6,7 +6,9 @@
 #include "control/control.h"
 #include "session/shop_document.h"
 #include "session/world_document.h"
+#include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
+#include "ui/panels.h"
 
 namespace {
 
@@ -79,6 +81,20 @@ TEST(Pickup, ANameMayMoveUnderTheFinger) {
   EXPECT_EQ(client.Asked("ground_pickup"), 1);
 }
 
+TEST(Pickup, ReachesAsFarAsThePlayerHasAllowed) {
+  InTheVillage client;
+  OpenPanel("Tárgyfelszedő beállításai");
+  EXPECT_TRUE(client.Until([&] { return client.Shows("Aktuális szerveres hatókör: 3 m"); }));
+  client.Press("Szerveres beállítás megnyitása");
+  for (const char* choice : {"1.   További lehetőségek", "1.   Autó tárgy felszedő", "1.   Bekapcsolás"}) {
+    ASSERT_TRUE(client.Until([&] { return client.Shows(choice); })) << choice;
+    client.Press(choice);
+  }
+  client.Seconds(1);
+  OpenPanel("Tárgyfelszedő beállításai");
+  EXPECT_TRUE(client.Until([&] { return client.Shows("Aktuális szerveres hatókör: 20 m"); }));
+}
+
 TEST(Pickup, GoesOnByItselfWhileNothingElseNeedsThePlayer) {
   Collector client;
   const auto asked = [&] {
@@ -94,6 +110,10 @@ TEST(Pickup, GoesOnByItselfWhileNothingElseNeedsThePlayer) {
   EXPECT_EQ(asked(), 0);
   client.session->Says("shop", QzShop());
   client.Seconds(0.5);
+  EXPECT_GT(asked(), 0);
+  client.engine.SetPaused(true);
+  EXPECT_EQ(asked(), 0) << "the player has left the application";
+  client.engine.SetPaused(false);
   EXPECT_GT(asked(), 0);
   client.world.main->dead = true;
   client.Tell();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "hud/hud.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
@@ -13,9 +14,10 @@ namespace {
 
 using namespace practice_items;
 
-// Who has just opened the bags.
+// Who has just opened the bags, with room for a thing on their first page.
 struct WithBags : InTheVillage {
   WithBags() {
+    server->Get<PracticeInventory>().Change([](PracticeBelongings& own) { own.TakeAll(arrow, 500); });
     Seconds(1);
     Press(Key::I);
     Frames(2);

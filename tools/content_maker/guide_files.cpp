@@ -185,8 +185,9 @@ void AddGifts(Sources& sources) {
   const Words first{"Első ajándékok", "First gifts"},
       given{"Minden új karakter megkapja.", "Every new character gets it."};
   for (const int weapon : starterWeapons) sources.Add(weapon, first, given);
-  for (const int vnum : {starterWings, letter, foxSeal, wanderingDragon, 50301, 50304, 50600, 85101, 85102,
-                         brokenStone, elementSeal, ringOfFriends, lifeElixir, manaElixir, braveryCape})
+  for (const int vnum :
+       {starterWings, letter, foxSeal, wanderingDragon, 50301, 50304, 50600, 85101, 85102, brokenStone,
+        elementSeal, ringOfFriends, lifeElixir, manaElixir, braveryCape, specialFunctions})
     sources.Add(vnum, first, given);
   const Words tale{"Bori elveszett kosara", "Bori's lost basket"},
       thanks{"Bori hálája, ha visszakapja a kosarát.", "Bori's thanks for her basket."};

@@ -537,6 +537,10 @@ Layers LayersOf(const PracticeItem& item) {
       {woodenChest, [] { return Chest(wood, iron); }},
       {ironChest, [] { return Chest(iron, silver); }},
       {letter, Letter},
+      {specialFunctions,
+       [] {
+         return ScrollOf(green, Hoop({0, 0}, 0.5f, 0.15f));
+       }},
       {dragonCoin,
        [] {
          return Layers{{Ball({0, 0}, 0.82f), gold, 0.8f},
