@@ -21,5 +21,4 @@ bool CanReadFrom(const QzSkill& skill, ReadFrom source);  // at its level
 // The skills' page shows the skills of the character's class apart from what everybody can learn.
 struct QzPcSkillPagesV146 {
   static bool MainPage(int skill);
-  static bool SecondaryPage(int skill) { return skill > 0 && !MainPage(skill); }
 };

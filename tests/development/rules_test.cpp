@@ -64,7 +64,6 @@ TEST(SkillRules, KnowTheSkillsOfTheClass) {
                                     {175, true},
                                     {176, false}})
     EXPECT_EQ(QzPcSkillPagesV146::MainPage(skill), main) << skill;
-  EXPECT_FALSE(QzPcSkillPagesV146::SecondaryPage(0));
 }
 
 TEST(PassiveBooks, FitTheLevel) {
