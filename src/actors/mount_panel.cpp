@@ -90,7 +90,7 @@ void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
   const bool dragon = Quests::IsJournalDragonSeal(seal.vnum);
   const Rect name{row.x, row.y, row.width - buttonWidth - 8, row.height};
   const std::string called = game.items->ItemName(seal.vnum);
-  SystemRowText(name, called, "", "", seal.vnum, race == mountPreviewRace);
+  SystemRowText(name, called, "", "", seal.vnum, race != 0 && race == mountPreviewRace);
   if (UiHitAreaV158(name, called)) {
     mountPreviewRace = race;
     requests.Note(LL("Az előnézet nem szállít fel; használd a Felülök gombot.",
