@@ -80,7 +80,10 @@ const QzMall* Mall::Open() const {
 }
 
 void Mall::Refresh() {
-  if (game.offline || !game.session->SystemAction("itemshop_open")) return;
+  if (game.offline) return;
+  if (!game.session->SystemAction("itemshop_open"))
+    return SetMessage(LL("A kínálat most nem frissíthető. Várj egy pillanatot.",
+                         "The offers can't be refreshed now. Wait a moment."));
   outdated = Open() ? Open()->revision : -1;
   outdatedUntil = game.GetEngine().clock.Now() + refreshing;
 }
