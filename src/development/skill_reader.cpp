@@ -165,7 +165,7 @@ bool SkillReader::DrawSkill(const Rect& r, const QzSkill& skill, bool isChosen) 
   SkinSmallFrame(r);
   if (isChosen) Fill(r, chosen);
   ReaderIcon207(skill, {r.Center().x - 30, r.y + 10, 60, 60});
-  Text({r.x + 4, r.y + 74, r.width - 8, 56}, game.development->ReaderName207(skill), 16,
+  Text({r.x + 1, r.y + 74, r.width - 2, 56}, game.development->ReaderName207(skill), 16,
        Anchor::MiddleCenter);
   Text({r.x + 4, r.Bottom() - 30, r.width - 8, 24},
        readerPassive207 ? std::to_string(skill.level) : game.hud->skillLooks.Grade(skill), 18,

@@ -68,10 +68,10 @@ void SkillsPage::PcSkillsGUIV135() {
   const QzSkill* selected = find();
   const std::string_view reason =
       selected ? growth.Waits() ? QzSkillDevelopment::waits : std::string_view(selected->upgradeReason) : "";
-  Text(QzPcCharacterLayoutV135::SkillDetails,
-       selected ? QzSkillDevelopment::Reason(reason, InEnglish())
-                : LL("A képességadatokra várunk…", "Waiting for skill data…"),
-       15);
+  const Rect& place = QzPcCharacterLayoutV135::SkillDetails;
+  const std::string_view details = selected ? QzSkillDevelopment::Reason(reason, InEnglish())
+                                            : LL("A képességadatokra várunk…", "Waiting for skill data…");
+  Text(place, details, FittingSize(details, place.width, 15));
   DrawButtons(selected);
   PcCharacterTabsV135();
 }
