@@ -75,7 +75,8 @@ void WorldMap::PollWorldMapInput() {
 
 void WorldMap::ZoomableWorldMapGUI() {
   Minimap& minimap = *game.hud->minimap;
-  gui::Label({282, 146, 479, 45}, minimap.names.CurrentMapDisplayName(), Caption(20, Anchor::MiddleLeft));
+  gui::Label({282, 146, 280, 45}, minimap.names.CurrentMapDisplayName(), Caption(20, Anchor::MiddleLeft));
+  if (UiButtonV158({571, 151, 190, 38}, LL("Közeli NPC-k", "NPCs nearby"))) return OpenPanel("Közeli NPC-k");
   const Texture* atlas = Atlas();
   const bool ready = atlas || minimap.ground.Ready();
   atlasViewport.SetPicture(atlas ? Vec2(atlas->Width(), atlas->Height()) : Vec2(1));

@@ -92,7 +92,9 @@ TEST(Selection, OnlyWhoHasAcceptedADuelIsStruck) {
 
 TEST(NearbyNpcs, AreListedByTheNamesThatStandOverThem) {
   Arena client;
-  OpenPanel("Közeli NPC-k");
+  OpenPanel("Térkép");
+  client.Seconds(0.5);
+  client.Press("Közeli NPC-k");
   client.Frames(2);
   EXPECT_TRUE(client.Shows("Kovács · 3,6 m"));
   client.Press("Beszélgetés");
