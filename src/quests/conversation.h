@@ -53,5 +53,6 @@ class Conversation {
     double nextPageRead = 0, pageReadUntil = 0;
     double replyUntil = 0;  // 0: none is awaited
     int serialBefore = -1;  // the last page's, when somebody was asked
+    double tellsAt = 0;     // that something should come of the player's answer; 0: nothing has to be told
   } heard;
 };

@@ -71,6 +71,24 @@ TEST(Conversation, EachPageGetsOneAnswerHoweverHastyOneIs) {
   EXPECT_TRUE(client.Talks());
 }
 
+TEST(Conversation, AnAnswerThatIsRefusedOrHeardLateIsTold) {
+  Listener client;
+  bool hears = false;
+  client.server->On("questAnswer", [&](int32_t, int32_t) { return hears; });
+  client.Say(client.Question("Biztosan?", 2));
+  client.Press("1.   Válasz 1");
+  EXPECT_TRUE(client.Talks());
+  EXPECT_EQ(client.Message(), "A válaszod nem ment el. Próbáld újra.");
+
+  hears = true;
+  client.Press("1.   Válasz 1");
+  EXPECT_NE(client.Message(), "Az NPC válaszára várunk…") << "most answers come at once";
+  client.Seconds(1.2);
+  EXPECT_EQ(client.Message(), "Az NPC válaszára várunk…");
+  client.Say(client.Question("És most?", 2));
+  EXPECT_EQ(client.Message(), "");
+}
+
 TEST(Conversation, AnUnsupportedCharacterIsToldAndTheTextStays) {
   Listener client;
   std::string heard = "nothing";
