@@ -39,6 +39,7 @@ PracticeAccount::PracticeAccount(Timetable& later, Bytes password, const std::st
     : later(later), passwordHash(Sha256(Text(password))) {
   if (!first.empty()) {
     characters.push_back(NewCharacter(0, 0, first));
+    characters.back().playMinutes = 600;
     characters.back().id = nextId++;
   }
   selection.schema = 233;

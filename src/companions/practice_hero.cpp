@@ -14,6 +14,9 @@ constexpr double calm = 5;    // s after a wound, until life comes back
 constexpr int blessed = 25,
               refreshed = 40;  // percent; more harm, and of the whole mana
 
+constexpr Vec2 market{villageX - 150,
+                      villageY - 1500};  // where newcomers look, because most is to be seen there
+
 constexpr int64_t respect = 50'000;              // rank points for each level
 constexpr int pointsEach = 3, firstPoints = 12;  // to strengthen oneself with: of a level, and to begin with
 constexpr int64_t weak = 4, strongest = 90;      // a new character's strength, and the highest
@@ -52,7 +55,8 @@ void PracticeHero::Enter(const QzCharacterSlot& character) {
   Grow();
   busyUntil = 0;
   blessings.clear();
-  rested = clock.Now();
+  rested = entered = clock.Now();
+  if (character.playMinutes == 0) Face(market);
 }
 
 void PracticeHero::Travel(Vec2 place) {
@@ -113,6 +117,7 @@ void PracticeHero::Leave(QzCharacterSlot& character) {
   character.x = static_cast<int>(actor.x);
   character.y = static_cast<int>(actor.y);
   character.level = actor.level;
+  character.playMinutes += static_cast<int64_t>(std::ceil((clock.Now() - entered) / 60));
   for (const auto& [kept, now] : strengths) character.*kept = static_cast<int>(stats.*now);
   actor = {};
 }

@@ -36,7 +36,7 @@ class PracticeHero {
 
   QzMoveReceipt Move(int x, int y, float angle);
   QzMovementWindow Window() const;
-  void Put(Vec2 place, float angle);  // where the client already shows it
+  void Put(Vec2 place, float angle);   // where the client already shows it
   void Jump(Vec2 place, Vec2 facing);  // where the server puts it
   void Face(Vec2 place);
   // A blow or a cast keeps it from walking, and ends what it did before.
@@ -81,5 +81,5 @@ class PracticeHero {
   int64_t jumps = 0;                // to where the server put it
   int action = 0;                   // the newest one
   std::map<int, double> blessings;  // until when, by skill
-  double lastMove = -1, busyUntil = 0, rested = 0, died = 0;
+  double lastMove = -1, busyUntil = 0, rested = 0, died = 0, entered = 0;
 };
