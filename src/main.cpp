@@ -125,6 +125,8 @@ void PlayByItself(Engine& engine, const std::string& pictures) {
   node.Add<Glances>();
   PlayFirstDay(hands, DayLength::Short, [&](std::string_view step) {
     std::cout << "The new player " << step << std::endl;
+    do engine.Frame();
+    while (!engine.graphics.watched);
     SavePicture(engine, pictures, std::string(step));
   });
 }

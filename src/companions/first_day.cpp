@@ -160,11 +160,16 @@ const Step steps[] = {
      [](const Newcomer& player) { return player.game.state->character.stats.exp > 0; }, true},
     {"levels up",
      [](Newcomer& player) {
+       PracticeHands& hands = player.hands;
        player.HuntFor([&] { return player.game.state->level > 1; });
-       player.hands.Seconds(6);  // until the fight is over
+       player.TakeWhatIsOffered();
+       hands.WalkTo({0, 30});
+       hands.WalkTo({0, 3});
+       // The question about what fell waits until the fight is long over.
+       hands.Until([&] { return player.game.control->pickup.On() || !player.game.panel.empty(); });
        player.TakeWhatIsOffered();
      },
-     [](const Newcomer& player) { return player.game.state->level == 2; }},
+     [](const Newcomer& player) { return player.game.state->level > 1 && player.game.control->pickup.On(); }},
     {"learns",
      [](Newcomer& player) {
        PracticeHands& hands = player.hands;
@@ -179,7 +184,7 @@ const Step steps[] = {
      [](Newcomer& player) {
        PracticeHands& hands = player.hands;
        player.Return();
-       for (const Vec2& place : {Vec2(0, 30), Vec2(0, 3), Vec2(7, -1)}) hands.WalkTo(place);
+       hands.WalkTo({7, -1});
        player.game.control->Look(90, 34);
        hands.Seconds(0.1);
        player.kept = player.Owned();

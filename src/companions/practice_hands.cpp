@@ -16,9 +16,9 @@
 
 namespace {
 
-constexpr double patience = 30, reading = 0.5, settling = 0.3;  // s
-constexpr int thumb = 1, finger = 2;                            // touches
-constexpr float arrived = 0.3f;                                 // m
+constexpr double patience = 30, reading = 0.5, settling = 0.3, around = 0.5;  // s
+constexpr int thumb = 1, finger = 2;                                          // touches
+constexpr float arrived = 0.3f;                                               // m
 
 }  // namespace
 
@@ -82,18 +82,23 @@ void PracticeHands::Hold(std::string_view element, double seconds) {
 Vec2 PracticeHands::FromMiddle(Vec2 serverPlace) { return (serverPlace - Vec2(villageX, villageY)) / 100.0f; }
 
 void PracticeHands::WalkTo(Vec2 place) {
-  const auto turn = [&] {
+  const auto turn = [&](float aside) {
     const Vec2 way = place - FromMiddle(game.control->ServerPlace());
-    game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)), 34);
+    game.control->Look(180 - glm::degrees(std::atan2(way.x, way.y)) + aside, 34);
     return glm::length(way);
   };
-  turn();
+  turn(0);
   const Rect stick = game.hud->HudRect("joystick");
   engine.input.TouchDown(thumb, screen.ToScreen(stick.Center()));
   engine.Frame();
   engine.input.TouchMove(thumb, screen.ToScreen({stick.Center().x, stick.y}));
   engine.Frame();
-  Until([&] { return turn() < arrived || !game.control->Walking(); });
+  for (const float aside : {70, -70, 70, -70}) {
+    Until([&] { return turn(0) < arrived || !game.control->Walking(); });
+    if (turn(0) < arrived) break;
+    turn(aside);
+    Seconds(around);
+  }
   engine.input.TouchUp(thumb);
   Seconds(settling);
 }

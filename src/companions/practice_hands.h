@@ -24,7 +24,7 @@ class PracticeHands {
   void TapOn(std::string_view somebody);                // in the world
   void Hold(std::string_view element, double seconds);  // of the HUD
 
-  // Turns to a place, in metres from the village's middle, and walks there or as far as the way is free.
+  // In metres from the village's middle; past what is in the way, unless it is wide.
   void WalkTo(Vec2 place);
   static Vec2 FromMiddle(Vec2 serverPlace);
 
