@@ -355,6 +355,15 @@ bool CubePanel::Exchange::LooksLike(const Exchange& other) const {
   return look(*this) == look(other);
 }
 
+bool CubePanel::CanExchange(const QzCubeRecipe& recipe, int quantity, int inventory) {
+  Question question{game.systems, recipe.index, quantity, inventory, game.state->gold};
+  if (asked != question) {
+    canExchange = CubeRules::CanExchange(Told(), recipe, quantity, inventory, question.gold);
+    asked = std::move(question);
+  }
+  return canExchange;
+}
+
 void CubePanel::DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quantity) {
   const QzCubeState& cube = Told();
   const int bags = game.inventory ? game.inventory->revision : -1;
@@ -371,8 +380,7 @@ void CubePanel::DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quan
                           .quantity = quantity.value_or(0),
                           .gold = recipe.gold,
                           .materials = recipe.materials};
-  const bool can = !game.offline && !request.Waiting() && quantity &&
-                   CubeRules::CanExchange(cube, recipe, *quantity, bags, game.state->gold);
+  const bool can = !game.offline && !request.Waiting() && quantity && CanExchange(recipe, *quantity, bags);
   if (confirmation.Button(
           {604, 638, 420, 47}, LL("Átváltás ellenőrzése", "Review exchange"),
           Phrase(LL("Jóváhagyom · {} Yang", "Confirm · {} Yang"), recipe.gold * quantity.value_or(1)),

@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,7 +41,16 @@ class CubePanel {
     bool LooksLike(const Exchange& other) const;
   };
 
+  // What decides whether the server may be asked. It means going through all recipes.
+  struct Question {
+    std::shared_ptr<const QzSystems> systems;
+    int recipe, quantity, inventory;
+    int64_t gold;
+    bool operator==(const Question&) const = default;
+  };
+
   const QzCubeState& Told() const;
+  bool CanExchange(const QzCubeRecipe& recipe, int quantity, int inventory);
   void OpenWished();
   void ObserveAnswer();
   void Focus(int recipe);
@@ -78,5 +89,7 @@ class CubePanel {
   bool inspecting = false;  // a thing of it; the server's window stays open meanwhile
   Confirmation<Exchange> confirmation;
   ServerRequest request;
+  std::optional<Question> asked;  // last, and the answer
+  bool canExchange = false;
   int before = 0;  // the revision that it was made from
 };

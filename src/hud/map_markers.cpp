@@ -29,10 +29,6 @@ constexpr Look looks[] = {{ActorType::monster, "map:monster", {1, 0.25f, 0.15f}}
 
 Rect Around(Vec2 middle, float size) { return {middle.x - size / 2, middle.y - size / 2, size, size}; }
 
-void DrawMarker(const Look& look, Vec2 at, float size) {
-  if (!Classic(look.sprite, Around(at, size))) Round(Around(at, 0.6f * size), look.color);
-}
-
 }  // namespace
 
 template <class Visit>
@@ -49,8 +45,15 @@ void MapMarkers::ForEach(const MapSheet& sheet, bool round, Visit visit) const {
 }
 
 void MapMarkers::NearbyMapMarkers(const MapSheet& sheet, bool round, float size) const {
-  ForEach(sheet, round,
-          [size](const Look& look, const QzActorSnapshot&, Vec2 at) { DrawMarker(look, at, size); });
+  const Look* last = nullptr;
+  Texture* picture = nullptr;
+  ForEach(sheet, round, [&](const Look& look, const QzActorSnapshot&, Vec2 at) {
+    if (std::exchange(last, &look) != &look) picture = ClassicTexture(look.sprite);
+    if (picture)
+      gui::Picture(Around(at, size), picture);
+    else
+      Round(Around(at, 0.6f * size), look.color);
+  });
 }
 
 const QzActorSnapshot* MapMarkers::Nearest(const MapSheet& sheet, bool round, Vec2 point, float reach) const {

@@ -33,7 +33,7 @@ constexpr float tabTextSize = 15;
 template <class Draw>
 bool Guarded(Draw draw) {
   const Overlays& overlays = UiKit::Now().overlays;
-  if (overlays.AllCovered()) {
+  if (overlays.Held()) {
     const gui::Keep keep;
     gui::enabled = false;
     draw();
@@ -61,7 +61,7 @@ Style CloseStyle() {
 
 bool UiBlocked() {
   const Overlays& overlays = UiKit::Now().overlays;
-  return overlays.AllCovered() || overlays.PointerCovered();
+  return overlays.Held() || overlays.PointerCovered();
 }
 
 bool UiAcceptedV158(bool pressed) {
@@ -98,14 +98,23 @@ bool UiLayoutButtonV158(const gui::Content& content, const Style& style, gui::Si
 
 // ---- The touch-safe button
 
+namespace {
+
+template <class Content>
+bool Browse(const Rect& rect, const Content& content, const Style& style) {
+  const UiKit& kit = UiKit::Now();
+  const bool taps = !kit.GetEngine().input.mobile || !kit.browseTap245.moved;
+  return Guarded([&] { return gui::Button(rect, content, style) && taps; });
+}
+
+}  // namespace
+
 bool BrowseButton245(const Rect& rect, std::string_view text, const Style& style) {
-  return BrowseButton245(rect, gui::Content{std::string(QzEnglish222::Ui(text))}, style);
+  return Browse(rect, QzEnglish222::Ui(text), style);
 }
 
 bool BrowseButton245(const Rect& rect, const gui::Content& content, const Style& style) {
-  const UiKit& kit = UiKit::Now();
-  if (!kit.GetEngine().input.mobile) return UiButtonV158(rect, content, style);
-  return Guarded([&] { return gui::Button(rect, content, style) && !kit.browseTap245.moved; });
+  return Browse(rect, content, style);
 }
 
 // ---- Buttons of panels

@@ -42,32 +42,36 @@ Texture* ButtonPicture(ButtonState state) {
   return picture.get();
 }
 
-struct SurfaceColors {
-  uint32_t top, bottom, frame;
+struct Gradient {
+  uint32_t top, bottom;
 };
 
-SurfaceColors ColorsOf(const Palette& p, SurfaceRole role) {
+Gradient GroundOf(const Palette& p, SurfaceRole role) {
   switch (role) {
     case SurfaceRole::Title:
-      return {Palette::Blend(p.Panel, p.Accent, 0.15), Palette::Blend(p.Panel, p.Ink, 0.5), p.Edge};
+      return {Palette::Blend(p.Panel, p.Accent, 0.15), Palette::Blend(p.Panel, p.Ink, 0.5)};
     case SurfaceRole::Shell:
-      return {Palette::Blend(p.Top, p.Panel, 0.28), p.Bottom, p.Edge};
+      return {Palette::Blend(p.Top, p.Panel, 0.28), p.Bottom};
     default:
-      return {Palette::Blend(p.Cell, p.Panel, 0.3), p.Cell, p.CellEdge};
+      return {Palette::Blend(p.Cell, p.Panel, 0.3), p.Cell};
   }
 }
 
-Texture* SurfacePicture(SurfaceRole role, const SurfaceColors& colors) {
-  auto& pictures = UiKit::Now().colors.premiumSurfaces198[static_cast<size_t>(PcUiDesign())];
+std::unique_ptr<Texture> MakeSurface(const Gradient& ground) {
+  auto picture = std::make_unique<Texture>(1, surfaceHeight, TextureOptions{.wrap = Wrap::Clamp}, "Surface");
+  std::span<Color32> pixels = picture->Write();
+  for (size_t row = 0; row < pixels.size(); ++row)
+    pixels[row] =
+        PixelOf(Palette::Blend(ground.bottom, ground.top, static_cast<double>(row) / (surfaceHeight - 1)));
+  picture->ReleasePixels();
+  return picture;
+}
+
+Texture* SurfacePicture(SurfaceRole role) {
+  const int design = PcUiDesign();
+  auto& pictures = UiKit::Now().colors.premiumSurfaces198[static_cast<size_t>(design)];
   auto& picture = pictures[static_cast<size_t>(role)];
-  if (!picture) {
-    picture = std::make_unique<Texture>(1, surfaceHeight, TextureOptions{.wrap = Wrap::Clamp}, "Surface");
-    std::span<Color32> pixels = picture->Write();
-    for (size_t row = 0; row < pixels.size(); ++row)
-      pixels[row] =
-          PixelOf(Palette::Blend(colors.bottom, colors.top, static_cast<double>(row) / (surfaceHeight - 1)));
-    picture->ReleasePixels();
-  }
+  if (!picture) picture = MakeSurface(GroundOf(Palette::Get(design), role));
   return picture.get();
 }
 
@@ -145,22 +149,15 @@ void ApplyPcBarStyles(GuiSkin& skin) {
 }
 
 void PremiumSurface198(const Rect& rect, SurfaceRole role) {
-  if (std::min(rect.width, rect.height) <= 0) return;
+  if (!gui::Repainting() || std::min(rect.width, rect.height) <= 0) return;
   const Palette& palette = PcUiPalette();
-  const SurfaceColors colors = ColorsOf(palette, role);
-  gui::Picture(rect, SurfacePicture(role, colors));
-  PcThemeFrame(rect, colors.frame);
+  gui::Picture(rect, SurfacePicture(role));
+  PcThemeFrame(rect, role == SurfaceRole::Panel ? palette.CellEdge : palette.Edge);
   if (role == SurfaceRole::Shell) DrawShellLines(rect, palette);
   if (role == SurfaceRole::Title) DrawTitleLines(rect, palette);
 }
 
-void PcThemeFrame(const Rect& r, uint32_t color) {
-  const float line = Hairline();
-  FillPacked({r.x, r.y, r.width, line}, color);
-  FillPacked({r.x, r.Bottom() - line, r.width, line}, color);
-  FillPacked({r.x, r.y, line, r.height}, color);
-  FillPacked({r.Right() - line, r.y, line, r.height}, color);
-}
+void PcThemeFrame(const Rect& r, uint32_t color) { gui::Border(r, Hairline(), Palette::ColorOf(color)); }
 
 void PcThemeCell(const Rect& r) {
   struct Colors {

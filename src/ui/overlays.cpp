@@ -30,8 +30,10 @@ void Overlays::Poll(double time) {
     if (std::exchange(row.wasThere, row.there()) && !row.wasThere) row.goneUntil = now + afterwards;
 }
 
-// Each button and each element of the HUD asks for it.
-void Overlays::BeginPass() { overPointer = TopAt(gui::CanvasPointer()); }
+void Overlays::BeginPass() {
+  overPointer = TopAt(gui::CanvasPointer());
+  overAll = TopOverAll();
+}
 
 Overlay Overlays::TopAt(Vec2 point) const {
   const auto found = std::ranges::find_if(rows, [&](const Row& row) {
@@ -40,9 +42,11 @@ Overlay Overlays::TopAt(Vec2 point) const {
   return found == rows.end() ? Overlay::None : found->place;
 }
 
-bool Overlays::AllCovered() const {
-  return std::ranges::any_of(rows,
-                             [&](const Row& row) { return row.place < drawn && !row.covers && There(row); });
+bool Overlays::AllCovered() const { return TopOverAll() < drawn; }
+
+Overlay Overlays::TopOverAll() const {
+  const auto found = std::ranges::find_if(rows, [&](const Row& row) { return !row.covers && There(row); });
+  return found == rows.end() ? Overlay::None : found->place;
 }
 
 bool Overlays::HoldPlayer() const {
@@ -73,7 +77,7 @@ void Overlays::Draw(bool overPanels) const {
     if (!row.draw || (row.place < Overlay::Panel) != overPanels || !There(row)) return;
     const DrawnOverlay here(row.place);
     const gui::Keep keep;
-    gui::enabled = gui::enabled && !AllCovered();
+    gui::enabled = gui::enabled && !Held();
     row.draw();
     if (Covers(row, gui::CanvasPointer())) KeepPress();
   };

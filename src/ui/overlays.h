@@ -44,8 +44,10 @@ class Overlays {
   // finger that comes now was meant for it.
   bool Covered(Vec2 point) const { return Covered(point, drawn); }
   bool Covered(Vec2 point, Overlay what) const { return TopAt(point) < what; }
-  bool PointerCovered() const { return overPointer < drawn; }  // in this pass
-  bool AllCovered() const;                                     // by something that is there now
+  bool AllCovered() const;  // by something that is there now
+  // What each button asks for, as it was when this pass began:
+  bool PointerCovered() const { return overPointer < drawn; }
+  bool Held() const { return overAll < drawn; }  // all is covered
   bool HoldPlayer() const;
   const OverlayRow* At(Vec2 point) const;  // the topmost; none: nothing lies there
   std::string Context() const;             // of the topmost that has one
@@ -62,9 +64,10 @@ class Overlays {
   };
   bool There(const Row& row) const { return !off && row.there(); }
   Overlay TopAt(Vec2 point) const;  // or what was there just now
+  Overlay TopOverAll() const;
 
   std::vector<Row> rows;  // the topmost first
-  Overlay drawn = Overlay::None, overPointer = Overlay::None;
+  Overlay drawn = Overlay::None, overPointer = Overlay::None, overAll = Overlay::None;
   double now = 0;
 };
 

@@ -40,13 +40,16 @@ struct QzPcRuntimePalette {
   static const QzPcRuntimePalette& Get(int design);  // an unknown one gives the first
 
   static uint32_t Blend(uint32_t from, uint32_t to, double ratio);
-  static Color RawColorOf(uint32_t packed);  // for texts and the pixels of pictures
-  static LinearColor ColorOf(uint32_t packed) { return LinearColor::Seen(RawColorOf(packed)); }  // for fills
+  static Color RawColorOf(uint32_t packed);      // for texts and the pixels of pictures
+  static LinearColor ColorOf(uint32_t packed) {  // for fills
+    return LinearColor::OfBytes(
+        {uint8_t(packed >> 16), uint8_t(packed >> 8), uint8_t(packed), uint8_t(packed >> 24)});
+  }
 };
 
 // A colour that is given in bytes, such as (191, 157, 98).
 inline LinearColor Paint247(int r, int g, int b, int a = 255) {
-  return LinearColor::Seen(ToColor({uint8_t(r), uint8_t(g), uint8_t(b), uint8_t(a)}));
+  return LinearColor::OfBytes({uint8_t(r), uint8_t(g), uint8_t(b), uint8_t(a)});
 }
 
 enum class ButtonState { Normal, Hover, Pressed };

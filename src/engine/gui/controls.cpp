@@ -179,6 +179,18 @@ void Disc(const Rect& rect, const LinearColor& plain) {
   Paint(GuiItem::Kind::Disc, rect, shown, nullptr, [&](Painter& painter) { painter.Disc(rect, shown); });
 }
 
+void Border(const Rect& r, float width, const LinearColor& plain) {
+  if (!Repainting()) return;
+  const Rect sides[] = {{r.x, r.y, r.width, width},
+                        {r.x, r.Bottom() - width, r.width, width},
+                        {r.x, r.y, width, r.height},
+                        {r.Right() - width, r.y, width, r.height}};
+  const LinearColor shown = Paler(plain, color.a);
+  guiNow->painter.Fill(sides, shown);
+  if (guiNow->record)
+    for (const Rect& side : sides) guiNow->Note(GuiItem::Kind::Fill, side, {}, shown);
+}
+
 void Picture(const Rect& rect, Texture* texture, Fit fit) {
   if (texture) PicturePart(fit == Fit::Inside ? Fitted(rect, *texture) : rect, texture, {0, 0, 1, 1});
 }

@@ -80,8 +80,9 @@ GuiSkin& Skin();
 
 enum class Fit { Stretch, Inside };  // Inside keeps the picture's shape, centred
 
-void Fill(const Rect& rect, const LinearColor& color);  // of gui::color only the alpha counts
-void Disc(const Rect& rect, const LinearColor& color);  // the same, round
+void Fill(const Rect& rect, const LinearColor& color);                 // of gui::color only the alpha counts
+void Disc(const Rect& rect, const LinearColor& color);                 // the same, round
+void Border(const Rect& rect, float width, const LinearColor& color);  // the same, along its edges
 void Picture(const Rect& rect, Texture* texture, Fit fit = Fit::Stretch);
 void PicturePart(const Rect& rect, Texture* texture, const Rect& part);  // 0..1 from the lower left
 void OpaquePicture(const Rect& rect, Texture* texture);                  // its alpha doesn't count

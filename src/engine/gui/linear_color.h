@@ -16,6 +16,7 @@ struct LinearColor {
     const Color light = ToLinear(color);
     return {light.r, light.g, light.b, light.a};
   }
+  static LinearColor OfBytes(Color32 color);  // as people see them
   operator Color() const { return ToGamma(Color{r, g, b, a}); }
 
   LinearColor operator*(const LinearColor& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }

@@ -22,17 +22,25 @@ uint64_t Pack(const LinearColor& color) {
       std::array<uint16_t, 4>{channel(color.r), channel(color.g), channel(color.b), channel(color.a)});
 }
 
+// Thousands of times in a frame: four numbers at once, which compilers don't find by themselves.
+void Write(GuiQuad& quad, const Sides& at, const Sides& uv, uint64_t color) {
+  using Four = float __attribute__((vector_size(16)));
+  static_assert(sizeof(Sides) == sizeof(Four) && offsetof(GuiVertex, color) == sizeof(Four));
+  const Four place = std::bit_cast<Four>(at), part = std::bit_cast<Four>(uv);
+  const auto write = [color](GuiVertex& corner, Four placeAndPart) {
+    std::memcpy(&corner, &placeAndPart, sizeof placeAndPart);
+    std::memcpy(corner.color, &color, sizeof color);
+  };
+  write(quad.corners[0], __builtin_shufflevector(place, part, 0, 1, 4, 5));  // left top
+  write(quad.corners[1], __builtin_shufflevector(place, part, 2, 1, 6, 5));
+  write(quad.corners[2], __builtin_shufflevector(place, part, 2, 3, 6, 7));
+  write(quad.corners[3], __builtin_shufflevector(place, part, 0, 3, 4, 7));
+}
+
 GuiVertex Vertex(Vec2 position, Vec2 uv, uint64_t color) {
   GuiVertex vertex{position, uv, {}};
   std::memcpy(vertex.color, &color, sizeof color);
   return vertex;
-}
-
-void Write(GuiQuad& quad, const Sides& at, const Sides& uv, uint64_t color) {
-  quad.corners[0] = Vertex({at.left, at.top}, {uv.left, uv.top}, color);
-  quad.corners[1] = Vertex({at.right, at.top}, {uv.right, uv.top}, color);
-  quad.corners[2] = Vertex({at.right, at.bottom}, {uv.right, uv.bottom}, color);
-  quad.corners[3] = Vertex({at.left, at.bottom}, {uv.left, uv.bottom}, color);
 }
 
 bool HasSize(const Rect& rect) { return rect.width > 0 && rect.height > 0; }
@@ -52,14 +60,15 @@ void Painter::Begin(GuiList spare) {
   if (atlas.Tidy()) texts.Clear();
   texts.BeginRepaint();
   list = std::move(spare);
-  list.quads.clear();
+  used = 0;
   list.batches.clear();
   depths.clear();
   page = -1;
 }
 
 GuiList Painter::Finish() {
-  auto end = static_cast<uint32_t>(list.quads.size());
+  list.quads.resize(used);
+  auto end = static_cast<uint32_t>(used);
   for (auto batch = list.batches.rbegin(); batch != list.batches.rend(); ++batch) {
     batch->count = end - batch->first;
     end = batch->first;
@@ -83,7 +92,7 @@ void Painter::Use(const Source& source, const Rect& batchClip) {
         last.material.Get() == source.material && last.pass == source.pass)
       return;
   }
-  const auto first = static_cast<uint32_t>(list.quads.size());
+  const auto first = static_cast<uint32_t>(used);
   list.batches.push_back({source.texture, batchClip, first, 0, source.opaque, source.material, source.pass});
   depths.push_back(gui::depth);
   page = source.page;
@@ -101,12 +110,6 @@ bool Painter::UseFor(std::span<const Vec2> outline, const Source& source) {
 }
 
 // ---- Quads
-
-GuiQuad* Painter::Add(size_t count) {
-  const size_t before = list.quads.size();
-  list.quads.resize(before + count);
-  return list.quads.data() + before;
-}
 
 Painter::Source Painter::White() {
   const int from = std::max(page, 0);
@@ -136,14 +139,13 @@ void Painter::Quad(const Rect& rect, const Source& source, PackedColor color) {
 }
 
 void Painter::Upright(const Rect& pixels, Sides uv, PackedColor color, const Rect& cut) {
+  if (Holds(cut, pixels)) return Write(*Add(1), SidesOf(pixels), uv, color);
   if (!cut.Overlaps(pixels)) return;
   const Rect seen = Common(cut, pixels);
-  if (seen != pixels) {
-    const float across = (uv.right - uv.left) / pixels.width, down = (uv.bottom - uv.top) / pixels.height;
-    uv = {uv.left + (seen.x - pixels.x) * across, uv.top + (seen.y - pixels.y) * down,
-          uv.right + (seen.Right() - pixels.Right()) * across,
-          uv.bottom + (seen.Bottom() - pixels.Bottom()) * down};
-  }
+  const float across = (uv.right - uv.left) / pixels.width, down = (uv.bottom - uv.top) / pixels.height;
+  uv = {uv.left + (seen.x - pixels.x) * across, uv.top + (seen.y - pixels.y) * down,
+        uv.right + (seen.Right() - pixels.Right()) * across,
+        uv.bottom + (seen.Bottom() - pixels.Bottom()) * down};
   Write(*Add(1), SidesOf(seen), uv, color);
 }
 
@@ -178,8 +180,19 @@ void Painter::Smooth(std::span<const Vec2> outline, const LinearColor& color) {
 
 // ---- What controls consist of
 
-void Painter::Fill(const Rect& rect, const LinearColor& color) {
-  if (place.Upright()) return Quad(rect, White(), Pack(color));
+void Painter::Fill(std::span<const Rect> rects, const LinearColor& color) {
+  if (!place.Upright()) {
+    for (const Rect& rect : rects) FillTurned(rect, color);
+    return;
+  }
+  const Source white = White();
+  const PackedColor packed = Pack(color);
+  Use(white, target);
+  for (const Rect& rect : rects)
+    if (HasSize(rect)) Upright(place.ToWholePixels(rect), white.uv, packed, clip);
+}
+
+void Painter::FillTurned(const Rect& rect, const LinearColor& color) {
   if (!HasSize(rect)) return;
   // A line thinner than a pixel is drawn as wide as one, and paler.
   const Vec2 size = Vec2{rect.width, rect.height} * place.Scale();
@@ -246,11 +259,21 @@ void Painter::Background(const Rect& rect, Texture& texture, const Edges& border
   const float y[] = {rect.y, rect.y + fixed.top, rect.Bottom() - fixed.bottom, rect.Bottom()};
   const float u[] = {uv.left, uv.left + border.left * texel.x, uv.right - border.right * texel.x, uv.right};
   const float v[] = {uv.top, uv.top + border.top * texel.y, uv.bottom - border.bottom * texel.y, uv.bottom};
+  Placement::Span columns[3], rows[3];  // slices have their edges in common
+  for (int i = 0; i < 3; ++i) {
+    columns[i] = place.Across(x[i], x[i + 1] - x[i]);
+    rows[i] = place.Down(y[i], y[i + 1] - y[i]);
+  }
+  if (place.Upright()) Use(whole, target);
   Source slice = whole;
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
       slice.uv = {u[column], v[row], u[column + 1], v[row + 1]};
-      Quad({x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, slice, packed);
+      const Rect pixels{columns[column].start, rows[row].start, columns[column].length, rows[row].length};
+      if (!place.Upright())
+        Quad({x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, slice, packed);
+      else if (HasSize(pixels))
+        Upright(pixels, slice.uv, packed, clip);
     }
 }
 
@@ -284,15 +307,14 @@ Rect Painter::Text(const Rect& rect, std::string_view text, const Style& style, 
 
 // The same letters, printed over each other.
 void Painter::Letters(const TextPicture& picture, std::span<const Print> prints, const Rect* cut) {
-  std::span<const TextPicture::Letter> rest = picture.letters;
-  while (!rest.empty()) {
-    const int from = rest.front().page;
-    size_t count = 1;
-    while (count < rest.size() && rest[count].page == from) ++count;
-    Use({&atlas.Page(from), {}, from}, target);
-    GuiQuad* quad = cut ? nullptr : Add(count * prints.size());
+  auto first = picture.letters.begin();
+  for (const auto& [page, count] : picture.runs) {
+    const std::span letters(first, size_t(count));
+    first += count;
+    Use({&atlas.Page(page), {}, page}, target);
+    GuiQuad* quad = cut ? nullptr : Add(letters.size() * prints.size());
     for (const auto& [corner, color] : prints)
-      for (const auto& [place, uv, page] : rest.first(count)) {
+      for (const auto& [place, uv] : letters) {
         const Sides at{corner.x + place.left, corner.y + place.top, corner.x + place.right,
                        corner.y + place.bottom};
         if (cut)
@@ -300,17 +322,18 @@ void Painter::Letters(const TextPicture& picture, std::span<const Print> prints,
         else
           Write(*quad++, at, uv, color);
       }
-    rest = rest.subspan(count);
   }
 }
 
 Rect Painter::TurnedText(const Rect& rect, const TextPicture& picture, PackedColor color) {
   const float unit = 1 / place.Scale();  // of a pixel
-  for (const TextPicture::Letter& letter : picture.letters) {
-    const Sides& at = letter.place;
-    Quad({rect.x + at.left * unit, rect.y + at.top * unit, (at.right - at.left) * unit,
-          (at.bottom - at.top) * unit},
-         {&atlas.Page(letter.page), letter.uv, letter.page}, color);
-  }
+  auto letter = picture.letters.begin();
+  for (const auto& [page, count] : picture.runs)
+    for (const auto end = letter + count; letter != end; ++letter) {
+      const Sides& at = letter->place;
+      Quad({rect.x + at.left * unit, rect.y + at.top * unit, (at.right - at.left) * unit,
+            (at.bottom - at.top) * unit},
+           {&atlas.Page(page), letter->uv, page}, color);
+    }
   return place.PixelsAround(rect);
 }

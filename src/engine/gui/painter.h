@@ -1,6 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <span>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/gui/atlas.h"
@@ -23,7 +25,8 @@ class Painter {
   Placement place;
   Rect clip;  // pixels, whole ones
 
-  void Fill(const Rect& rect, const LinearColor& color);
+  void Fill(std::span<const Rect> rects, const LinearColor& color);
+  void Fill(const Rect& rect, const LinearColor& color) { Fill({&rect, 1}, color); }
   void Disc(const Rect& rect, const LinearColor& color);
   void Picture(const Rect& rect, Texture& texture, const LinearColor& color, const Rect& part = {0, 0, 1, 1});
   void OpaquePicture(const Rect& rect, Texture& texture, const LinearColor& color);
@@ -51,9 +54,13 @@ class Painter {
   void Use(const Source& source, const Rect& batchClip);
   bool UseFor(std::span<const Vec2> outline, const Source& source);
 
-  GuiQuad* Add(size_t count);
+  GuiQuad* Add(size_t count) {
+    if (used + count > list.quads.size()) list.quads.resize(std::max(used + count, 2 * used));
+    return list.quads.data() + std::exchange(used, used + count);
+  }
   void Quad(const Rect& rect, const Source& source, PackedColor color);
   void Upright(const Rect& pixels, Sides uv, PackedColor color, const Rect& cut);
+  void FillTurned(const Rect& rect, const LinearColor& color);
   void Smooth(std::span<const Vec2> outline, const LinearColor& color);
   struct Print {
     Vec2 corner;  // of the text's box, pixels
@@ -64,6 +71,7 @@ class Painter {
 
   TextPictures texts;
   GuiList list;
+  size_t used = 0;          // quads of the list; it has room for more
   std::vector<int> depths;  // of the batches
   int page = -1;            // of the atlas, when the last batch draws from it
   Rect target;

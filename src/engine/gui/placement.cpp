@@ -1,8 +1,5 @@
 #include "engine/gui/placement.h"
 
-#include <algorithm>
-#include <cmath>
-
 Rect Common(const Rect& a, const Rect& b) {
   const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   return {x, y, std::max(0.0f, std::min(a.Right(), b.Right()) - x),
@@ -19,15 +16,6 @@ Vec2 Placement::ToUnits(Vec2 pixel) const {
   if (area == 0) return {0, 0};
   const Vec2 from = pixel - origin;
   return {(from.x * down.y - from.y * down.x) / area, (from.y * across.x - from.x * across.y) / area};
-}
-
-Rect Placement::ToWholePixels(const Rect& rect) const {
-  const float left = std::floor(origin.x + across.x * rect.x + 0.5f);
-  const float top = std::floor(origin.y + down.y * rect.y + 0.5f);
-  const float right = std::floor(origin.x + across.x * rect.Right() + 0.5f);
-  const float bottom = std::floor(origin.y + down.y * rect.Bottom() + 0.5f);
-  return {left, top, std::max(right - left, rect.width > 0 ? 1.0f : 0.0f),
-          std::max(bottom - top, rect.height > 0 ? 1.0f : 0.0f)};
 }
 
 Rect Placement::PixelsAround(const Rect& rect) const {

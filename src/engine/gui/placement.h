@@ -1,4 +1,7 @@
 #pragma once
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/math.h"
 
 Rect Common(const Rect& a, const Rect& b);  // empty when they don't meet
@@ -19,10 +22,24 @@ class Placement {
   float Scale() const { return scale; }  // pixels for a unit, downwards
 
   // Of an upright one. Edges land on whole pixels, and what has a size keeps at least one.
-  Rect ToWholePixels(const Rect& rect) const;
+  struct Span {
+    float start, length;
+  };
+  Span Across(float x, float width) const { return WholePixels(origin.x, across.x, x, width); }
+  Span Down(float y, float height) const { return WholePixels(origin.y, down.y, y, height); }
+  Rect ToWholePixels(const Rect& rect) const {
+    const Span columns = Across(rect.x, rect.width), rows = Down(rect.y, rect.height);
+    return {columns.start, rows.start, columns.length, rows.length};
+  }
   Rect PixelsAround(const Rect& rect) const;  // also of a turned one
 
  private:
+  static Span WholePixels(float origin, float unit, float from, float length) {
+    const float start = std::floor(origin + unit * from + 0.5f);
+    const float end = std::floor(origin + unit * (from + length) + 0.5f);
+    return {start, std::max(end - start, length > 0 ? 1.0f : 0.0f)};
+  }
+
   Vec2 across{1, 0}, down{0, 1}, origin{0, 0};
   float scale = 1;
   bool upright = true;

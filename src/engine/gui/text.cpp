@@ -198,7 +198,10 @@ TextPicture TextPictures::Make(std::string_view text, const TextBox& box) {
       const AtlasSpot& spot = letter.spot;
       const Sides place{float(x), float(y), float(x + spot.width), float(y + spot.height)};
       const Sides uv{float(spot.x), float(spot.y), float(spot.x + spot.width), float(spot.y + spot.height)};
-      picture.letters.push_back({place, uv * (1.0f / Atlas::side), spot.page});
+      picture.letters.push_back({place, uv * (1.0f / Atlas::side)});
+      if (picture.runs.empty() || picture.runs.back().page != spot.page)
+        picture.runs.push_back({spot.page, 0});
+      ++picture.runs.back().count;
       low = glm::min(low, IVec2{x, y});
       high = glm::max(high, IVec2{x + spot.width, y + spot.height});
     };

@@ -34,9 +34,13 @@ size_t FittingPrefix(std::string_view line, const Style& style, float width);
 struct TextPicture {
   struct Letter {
     Sides place, uv;
+  };
+  struct Run {  // of letters from the same page of the atlas
     int page;
+    int count;
   };
   std::vector<Letter> letters;
+  std::vector<Run> runs;
   Rect covers;  // pixels
 };
 
