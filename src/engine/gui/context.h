@@ -150,6 +150,7 @@ struct GuiContext {
   void RunLayout();
   void RunPass(gui::Event passEvent);
   void Repaint();
+  void DrawPicture();
   void TakeFinger(uint32_t view, float position);
   void FollowFinger(float& position);
   void Glide(float& position);

@@ -72,8 +72,13 @@ void GuiContext::RunFrame() {
   }
   if (!held && !engine.input.GetMouse().present) pointer = nowhere;
   motion = {0, 0};
-  RunLayout();
+  const bool placed = layout.Used();
+  if (placed) RunLayout();
   Repaint();
+  if (placed || !layout.Guessed()) return DrawPicture();
+  RunLayout();  // what has just come has to be placed before it is shown
+  Repaint();
+  DrawPicture();
 }
 
 void GuiContext::TellEvent(const InputEvent& happened) {
@@ -125,6 +130,9 @@ void GuiContext::Repaint() {
   if (record) *record = {{}, canvas};
   editing.seen = false;
   RunPass(gui::Event::Repaint);
+}
+
+void GuiContext::DrawPicture() {
   buttons.EndPicture();
   if (editing.id && (!editing.seen || !editing.keyboard->Active())) EndEditing();
   GuiList list = painter.Finish();

@@ -13,7 +13,7 @@ struct GuiContext;
 struct GuiRecord;
 
 // The immediate-mode interface. Each input event is a pass of all OnGui hooks, after a layout pass;
-// so is the repaint, which makes the picture.
+// so is the repaint, which makes the picture, where there is automatic layout.
 //
 // Rectangles have their origin top left, in units that the matrix turns into pixels. A control is
 // known by its kind, rectangle and caption, or by its name, so others may come and go between the events.

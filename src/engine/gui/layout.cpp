@@ -6,8 +6,8 @@
 
 void Layout::BeginPass(bool nowLearns) {
   learns = nowLearns;
+  used = guessed = false;
   if (!learns) return;
-  guessed = false;
   std::swap(learned, learnedBefore);
   learned.clear();
 }
@@ -49,6 +49,7 @@ float Layout::TopIn(const Stack& row, float height) {
 // ---- Stacks
 
 void Layout::OpenArea(int id, float width, float height) {
+  used = true;
   stacks.push_back({id, {0, 0, width, height}, false});
 }
 

@@ -11,7 +11,8 @@
 class Layout {
  public:
   void BeginPass(bool learns);
-  // Something was new to the layout pass, so its places were guesses.
+  bool Used() const { return used; }  // in this pass, or the last one
+  // Something was new in it, so its places were guesses.
   bool Guessed() const { return guessed; }
   void BeginHook() { stacks.clear(); }
 
@@ -65,6 +66,6 @@ class Layout {
 
   std::vector<Stack> stacks;
   std::unordered_map<int, Stack> learned, learnedBefore;  // stacks at the ends of the last two layout passes
-  bool learns = false, guessed = false;
+  bool learns = false, used = false, guessed = false;
   Rect lastPlaced;
 };

@@ -12,14 +12,14 @@ TEST(GuiEvents, EachInputEventIsAPassAfterALayout) {
     return events;
   };
   Input& input = panel.engine.input;
-  EXPECT_EQ(frame(), (std::vector{Event::Layout, Event::Repaint}));
+  EXPECT_EQ(frame(), (std::vector{Event::Repaint}));
   input.TouchDown(0, {10, 10});
-  EXPECT_EQ(frame(), (std::vector{Event::Layout, Event::MouseDown, Event::Layout, Event::Repaint}));
+  EXPECT_EQ(frame(), (std::vector{Event::Layout, Event::MouseDown, Event::Repaint}));
   input.TouchMove(0, {20, 10});
   input.TouchMove(0, {30, 10});
-  EXPECT_EQ(frame(), (std::vector{Event::Layout, Event::MouseDrag, Event::Layout, Event::Repaint}));
+  EXPECT_EQ(frame(), (std::vector{Event::Layout, Event::MouseDrag, Event::Repaint}));
   input.TouchUp(0);
-  EXPECT_EQ(frame(), (std::vector{Event::Layout, Event::MouseUp, Event::Layout, Event::Repaint}));
+  EXPECT_EQ(frame(), (std::vector{Event::Layout, Event::MouseUp, Event::Repaint}));
   EXPECT_EQ(gui::CurrentEvent(), Event::None);
 }
 
