@@ -21,8 +21,8 @@ constexpr std::chrono::sys_days today = std::chrono::year(2025) / 6 / 2;
 
 // Wild dogs have come close, and one is fought.
 void Fight(QzMorvGame& game) {
-  constexpr int64_t pack = 900;                                    // the first dog's id
-  constexpr Vec2 places[] = {{-170, 210}, {60, 260}, {250, 120}};  // cm from the player
+  constexpr int64_t pack = 900;                                        // the first dog's id
+  constexpr Vec2 places[] = {{170, -210}, {-60, -260}, {-250, -120}};  // cm from the player
   QzWorldSnapshot& state = *game.state;
   QzActorSnapshot dog = *std::ranges::find(state.actors, ActorType::monster, &QzActorSnapshot::type);
   dog.path.reset();
