@@ -12,14 +12,14 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/node.h"
 #include "engine/scene/scene.h"
+#include "flat_figures.h"
 #include "models/model_kit.h"
 #include "models/original_model.h"
 #include "tests/support/content.h"
 
 // Frames with 150 figures of 2,000 vertices, all of them seen, without a graphics device. While they walk,
 // the budget is 6 ms; when every third rides, and wears wings, an aura and a glowing weapon, it is twice as
-// much. The peer does only what nobody can do without: it moves each vertex by two bones, one after the
-// other, into one flat array.
+// much. The peer does only what nobody can do without (see flat_figures.h).
 
 namespace {
 
@@ -132,22 +132,8 @@ void IdleCrowd(benchmark::State& state) { Frames(state, false); }
 void RidingCrowd(benchmark::State& state) { Frames(state, true, true); }
 
 void PeerFlatArray(benchmark::State& state) {
-  const Figure column = Column();
-  const std::vector<FigureVertex>& from = column.parts[0].vertices;
-  const std::vector<Mat4> bones(boneCount, Mat4(1));
-  std::vector<ModelVertex> to(figures * vertices);
-  for (auto _ : state) {
-    for (int i = 0; i < figures * vertices; ++i) {
-      const FigureVertex& vertex = from[i % vertices];
-      Vec3 position(0), normal(0);
-      for (int k = 0; k < 2; ++k) {
-        position += TransformPoint(bones[vertex.bones[k]], vertex.position) * vertex.weights[k];
-        normal += TransformDirection(bones[vertex.bones[k]], vertex.normal) * vertex.weights[k];
-      }
-      to[i] = {position, normal, vertex.uv};
-    }
-    benchmark::DoNotOptimize(to.data());
-  }
+  FlatFigures flat(figures, Column().parts[0].vertices);
+  for (auto _ : state) flat.Move();
 }
 
 }  // namespace

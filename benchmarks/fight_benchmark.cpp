@@ -6,20 +6,22 @@
 #include "engine/base/log.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound.h"
+#include "flat_figures.h"
 #include "frame_work.h"
 #include "session/skills_document.h"
 #include "tests/support/content.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/logged_in.h"
 
-// A hundred figures around the player, without a graphics device. First they walk, which is the peer; then
-// they fight: each strikes and is struck about once a second, with numbers, flashes, staggering bodies and
-// sounds. That may take twice as long. `mixer`: which part of the time the mixer works meanwhile, on a thread
-// of its own where there is a sound card. It may be a twentieth.
+// A hundred figures around the player, or two hundred, without a graphics device. They fight: each strikes
+// and is struck about once a second, with numbers, flashes, staggering bodies and sounds. That may take twice
+// as long as when they only walk. The other peer does only what nobody can do without (see flat_figures.h),
+// for a hundred figures of 2,000 vertices. `mixer`: which part of the time the mixer works meanwhile, on a
+// thread of its own where there is a sound card. It may be a twentieth.
 
 namespace {
 
-constexpr int figures = 100, classes = 8, frames = 300;
+constexpr int classes = 8, frames = 300;
 constexpr int weapons[] = {19, 1009, 2009, 3009, 5009, 7009};  // items
 constexpr int dog = 101, attack = 2;                           // race, and function of a motion
 constexpr int64_t repeated = 1000;                             // ms that events are told again
@@ -49,18 +51,19 @@ void Walk(QzWorldSnapshot& world, int frame) {
   }
 }
 
-// Somebody strikes and somebody is hit about every 10 ms.
 void Fight(QzWorldSnapshot& world, QzSkills& skills, int frame) {
   world.damageEvents.clear();
   world.actorMotionEvents.clear();
   skills.contacts.clear();
   const auto now = static_cast<int64_t>(frame * frameLength);
+  const auto figures = static_cast<int64_t>(world.actors.size());
+  const int64_t gap = 1000 / figures;                        // ms until somebody else strikes
   skills.meleeSerial = static_cast<int>(1 + now / ownBlow);  // the player strikes, too
   skills.meleeAgeMs = static_cast<int>(now % ownBlow);
   skills.meleeClip = "appearance/combos-v020/0/onehand_sword/combo_01.gr2";
   skills.meleeRate = 1;
-  for (int64_t serial = std::max<int64_t>(1, (now - repeated) / 10); serial <= now / 10; ++serial) {
-    const int64_t age = now - serial * 10;
+  for (int64_t serial = std::max<int64_t>(1, (now - repeated) / gap); serial <= now / gap; ++serial) {
+    const int64_t age = now - serial * gap;
     const QzActorSnapshot& attacker = world.actors[serial % figures];
     const QzActorSnapshot& victim = world.actors[serial * 7 % figures];
     world.actorMotionEvents.push_back({.serial = serial, .actor = attacker.id, .func = attack, .ageMs = age});
@@ -97,7 +100,7 @@ class MixerWork {
   double worked = 0, heard = 0;                                         // s
 };
 
-void Frames(benchmark::State& state, bool fights) {
+void Frames(benchmark::State& state, int figures, bool fights) {
   const LogCapture log;
   FrameWork work;
   MixerWork mixer;
@@ -108,7 +111,7 @@ void Frames(benchmark::State& state, bool fights) {
     for (int number = 0; number < figures; ++number) world.actors.push_back(Fighter(number));
     QzSkills skills{.worldEpoch = 7};
     LoggedIn client(WriteRecord(world), {.resourceFolder = PracticeFolder() + "/../resources"});
-    client.Until([&] { return client.game.actors->All().size() > figures; });
+    client.Until([&] { return client.game.actors->All().size() > world.actors.size(); });
     client.Seconds(2);
     work.BeginRun();
     for (int frame = 1; frame <= frames; ++frame) {
@@ -126,9 +129,22 @@ void Frames(benchmark::State& state, bool fights) {
   state.counters["mixer"] = mixer.Part();
 }
 
-void HundredFight(benchmark::State& state) { Frames(state, true); }
-void PeerHundredWalk(benchmark::State& state) { Frames(state, false); }
+void HundredFight(benchmark::State& state) { Frames(state, 100, true); }
+void TwoHundredFight(benchmark::State& state) { Frames(state, 200, true); }
+void PeerHundredWalk(benchmark::State& state) { Frames(state, 100, false); }
+void PeerFlatArray(benchmark::State& state) {
+  FlatFigures flat(100, std::vector<FigureVertex>(2000, {.bones = {1, 2}, .weights = {0.5f, 0.5f}}));
+  FrameWork work;
+  for (auto _ : state) {
+    work.BeginRun();
+    for (int frame = 0; frame < frames; ++frame) work.Frame([&] { flat.Move(); });
+  }
+  work.Tell(state);
+}
+
 BENCHMARK(HundredFight)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(TwoHundredFight)->Unit(benchmark::kMillisecond)->Iterations(5);
 BENCHMARK(PeerHundredWalk)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(PeerFlatArray)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 }  // namespace

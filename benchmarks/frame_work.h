@@ -28,16 +28,21 @@ class FrameWork {
 
   void BeginRun() { frame = 0; }
   void Frame(Engine& engine) {
+    Frame([&] { engine.Frame(); });
+  }
+  template <class Work>
+  void Frame(Work work) {
     const double start = ThreadTime();
-    engine.Frame();
+    work();
     const double time = ThreadTime() - start;
     if (frame == shortest.size()) shortest.push_back(time);
     shortest[frame] = std::min(shortest[frame], time);
     ++frame;
   }
   double Seconds() const { return std::accumulate(shortest.begin(), shortest.end(), 0.0); }  // of a run
-  // `worst_ms`: of the frame that took the longest. A player would notice 8.
+  // `frame_ms`: of a frame on average. `worst_ms`: of the one that took the longest; a player would notice 8.
   void Tell(benchmark::State& state) const {
+    state.counters["frame_ms"] = 1000 * Seconds() / static_cast<double>(shortest.size());
     state.counters["worst_ms"] = 1000 * *std::ranges::max_element(shortest);
   }
 

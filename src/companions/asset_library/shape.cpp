@@ -7,8 +7,7 @@
 
 namespace {
 
-constexpr float leastSeen = 0.003f;       // m
-constexpr float smallestSquare = 1e-20f;  // so that a vertex without a normal keeps none
+constexpr float leastSeen = 0.003f;  // m
 
 // Four floats at once, in whatever way the processor has. Three carry a vector, the last one nothing.
 using Float4 = float __attribute__((vector_size(16)));
@@ -23,9 +22,8 @@ Place Load(const Mat4& matrix) {
 
 Place Mix(std::span<const Mat4> bones, const Hold& hold) {
   Place mixed{};
-  for (int i = 0; i < 4; ++i) {
+  for (int i = 0; i < hold.count; ++i) {
     const float weight = hold.weights[i];
-    if (weight == 0) continue;
     const Place bone = Load(bones[hold.bones[i]]);
     mixed.x += bone.x * weight;
     mixed.y += bone.y * weight;
@@ -36,11 +34,6 @@ Place Mix(std::span<const Mat4> bones, const Hold& hold) {
 }
 
 Float4 Turned(const Place& by, Vec3 v) { return by.x * v.x + by.y * v.y + by.z * v.z; }
-
-Float4 OfLengthOne(Float4 v) {
-  const Float4 squares = v * v;
-  return v * (1 / std::sqrt(squares[0] + squares[1] + squares[2] + smallestSquare));
-}
 
 // Each write spills one float into the next member, which is written after it.
 void Write(ModelVertex& to, Float4 position, Float4 normal, Vec2 uv) {
@@ -62,7 +55,12 @@ Shape::Shape(FigurePart part) : indices(std::move(part.indices)), ranges(std::mo
     for (int i = 0; i < 4; ++i)
       if (vertex.weights[i] > 0) onBones.emplace(vertex.bones[i], point).first->second.Include(point);
 
-    const Hold hold{vertex.bones, vertex.weights};
+    Hold hold;
+    for (int i = 0; i < 4; ++i) {
+      if (vertex.weights[i] == 0) continue;
+      hold.bones[hold.count] = vertex.bones[i];
+      hold.weights[hold.count++] = vertex.weights[i];
+    }
     const auto [at, isNew] = known.emplace(hold, static_cast<uint32_t>(holds.size()));
     if (isNew) holds.push_back(hold);
     holdOf.push_back(at->second);
@@ -75,11 +73,12 @@ void Shape::Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const
   static std::vector<Place> places;  // by hold; it keeps its memory
   places.clear();
   for (const Hold& hold : holds) places.push_back(Mix(bones, hold));
-  for (size_t i = 0; i < rest.size(); ++i) {
-    const ModelVertex& vertex = rest[i];
-    const Place& place = places[holdOf[i]];
-    Write(into[i], Turned(place, vertex.position) + place.origin, OfLengthOne(Turned(place, vertex.normal)),
-          vertex.uv);
+  const Place* placed = places.data();
+  ModelVertex* to = into.data();
+  for (const uint32_t* hold = holdOf.data(); const ModelVertex& vertex : std::span(rest)) {
+    const Place& place = placed[*hold++];
+    // Between two bones normals become a little shorter. Shaders make them 1 long anyway.
+    Write(*to++, Turned(place, vertex.position) + place.origin, Turned(place, vertex.normal), vertex.uv);
   }
 }
 

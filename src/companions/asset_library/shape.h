@@ -7,8 +7,9 @@
 
 // What a vertex hangs on.
 struct Hold {
-  std::array<uint16_t, 4> bones;
-  std::array<float, 4> weights;
+  int count = 0;
+  std::array<uint16_t, 4> bones{};
+  std::array<float, 4> weights{};
   auto operator<=>(const Hold&) const = default;
 };
 

@@ -16,16 +16,31 @@ void BoxList::Add(const Bounds& box) {
   }
 }
 
+// A plane, ready for four boxes at once.
+struct BoxList::Side {
+  Four normal[3], size[3], distance;
+
+  explicit Side(const Plane& plane) : distance(Four{} + plane.distance) {
+    for (int axis = 0; axis < 3; ++axis) {
+      normal[axis] = Four{} + plane.normal[axis];
+      size[axis] = Four{} + std::abs(plane.normal[axis]);
+    }
+  }
+  Four ReachOf(const FourBoxes& boxes) const {
+    const auto& [center, extents] = boxes;
+    return distance + center[0] * normal[0] + center[1] * normal[1] + center[2] * normal[2] +
+           extents[0] * size[0] + extents[1] * size[1] + extents[2] * size[2];
+  }
+};
+
 void BoxList::Find(std::span<const Plane> planes, std::vector<Found>& inside) const {
+  const std::vector<Side> sides(planes.begin(), planes.end());
   inside.clear();
   for (uint32_t first = 0; first < count; first += 4) {
-    const auto& [center, extents] = fours[first / 4];
     Four reach{};
     decltype(reach < reach) outside{};
-    for (const auto& [normal, distance] : planes) {
-      const Vec3 size = glm::abs(normal);
-      reach = distance + center[0] * normal.x + center[1] * normal.y + center[2] * normal.z +
-              extents[0] * size.x + extents[1] * size.y + extents[2] * size.z;
+    for (const Side& side : sides) {
+      reach = side.ReachOf(fours[first / 4]);
       outside |= reach < 0;
     }
     for (uint32_t lane = 0; lane < std::min(4u, count - first); ++lane)

@@ -22,6 +22,7 @@ class BoxList {
   struct FourBoxes {
     Four center[3], extents[3];  // by axis
   };
+  struct Side;
   std::vector<FourBoxes> fours;
   uint32_t count = 0;
 };

@@ -1,32 +1,32 @@
 #pragma once
-#include <array>
+#include <vector>
 
 #include "engine/render/frame_list.h"
 
-struct Ball {
-  Vec3 center;
-  float radius;
+// What a camera sees between two depths (m).
+struct ViewSlice {
+  Mat4 view, projection;
+  float from, until;
 };
 
-// Holds what a camera sees between two depths. Its size depends on the projection alone.
-Ball BallAroundView(const Mat4& view, const Mat4& projection, float from, float to);
-
-// Lays a square shadow map over a ball. The map moves in whole texels, so that the edges of shadows
-// stand still while the camera moves and turns.
+// Lays a square shadow map over a slice. The map moves in whole texels, so that the edges of shadows stand
+// still while the camera moves and turns.
 class ShadowFit {
  public:
-  ShadowFit(const Ball& ball, Quat light, int resolution);
+  ShadowFit(const ViewSlice& slice, Quat light, int resolution);
 
-  // What can throw a shadow into the ball lies on the inner side of all; it may stand far outside of the
-  // ball. The last plane is the ball's far side.
-  std::array<Plane, 5> Planes() const;
+  // What can throw a shadow into the slice lies on the inner side of all, though maybe far outside of the
+  // slice. The last plane is the map's far end.
+  std::vector<Plane> PlanesAroundCasters() const;
   void ReachBack(float beyondLastPlane);  // m; the map begins there at the latest
   float Texel() const { return 2 * radius / static_cast<float>(resolution); }  // m
-  ShadowView Finished(float until) const;
+  ShadowView Finished() const;
 
  private:
-  float radius;
+  ViewSlice slice;
+  Vec3 shining;  // away from the light
+  float radius;  // of a ball around the slice
   int resolution;
   Mat4 view;
-  float farthestBack;  // m from the centre towards the light
+  float farthestBack;  // m from the ball's centre towards the light
 };

@@ -189,8 +189,8 @@ void ViewMaker::AddShadows(ViewList& view, const Camera& camera, const Direction
   view.lights[0].shadows.reserve(2);
   float start = camera.nearest;
   for (float until : two ? std::vector{end * quality.cascadeSplit, end} : std::vector{end}) {
-    ShadowFit fit(BallAroundView(view.view, view.projection, start, until), rotation, two ? side / 2 : side);
-    const std::array<Plane, 5> planes = fit.Planes();
+    ShadowFit fit({view.view, view.projection, start, until}, rotation, two ? side / 2 : side);
+    const std::vector<Plane> planes = fit.PlanesAroundCasters();
     const Viewer fromLight{view.eye, light.GetNode().Forward(), true, fit.Texel()};
     const Onlooker onlooker{view, fromLight, planes, items, bands};
     casters.clear();
@@ -201,7 +201,7 @@ void ViewMaker::AddShadows(ViewList& view, const Camera& camera, const Direction
       for (const Entry& entry : EntriesFor(onlooker, things[thing]))
         if (order.At(entry.group).throwsShadows) casters.push_back(entry);
     }
-    view.lights[0].shadows.push_back(fit.Finished(until));
+    view.lights[0].shadows.push_back(fit.Finished());
     view.lights[0].shadows.back().casters = order.Grouped(casters);
     start = until;
   }

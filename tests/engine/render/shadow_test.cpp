@@ -19,7 +19,8 @@ TEST(Shadows, FallIntoTheViewFromOutside) {
   s.AddCube({1, 20, -12}, s.solid);  // behind and above the camera; its shadow lands before it
   s.AddCube({2, 20, 200}, s.solid);  // throws it away from the view
   s.AddCube({3, 0, 12}, s.solid).castsShadows = false;
-  s.AddCube({4, 0, 12}, s.glass);  // its shader throws none
+  s.AddCube({4, 0, 12}, s.glass);   // its shader throws none
+  s.AddCube({5, 0, -12}, s.solid);  // throws it below the view
   const ViewList& view = s.Draw();
   EXPECT_EQ(Places(view.opaque), (std::vector<float>{0, 3, 2}));
   ASSERT_EQ(view.lights[0].shadows.size(), 1u);
