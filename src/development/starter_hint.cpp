@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "control/control.h"
 #include "development/bag_guide.h"
 #include "development/equipment_catalogue.h"
 #include "development/plan_rules.h"
@@ -59,7 +60,7 @@ void StarterHint::StarterHud278() {
     const QzItemState* item = Dismissed() ? nullptr : Find();
     starter = item ? item->vnum : 0;
   }
-  if (starter == 0) return;
+  if (starter == 0 || game.control->Fighting()) return;  // who is attacked needs the place
   const HudTint tint = game.hud->PaintHud("starter278", hint);
   Fill(hint, ground);
   Fill({hint.x, hint.y, hint.width, 2}, line);

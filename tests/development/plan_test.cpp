@@ -127,6 +127,11 @@ TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
   ASSERT_TRUE(client.Until([&] { return client.Shows("JUTALOM ÁTADVA"); }));
   EXPECT_TRUE(client.Shows("Fecskeszárny × 1"));
   client.Seconds(8);
+  client.engine.input.KeyDown(Key::Space);
+  client.Seconds(0.2);
+  EXPECT_FALSE(client.Shows("Később")) << "the fight needs the place";
+  client.engine.input.KeyUp(Key::Space);
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Később"); }));
   client.Press("Később");
   client.Press("+  ");
   client.Use(midnightArmour);
