@@ -16,7 +16,6 @@ class QzReviewedSystemAction {
   int64_t Epoch() const { return epoch; }
   const std::string& Action() const { return action; }
   const std::vector<int32_t>& Arguments() const { return arguments; }
-  const std::string& Snapshot() const { return snapshot; }
   const std::string& Description() const { return description; }  // what the player confirms
   bool Sent() const { return sent; }
 

@@ -32,7 +32,6 @@ class QzMorvSessionBridge : public Component {
   int64_t SnapshotParseCount() const { return snapshotParseCount; }  // also of those that were refused
   const std::string& LastError() const { return lastError; }         // for the player; empty when none
   bool SessionStarted() const { return sessionStarted; }
-  bool WaitingForWorld() const { return waitingForWorld; }  // the server waits for MarkWorldPrepared
 
   // The session
   bool LoginRaw(Bytes account, std::span<uint8_t> password, Bytes deviceToken);  // wipes the password
@@ -113,7 +112,7 @@ class QzMorvSessionBridge : public Component {
   int64_t snapshotParseCount = 0;
   std::string lastError;
   bool sessionStarted = false;
-  bool waitingForWorld = false;
+  bool waitingForWorld = false;  // the server does, for MarkWorldPrepared
   std::shared_ptr<Module> native;
 };
 

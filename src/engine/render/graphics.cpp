@@ -230,4 +230,3 @@ void Graphics::EndFrame() {
 }
 
 const FrameList& Graphics::LastFrame() const { return state->Last().list; }
-const FrameList& Graphics::ThisFrame() const { return state->Present().list; }

@@ -73,9 +73,7 @@ class Graphics {
   void List(Camera& camera);
   void List(DirectionalLight& light);
 
-  // What the last finished frame drew, and what the present one has drawn so far.
-  const FrameList& LastFrame() const;
-  const FrameList& ThisFrame() const;
+  const FrameList& LastFrame() const;  // what the last finished one drew
 
   GraphicsDevice* Device() { return device.get(); }
 

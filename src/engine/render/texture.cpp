@@ -47,18 +47,6 @@ int Texture::Levels() const {
   return options.mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, depth}))) : 1;
 }
 
-void Texture::SetWrap(Wrap wrap) {
-  if (options.wrap == wrap) return;
-  options.wrap = wrap;
-  ++samplingRevision;
-}
-
-void Texture::SetFilter(Filter filter) {
-  if (options.filter == filter) return;
-  options.filter = filter;
-  ++samplingRevision;
-}
-
 std::span<Color32> Texture::Write() {
   WriteRows(0, height);
   return pixels;

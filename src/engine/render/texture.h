@@ -42,8 +42,6 @@ class Texture : public Tracked {
   bool IsVolume() const { return volume; }  // also with a depth of 1
   int Levels() const;                       // the picture itself and its mipmaps
   const TextureOptions& Options() const { return options; }
-  void SetWrap(Wrap wrap);
-  void SetFilter(Filter filter);
 
   bool Readable() const { return !pixels.empty() && !releaseWanted; }
   std::span<const Color32> Pixels() const { return pixels; }
@@ -60,7 +58,6 @@ class Texture : public Tracked {
     int first = 0, end = 0;
   };
   Rows TakeChangedRows() { return std::exchange(changedRows, {}); }
-  unsigned SamplingRevision() const { return samplingRevision; }
   bool ReleaseWanted() const { return releaseWanted; }
   void DropPixels() { pixels.clear(), pixels.shrink_to_fit(); }
 
@@ -73,7 +70,7 @@ class Texture : public Tracked {
   bool volume = false;
   TextureOptions options;
   std::vector<Color32> pixels;
-  unsigned pixelRevision = 1, samplingRevision = 1;
+  unsigned pixelRevision = 1;
   Rows changedRows;
   bool releaseWanted = false;
 };

@@ -27,18 +27,18 @@ GLint SmallFilter(Filter filter, bool mipmaps) {
   return filter == Filter::Trilinear ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_NEAREST;
 }
 
-void SetSampling(const GlPicture& picture, const TextureOptions& options) {
+void SetSampling(const GlPicture& picture, const TextureOptions& options, SamplingLimits limits) {
   const GLint wrap = options.wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R})
     glTexParameteri(picture.kind, side, wrap);
   glTexParameteri(picture.kind, GL_TEXTURE_MIN_FILTER, SmallFilter(options.filter, picture.levels > 1));
   glTexParameteri(picture.kind, GL_TEXTURE_MAG_FILTER,
                   options.filter == Filter::Point ? GL_NEAREST : GL_LINEAR);
-  const int leftOut = options.ignoreMipLimit ? 0 : picture.limits.mipLimit;
+  const int leftOut = options.ignoreMipLimit ? 0 : limits.mipLimit;
   glTexParameteri(picture.kind, GL_TEXTURE_BASE_LEVEL, std::clamp(leftOut, 0, picture.levels - 1));
-  if (picture.limits.mostAnisotropy > 0)
+  if (limits.mostAnisotropy > 0)
     glTexParameterf(picture.kind, GL_TEXTURE_MAX_ANISOTROPY_EXT,
-                    picture.levels > 1 ? static_cast<float>(picture.limits.mostAnisotropy) : 1.0f);
+                    picture.levels > 1 ? static_cast<float>(limits.mostAnisotropy) : 1.0f);
 }
 
 }  // namespace
@@ -65,16 +65,15 @@ std::shared_ptr<GlPicture> MakePicture(GlState& state, const Texture& of) {
 
 void Refresh(GlState& state, GlPicture& picture, Texture& from, SamplingLimits limits) {
   const bool newPixels = picture.pixelsShown != from.PixelRevision() && !from.Pixels().empty();
-  const bool newSampling = picture.samplingSet != from.SamplingRevision() || picture.limits != limits;
-  if (newPixels || newSampling) state.BindForUpload(picture.kind, picture.texture.Name());
+  const bool newLimits = picture.limits != limits;
+  if (newPixels || newLimits) state.BindForUpload(picture.kind, picture.texture.Name());
   if (newPixels) {
     Upload(picture, from);
     picture.pixelsShown = from.PixelRevision();
   }
-  if (newSampling) {
-    picture.samplingSet = from.SamplingRevision();
+  if (newLimits) {
     picture.limits = limits;
-    SetSampling(picture, from.Options());
+    SetSampling(picture, from.Options(), limits);
   }
   if (from.ReleaseWanted()) from.DropPixels();
 }

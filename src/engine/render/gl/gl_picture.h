@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/render/gl/gl_state.h"
 #include "engine/render/texture.h"
 
@@ -16,8 +18,8 @@ struct GlPicture {
   GlTexture texture;  // none: the device refused it
   GLenum kind = GL_TEXTURE_2D;
   int levels = 1;
-  unsigned pixelsShown = 0, samplingSet = 0;  // revisions
-  SamplingLimits limits{};
+  unsigned pixelsShown = 0;              // their revision
+  std::optional<SamplingLimits> limits;  // none: it hasn't been drawn with yet
 };
 
 std::shared_ptr<GlPicture> MakePicture(GlState& state, const Texture& of);
