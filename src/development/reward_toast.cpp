@@ -45,7 +45,8 @@ bool RewardToast::Poll(bool quiet) {
 Rect RewardToast::Box() const {
   const size_t rewards = shown.empty() ? std::min(atOnce, waiting.size()) : shown.size();
   Rect box{360, 112, 560, 79 + rowHeight * static_cast<float>(rewards)};
-  if (const Rect& plate = game.hud->targetPlate; plate.Overlaps(box)) box.y = plate.Bottom() + 8;
+  for (const Rect& other : {game.hud->targetPlate, game.hud->notice})
+    if (other.Overlaps(box)) box.y = other.Bottom() + 8;
   return box;
 }
 

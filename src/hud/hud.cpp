@@ -99,16 +99,17 @@ void Hud::DrawHud() {
   experience.ExperienceHUD();
   dismount.MountContextGUI();
   quickBar.QuickHUD();
-  DrawNotice(targetPlate.Bottom());
+  DrawNotice();
 }
 
 std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}; }
 
-void Hud::DrawNotice(float top) const {
+void Hud::DrawNotice() {
+  notice = {};
   if (game.state->notice.empty()) return;
-  Rect place = noticePlace;
-  place.y = std::max(place.y, top);
-  gui::Label(place, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
+  notice = noticePlace;
+  notice.y = std::max(notice.y, targetPlate.Bottom());
+  gui::Label(notice, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
 }
 
 std::vector<PanelRow> Hud::Panels() {

@@ -69,6 +69,7 @@ class Hud : public Room {
     Rect box;
   };
   Rect targetPlate;              // where the plate of whom the player has selected lies; empty: there is none
+  Rect notice;                   // the same of the server's notice
   std::vector<Element> movable;  // meanwhile, in the newest picture; the uppermost last
 
   // Until the tint goes, the element is drawn. Its box is kept from the world.
@@ -103,7 +104,7 @@ class Hud : public Room {
   const HudButtons buttons;
 
  private:
-  void DrawNotice(float top) const;  // not above
+  void DrawNotice();
 
   std::vector<Element> shown;   // in the newest picture
   double lastCursorMotion = 0;  // s
