@@ -17,16 +17,11 @@ constexpr size_t sockets = 6;
 }  // namespace
 
 PanelRow ArchivePanel::Row() {
-  const auto leave = [this] {
-    confirmation.Forget();
-    return true;
-  };
   return {.names = {VipAccount::ArchivePanel267},
           .draw = [this] { ArchiveGUI267(); },
           .bounds = AccountWindow,
           .opened = [this](std::string_view) { Choose(0); },
-          .left = leave,
-          .closed = leave};
+          .gone = [this] { confirmation.Forget(); }};
 }
 
 void ArchivePanel::ForgetWorld() {

@@ -41,20 +41,18 @@ void DrawPager(const Rect& r, int& page, int pages, std::string_view between) {
 }  // namespace
 
 PanelRow Mall::Row() {
-  const auto leave = [this] {
-    order.Unpin();
-    inRoom = false;
-    return true;
-  };
   return {.names = {panel},
           .draw = [this] { ItemshopFullScreenV155(); },
           .ownWindow = true,
           .coversScreen = true,
           .bounds = SafeCanvas,
           .opened = [this](std::string_view) { Refresh(); },
-          .left = leave,
+          .gone =
+              [this] {
+                order.Unpin();
+                inRoom = false;
+              },
           .back = [this] { return order.FreshMallOffer() && std::exchange(inRoom, false); },
-          .closed = leave,
           .context =
               [this] {
                 const bool chosen = order.FreshMallOffer();

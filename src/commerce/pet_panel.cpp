@@ -61,10 +61,6 @@ void DrawLevel(const Rect& area, int level, int limit) {
 PetPanel::PetPanel(QzMorvGame& game) : game(game), figure(game, mountPreviewLayer) {}
 
 PanelRow PetPanel::Row() {
-  const auto leave = [this] {
-    figure.Release();
-    return true;
-  };
   return {.names = {panel},
           .draw = [this] { PetPanelGUI(); },
           .bounds = WideWindow,
@@ -72,9 +68,8 @@ PanelRow PetPanel::Row() {
               [this](std::string_view) {
                 if (CanAsk()) Refresh();
               },
-          .left = leave,
+          .gone = [this] { figure.Release(); },
           .back = [this] { return std::exchange(petDetailId, 0) != 0; },
-          .closed = leave,
           .context = [this] { return std::string(petDetailId  ? "grows"
                                                  : petChoices ? "offered"
                                                               : "own"); }};

@@ -51,10 +51,6 @@ RemoteNpcs::RemoteNpcs(QzMorvGame& game, VipAccount& account)
     : game(game), account(account), figure(game, dragonPreviewLayer) {}
 
 PanelRow RemoteNpcs::Row() {
-  const auto leave = [this] {
-    figure.Release();
-    return true;
-  };
   return {.names = {panel},
           .draw = [this] { RemoteNpcGUI288(); },
           .bounds = Window,
@@ -63,8 +59,7 @@ PanelRow RemoteNpcs::Row() {
                 remoteNpcChoice288 = 0;
                 RemoteNpcHello288();
               },
-          .left = leave,
-          .closed = leave};
+          .gone = [this] { figure.Release(); }};
 }
 
 void RemoteNpcs::ForgetWorld() {

@@ -131,17 +131,12 @@ void SeasonWorkshop::SeasonClose259(bool classic) {
 // ---- The panel
 
 PanelRow SeasonWorkshop::Row() {
-  const auto leave = [this] {
-    SeasonClose259(false);
-    return true;
-  };
   return {.names = {panel},
           .draw = [this] { SeasonShopGUI259(); },
           .ownWindow = true,
           .coversScreen = true,
           .bounds = SeasonBounds,
-          .left = leave,
-          .closed = leave,
+          .gone = [this] { SeasonClose259(false); },
           .context = [this] { return Phrase("{} {}", seasonTab259, seasonSelection259); }};
 }
 

@@ -29,11 +29,7 @@ void ShopReview::Forget() {
 }
 
 PanelRow ShopReview::Row() {
-  const auto leave = [this] {
-    Forget();
-    return true;
-  };
-  return {.names = {panel}, .draw = [this] { ShopReviewGUI(); }, .left = leave, .closed = leave};
+  return {.names = {panel}, .draw = [this] { ShopReviewGUI(); }, .gone = [this] { Forget(); }};
 }
 
 bool ShopReview::Fresh() const {

@@ -61,20 +61,15 @@ std::string_view SystemReview::StateText() const {
 }
 
 PanelRow SystemReview::Row() {
-  const auto leave = [this] {
-    Drop();
-    return true;
-  };
   return {.names = {panel},
           .draw = [this] { SystemReviewGUI(); },
-          .left = leave,
+          .gone = [this] { Drop(); },
           .back =
               [this] {
                 if (request.back.empty()) return false;
                 OpenPanel(request.back);
                 return true;
-              },
-          .closed = leave};
+              }};
 }
 
 void SystemReview::SystemReviewGUI() {

@@ -77,10 +77,6 @@ std::string_view Treasury::TreasuryStatus(const QzTreasuryState* told) {
 }
 
 PanelRow Treasury::Row() {
-  const auto leave = [this] {
-    confirmation.Forget();
-    return true;
-  };
   return {.names = {TreasuryPanel},
           .draw = [this] { TreasuryGUI(); },
           .opened =
@@ -88,8 +84,7 @@ PanelRow Treasury::Row() {
                 confirmation.Forget();
                 if (game.Stage() == "playing") TreasuryRequestOpen();
               },
-          .left = leave,
-          .closed = leave};
+          .gone = [this] { confirmation.Forget(); }};
 }
 
 const QzTreasuryState* Treasury::Told() const { return game.systems ? &game.systems->treasury : nullptr; }

@@ -43,10 +43,6 @@ constexpr Benefit benefits[] = {{"+1,5% globális tárgydroppesély", "+1.5% glo
 }  // namespace
 
 PanelRow VipPanel::Row() {
-  const auto leave = [this] {
-    confirmation.Forget();
-    return true;
-  };
   return {.names = {VipAccount::VipPanel267},
           .draw = [this] { VipGUI267(); },
           .bounds = AccountWindow,
@@ -55,8 +51,7 @@ PanelRow VipPanel::Row() {
                 confirmation.Forget();
                 account.AskStatus();
               },
-          .left = leave,
-          .closed = leave};
+          .gone = [this] { confirmation.Forget(); }};
 }
 
 void VipPanel::ForgetWorld() {

@@ -67,16 +67,14 @@ TrialPanel::TrialPanel(QzMorvGame& game)
 TrialPanel::~TrialPanel() = default;
 
 PanelRow TrialPanel::Row() {
-  const auto leave = [this] {
-    stage.reset();
-    start.Forget();
-    return true;
-  };
   return {.names = {name},
           .draw = [this] { TrialGUI(); },
           .opened = [this](std::string_view) { nextStatus = 0; },
-          .left = leave,
-          .closed = leave};
+          .gone =
+              [this] {
+                stage.reset();
+                start.Forget();
+              }};
 }
 
 const QzTrialState& TrialPanel::Told() const {

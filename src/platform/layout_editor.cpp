@@ -42,16 +42,11 @@ void Outline(const Hud::Element& element, const LinearColor& color, std::span<co
 }  // namespace
 
 PanelRow LayoutEditor::Row() {
-  const auto save = [this] {
-    game.hud->layout.SaveLayout();
-    return true;
-  };
   return {.names = {"Elrendezés"},
           .draw = [this] { LayoutEditorGUI(); },
           .ownWindow = true,
           .bounds = [] { return window; },
-          .left = save,
-          .closed = save};
+          .gone = [this] { game.hud->layout.SaveLayout(); }};
 }
 
 void LayoutEditor::LayoutEditorGUI() {

@@ -80,18 +80,13 @@ PirateChronicle::PirateChronicle(QzMorvGame& game, Journals& journals)
     : game(game), journals(journals), figure(game) {}
 
 PanelRow PirateChronicle::Row() {
-  const auto leave = [this] {
-    ReleasePreview();
-    return true;
-  };
   return {.names = {JournalPanel(Journal::Gift)},
           .draw = [this] { ChronicleFull223(); },
           .ownWindow = true,
           .coversScreen = true,
           .bounds = SafeCanvas,
           .opened = [this](std::string_view) { journals.Opened(Journal::Gift); },
-          .left = leave,
-          .closed = leave,
+          .gone = [this] { ReleasePreview(); },
           .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
             const QzChronicleLayout223 layout(SafeCanvas());
             return SwipeSurface{

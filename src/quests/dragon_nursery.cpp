@@ -38,15 +38,10 @@ DragonNursery::DragonNursery(QzMorvGame& game, Journals& journals)
     : game(game), journals(journals), figure(game, dragonPreviewLayer) {}
 
 PanelRow DragonNursery::Row() {
-  const auto leave = [this] {
-    ReleasePreview();
-    return true;
-  };
   return {.names = {JournalPanel(Journal::Dragon)},
           .draw = [this] { DragonJournalGUI(); },
           .opened = [this](std::string_view) { journals.Opened(Journal::Dragon); },
-          .left = leave,
-          .closed = leave,
+          .gone = [this] { ReleasePreview(); },
           .context = [this] { return std::string(dragonCapture ? "capture" : "nursery"); },
           .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
             if (dragonCapture) return {};

@@ -68,11 +68,7 @@ std::string_view JournalReview::StateText() const {
 }
 
 PanelRow JournalReview::Row() {
-  const auto leave = [this] {
-    Drop();
-    return true;
-  };
-  return {.names = {panel}, .draw = [this] { JournalReviewGUI(); }, .left = leave, .closed = leave};
+  return {.names = {panel}, .draw = [this] { JournalReviewGUI(); }, .gone = [this] { Drop(); }};
 }
 
 void JournalReview::JournalReviewGUI() {

@@ -109,8 +109,7 @@ PanelRow MessengerWindow::Row() {
           .ownWindow = true,
           .bounds = [] { return QzMessenger238::Frame(SafeCanvas()); },
           .opened = [this](std::string_view requested) { Open(requested); },
-          .left = [this] { return friends.DropReview(), true; },
-          .closed = [this] { return friends.DropReview(), true; }};
+          .gone = [this] { friends.DropReview(); }};
 }
 
 void MessengerWindow::Open(std::string_view requested) {

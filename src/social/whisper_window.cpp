@@ -43,13 +43,12 @@ PanelRow WhisperWindow::Row() {
                 whisperEmojiV166 = false;
                 if (whispers.Peer().empty()) whispers.SelectNewest();
               },
-          .left = [this] { return whispers.Leave(), true; },
+          .gone = [this] { whispers.Leave(); },
           .back =
               [this] {
                 return std::exchange(whisperEmojiV166, false) ||
                        std::exchange(whispers.whisperThreadsV166, false);
-              },
-          .closed = [this] { return whispers.Leave(), true; }};
+              }};
 }
 
 OverlayRow WhisperWindow::List() {

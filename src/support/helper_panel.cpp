@@ -75,14 +75,12 @@ HelperPanel::HelperPanel(QzMorvGame& game, Helper& helper, HelpGuidance& guidanc
     : game(game), helper(helper), guidance(guidance) {}
 
 PanelRow HelperPanel::Row() {
-  const auto leave = [this] { return Leave(), true; };
   return {.names = {Helper::panel},
           .draw = [this] { HelpGUI272(); },
           .ownWindow = true,
           .bounds = [this] { return Layout().Frame; },
-          .left = leave,
-          .back = [this] { return std::exchange(helper.helpReview272, false); },
-          .closed = leave};
+          .gone = [this] { Leave(); },
+          .back = [this] { return std::exchange(helper.helpReview272, false); }};
 }
 
 void HelperPanel::Leave() {

@@ -65,7 +65,10 @@ void OpenPanel(std::string_view requested) {
   if (!known) LogWarning("QZ_PANEL_UNKNOWN name=" + std::string(requested));
   const std::string name(known ? known->Opens() : requested);
   const PanelRow* old = kit.panels.Row();
-  if (name != kit.panels.panel && old && old->left && !old->left()) return;
+  if (name != kit.panels.panel && old) {
+    if (old->left && !old->left()) return;
+    if (old->gone) old->gone();
+  }
   kit.questions.PanelControlsChanged(name);
   kit.panels.panel = name;
   kit.panels.list = {};
@@ -88,6 +91,7 @@ bool TryCloseJourneyPanel() {
   if (const PanelRow* row = Router().Row()) {
     if (row->back && row->back()) return true;
     if (row->closed && !row->closed()) return false;
+    if (row->gone) row->gone();
   }
   ForgetPanel();
   return true;
@@ -95,7 +99,10 @@ bool TryCloseJourneyPanel() {
 
 void DropPanel() {
   if (Router().panel.empty()) return;
-  if (const PanelRow* row = Router().Row(); row && row->closed) row->closed();
+  if (const PanelRow* row = Router().Row()) {
+    if (row->closed) row->closed();
+    if (row->gone) row->gone();
+  }
   ForgetPanel();
 }
 

@@ -26,6 +26,7 @@ struct PanelRow {
   std::function<bool(Vec2 point)> covers;  // also beside that, such as with a list that hangs out
 
   std::function<void(std::string_view requested)> opened;  // by that name, which may be an alias
+  std::function<void()> gone;                              // closed by whomever, or replaced by another panel
   std::function<bool()> left;                              // another panel takes its place; false: it can't
   std::function<bool()> back;    // takes a step back inside the panel; false: there is none
   std::function<bool()> closed;  // by the player; false: it has to stay, and told why
