@@ -50,4 +50,19 @@ TEST(ServerRequest, TellsThePlayerOnceHowItEnded) {
   }
 }
 
+// What the server has answered meanwhile is only read after that.
+TEST(ServerRequest, DoesntGiveUpWhileThePlayerWasAway) {
+  LoggedIn client(World(7, 9));
+  client.Frames(3);
+  ServerRequest request;
+  request.Begin(client.game, {.patience = 8});
+  client.engine.SetPaused(true);
+  client.engine.clock.Advance(3600);
+  client.engine.SetPaused(false);
+  client.Frames(1);
+  EXPECT_EQ(request.Observe(client.game, Answer::None), Result::Waiting);
+  client.Frames(1);
+  EXPECT_EQ(request.Observe(client.game, Answer::Confirmed), Result::Confirmed);
+}
+
 }  // namespace
