@@ -235,7 +235,7 @@ void SeasonWorkshop::DrawGift(const QzSeasonOffer259& gift, const Rect& r, int s
   preview.Draw(gift, stage);
   const Rect text{r.x, stage.Bottom() + 8, r.width, r.Bottom() - stage.Bottom() - 8};
   MallFillV155(text, ground);
-  Description207(text,
+  Description207({text.x + 12, text.y + 8, text.width - 16, text.height - 16},
                  game.items->ItemDescription({.vnum = gift.vnum, .count = 1, .sockets = std::vector<int>(6)}),
                  seasonDetailsScroll259, 15);
   const Exchange exchange{gift.index, gift.vnum, gift.price};

@@ -249,19 +249,19 @@ void Treasury::DrawDetails(const QzTreasuryOffer* offer) {
     Text({697, 320, 306, 70}, name, 18);
     Text({620, 400, 388, 38}, Phrase(LL("{} Kalóz pont · 1 db", "{} Pirate Points · 1 item"), offer->price),
          17);
-    Text({620, 446, 388, 76},
+    Text({620, 446, 388, 68},
          confirmation.Reviewed()
              ? LL("Ezt az egy tárgyat vásárolod meg. A fizetést és átadást a szerver végzi.",
                   "You are buying this one item. The server handles payment and delivery.")
              : TreasuryStatus(told),
          14, Anchor::UpperLeft);
     const Purchase purchase{offer->id, offer->price, told ? told->revision : 0, told ? told->balance : 0};
-    if (confirmation.Button({620, 536, 388, 44}, LL("Vásárlás ellenőrzése", "Review purchase"),
+    if (confirmation.Button({620, 520, 388, 44}, LL("Vásárlás ellenőrzése", "Review purchase"),
                             LL("Jóváhagyom · egyszeri vásárlás", "Confirm · single purchase"), purchase,
                             CanBuy(*offer)))
       Buy(purchase, *offer);
   }
-  if (!PagedButton({620, 584, 388, 30}, LL("Szerveres egyenleg frissítése", "Refresh server balance"),
+  if (!PagedButton({620, 568, 388, 44}, LL("Szerveres egyenleg frissítése", "Refresh server balance"),
                    CanAsk()))
     return;
   confirmation.Forget();

@@ -159,7 +159,8 @@ void SwitchbotChoices::SwitchbotInventoryGUI() {
       const bool chosen = item.cell == switchOwnedCell && revision == switchOwnedRevision;
       SystemSection(r, chosen);
       game.items->ItemIcon(item.vnum, {r.x + 8, r.y + 4, 45, 45});
-      Text({r.x + 62, r.y + 3, r.width - 70, 25}, game.items->ItemName(item.vnum), 17);
+      Text({r.x + 62, r.y + 3, r.width - 70, item.bonuses.empty() ? r.height - 6 : 25},
+           game.items->ItemName(item.vnum), 17);
       Text({r.x + 62, r.y + 28, r.width - 70, 22}, item.bonuses, 14);
       if (!UiHitAreaV158(r)) return;
       switchOwnedCell = item.cell;

@@ -6,6 +6,7 @@
 #include "inventory/bonus_review.h"
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
+#include "inventory/item_texts.h"
 #include "ui/ui.h"
 
 namespace {
@@ -119,7 +120,7 @@ bool BonusWindow::DrawChoice(const Rect& card, const QzItemState& item) const {
   game.items->ItemIcon(item.vnum, {card.x + 12, card.y + 12, 58, card.height - 24});
   Text({card.x + 84, card.y + 8, card.width - 96, 56}, game.items->ItemName(item.vnum), 17);
   Text({card.x + 84, card.y + 64, card.width - 96, 28},
-       apply.ForStone() ? Phrase(LL("{} db · kiválasztás ›", "{} items · select ›"), item.count)
+       apply.ForStone() ? Pieces(item.count) + std::string(LL(" · kiválasztás ›", " · select ›"))
                         : std::string(LL("Kiválasztás ›", "Select ›")),
        17);
   return UiHitAreaV158(card, game.items->ItemName(item.vnum));

@@ -17,7 +17,7 @@ namespace {
 constexpr int answersPerPage = 4, longestAnswer = 64;
 constexpr int lastItem = 2'000'000;
 constexpr int storySize = 17, thingSize = 14;
-constexpr float picture = 72, thingHeight = 80;
+constexpr float picture = 72, thingHeight = 80, inset = 12;
 
 // In the page's own region, which begins at the screen's corner.
 QzVoyage249::Dialogue Layout() {
@@ -167,9 +167,9 @@ void QuestDialogue::DrawStory(const QzQuestPage& page) {
 // Gives its height.
 float QuestDialogue::QuestBodyGUI(const QzQuestPage& page, float width, bool draw) {
   const Style& style = Caption(storySize, Anchor::UpperLeft);
-  const float story = gui::HeightOf(page.text, style, width - 24);
-  if (draw) gui::Label({8, 8, width - 24, story}, page.text, style);
-  float y = story + 20;
+  const float story = gui::HeightOf(page.text, style, width - 2 * inset);
+  if (draw) gui::Label({inset, 15, width - 2 * inset, story}, page.text, style);
+  float y = story + 27;
   for (const QzQuestImage& thing : page.images) y = DrawThing(thing, y, width, draw);
   return y + 8;
 }
@@ -179,18 +179,20 @@ float QuestDialogue::DrawThing(const QzQuestImage& thing, float y, float width, 
   if (draw) {
     const bool known = thing.item > 0 && thing.item <= lastItem;
     if (Texture* icon = game.items->Icon(thing.item))
-      gui::Picture({8, y, picture, picture}, icon, gui::Fit::Inside);
+      gui::Picture({inset, y, picture, picture}, icon, gui::Fit::Inside);
     else
-      gui::Label({8, y, width - 24, picture}, LL("Tárgyadatok megtekintése", "View item details"), style);
-    if (known && (UiHitAreaV158({8, y, picture, picture}, thing.title) ||
-                  PagedButton({88, y, width - 104, 64}, LL("Tárgy megtekintése ›", "Inspect item ›"), true)))
+      gui::Label({inset, y, width - 2 * inset, picture}, LL("Tárgyadatok megtekintése", "View item details"),
+                 style);
+    if (known && (UiHitAreaV158({inset, y, picture, picture}, thing.title) ||
+                  PagedButton({inset + 80, y, width - 2 * inset - 80, 64},
+                              LL("Tárgy megtekintése ›", "Inspect item ›"), true)))
       Inspect(thing.item);
   }
   y += thingHeight;
   for (const std::string& text : {thing.title, thing.description}) {
     if (text.empty()) continue;
-    const float height = gui::HeightOf(text, style, width - 24);
-    if (draw) gui::Label({8, y, width - 24, height}, text, style);
+    const float height = gui::HeightOf(text, style, width - 2 * inset);
+    if (draw) gui::Label({inset, y, width - 2 * inset, height}, text, style);
     y += height + 8;
   }
   return y;

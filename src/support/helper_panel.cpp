@@ -127,7 +127,7 @@ void HelperPanel::HelpGUI272() {
     HelpMessages272(at.Body);
     HelpSide272(at.Side);
     DrawInput(at);
-    DrawStatus({at.Body.x, at.Buttons.Bottom() + 4, at.Body.width, 20});
+    DrawStatus({at.Body.x, at.Buttons.Bottom() + 1, at.Body.width, 20});
   }
   if (helper.helpReview272) DrawReview(at.Frame);
 }

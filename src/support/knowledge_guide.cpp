@@ -258,7 +258,10 @@ void KnowledgeGuide::DrawNpc(const QzGuideTopic& shown) {
   const QzGuideNpc& somebody = shown.npcs[size_t(npc)];
   npcs.DrawFigure(somebody, figure, english);
   const std::string name(Say(somebody.nameHu, somebody.nameEn));
-  if (UiButtonV158({810, 592, 214, 42}, count > 1 ? name + " ›" : name) && count > 1) {
+  constexpr Rect called{810, 592, 214, 42};
+  if (count == 1) {
+    Write(called, name, 17, Anchor::MiddleCenter);
+  } else if (UiButtonV158(called, name + " ›")) {
     npc = (npc + 1) % count;
     npcs.ReleasePreview();
   }

@@ -97,6 +97,7 @@ void RecolourTheme(MobileTheme& theme, const Palette& palette) {
   theme.label.normal.text = theme.frameTitle.normal.text = text;
   theme.small.normal.text = Palette::RawColorOf(palette.Muted);
   ApplyPcButtonStyle(theme.button);
+  ApplyPcButtonStyle(gui::Skin().button);
   ApplyPcBarStyles(gui::Skin());
   theme.pcSystemTabStyles.reset();
   theme.pcCloseStyle.reset();

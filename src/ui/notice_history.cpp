@@ -9,7 +9,6 @@ namespace {
 
 constexpr Rect viewport{282, 194, 742, 421};
 constexpr float textWidth = 680, shortestRow = 56;
-constexpr LinearColor rowColor{0.06f, 0.07f, 0.08f};
 
 }  // namespace
 
@@ -27,7 +26,7 @@ void NoticeHistoryGUI() {
   const auto time = [&](size_t i) { return static_cast<int64_t>(messages[i].time * 1000); };
   kit.panels.list.Draw(viewport, {.count = messages.size(), .heightOf = height, .idOf = time},
                        [&](size_t i, const Rect& row) {
-                         Fill(row, rowColor);
+                         SystemSection(row);
                          gui::Label({12, 8, textWidth, row.height - 12}, text(i), style);
                        });
   if (messages.empty())

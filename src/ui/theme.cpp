@@ -76,6 +76,7 @@ void MobileTheme::CreateMobileTheme() {
   button.wrap = true;
   button.padding = Pad(10, 5);
   ApplyPcButtonStyle(button);
+  ApplyPcButtonStyle(gui::Skin().button);
   ApplyPcBarStyles(gui::Skin());
 
   box = skin.box;

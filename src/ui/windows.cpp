@@ -19,7 +19,7 @@ namespace {
 
 constexpr LinearColor headingMark{0.94f, 0.75f, 0.42f}, alertMark{0.87f, 0.54f, 0.25f},
     calmMark{0.39f, 0.67f, 0.57f};
-constexpr float pagerButton = 100, pagerHeight = 44;
+constexpr float pagerButton = 100, pagerHeight = 44, rowHeight = 53;
 
 }  // namespace
 
@@ -99,17 +99,19 @@ void SystemPager(const Rect& r, int& page, int count, int pageSize) {
 void SystemRowText(const Rect& r, std::string_view heading, std::string_view detail, std::string_view icon,
                    int64_t item, bool selected) {
   SystemSection(r, selected);
+  const float top = r.y + std::max(0.0f, (r.height - rowHeight) / 2);
   float indent = 14;
   if (item > 0) {
-    Classic("slot", {r.x + 7, r.y + 5, 42, 42});
+    Classic("slot", {r.x + 7, top + 5, 42, 42});
     if (Texture* picture = UiKit::Now().questions.Icon(item))
-      gui::Picture({r.x + 10, r.y + 8, 36, 36}, picture, gui::Fit::Inside);
+      gui::Picture({r.x + 10, top + 8, 36, 36}, picture, gui::Fit::Inside);
     indent = 58;
   } else if (!icon.empty()) {
-    Classic(icon, {r.x + 12, r.y + 12, 28, 28});
+    Classic(icon, {r.x + 12, top + 12, 28, 28});
     indent = 50;
   }
   const float width = r.width - indent - 9;
-  Text({r.x + indent, r.y + 4, width, 25}, heading, 15);
-  Text({r.x + indent, r.y + 28, width, r.height - 31}, detail, 13);
+  if (detail.empty()) return Text({r.x + indent, r.y, width, r.height}, heading, 15);
+  Text({r.x + indent, top + 4, width, 25}, heading, 15);
+  Text({r.x + indent, top + 28, width, r.Bottom() - top - 31}, detail, 13);
 }
