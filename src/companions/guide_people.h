@@ -9,9 +9,9 @@ struct GuidePerson {
 };
 namespace guide_people {
 
-inline constexpr GuidePerson smith{20016, 1, "Kovács", "Smith"},
-    merchant{9010, 2, "Kalmár", "Kalmár the merchant"}, exchanger{20091, 3, "Sel-Vorong", "Sel-Vorong"},
-    uriel{20011, 4, "Uriel", "Uriel"}, yonah{20005, 5, "Yonah", "Yonah"}, bori{9004, 6, "Bori", "Bori"},
+inline constexpr GuidePerson smith{20016, 1, "Kovács", "Blacksmith"}, merchant{9010, 2, "Kalmár", "Merchant"},
+    exchanger{20091, 3, "Sel-Vorong", "Sel-Vorong"}, uriel{20011, 4, "Uriel", "Uriel"},
+    yonah{20005, 5, "Yonah", "Yonah"}, bori{9004, 6, "Bori", "Bori"},
     juli{20128, 7, "Juli néni", "Juli néni"}, pista{20040, 8, "Pista bácsi", "Pista bácsi"},
     kloe{20094, 9, "Kloé", "Kloé"};
 inline constexpr GuidePerson all[]{smith, merchant, exchanger, uriel, yonah, bori, juli, pista, kloe};

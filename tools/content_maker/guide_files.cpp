@@ -94,7 +94,7 @@ std::string Text(int64_t number) { return std::to_string(number); }
 
 void AddShops(Sources& sources) {
   constexpr int profit = 4;  // times what the merchant pays
-  const Words merchant{"Kalmár, a kereskedő", "Kalmár the merchant"};
+  const Words merchant{"Kalmár, a kereskedő", "The merchant"};
   const auto sell = [&](const practice_goods::MerchantOffer& offer) {
     const std::string count = Text(offer.bundle),
                       price = Text(profit * offer.bundle * PracticeWorth(offer.vnum));
@@ -145,7 +145,7 @@ void AddWork(Sources& sources) {
       const Work work = SmithsWork(grade - 1);
       const std::string from = Text(grade - 1), chance = Text(work.chance), price = Text(work.price);
       sources.Add(
-          item.vnum + grade, {"Kovács", "Smith"},
+          item.vnum + grade, {"Kovács", "Blacksmith"},
           {"A +" + from + " fokozatból készíti, " + price + " Yangért, " + chance + "% eséllyel.",
            "Made from grade +" + from + " for " + price + " Yang, with a chance of " + chance + "%."});
     }

@@ -81,13 +81,13 @@ std::vector<QzGuideTopic> GuideTopics() {
        {smallPotion, resin, skillBook, woodenChest, bonusScroll}},
       {"smith",
        "Kovács: jobb fegyver és vért",
-       "The smith: better weapons and armour",
+       "The blacksmith: better weapons and armour",
        "chains",
        {"A Kovács a tér szélén dolgozik. A leltárban jelöld ki a felszerelésed, és kérj tőle ajánlatot: "
         "előre látod az árat, az anyagokat és az esélyt.",
         "Vasérc mindig kell. A +3-as tárgytól borostyángyanta, a +6-ostól fehér gyöngy is.",
         "Ha a munka nem sikerül, az anyag és az ár elvész."},
-       {"The smith works at the edge of the square. Select your equipment in the inventory and ask for "
+       {"The blacksmith works at the edge of the square. Select your equipment in the inventory and ask for "
         "an offer: you see the price, the materials and the chance first.",
         "Iron ore is always needed; from +3 on amber resin, and from +6 on white pearls, too.",
         "When the work fails, the materials and the price are lost."},
@@ -112,12 +112,13 @@ std::vector<QzGuideTopic> GuideTopics() {
        People({who::exchanger})},
       {"merchant",
        "Kalmár: vásárlás és eladás",
-       "Kalmár: buying and selling",
+       "The merchant: buying and selling",
        "",
        {"Kalmár a téren gyógyitalt, nyilat, könyvet és kezdő felszerelést árul. Koppints rá, ha mellette "
         "állsz.",
         "Amit zsákmányoltál, annak el is adhatod. Eladás előtt mindig rákérdezünk."},
-       {"Kalmár sells potions, arrows, books and first equipment on the square. Tap on him when you stand "
+       {"The merchant sells potions, arrows, books and first equipment on the square. Tap on him when you "
+        "stand "
         "beside him.",
         "You can sell him what you have won. Each sale is confirmed first."},
        {smallPotion, bigPotion, manaPotion, arrow, skillBook, woodenChest},
@@ -295,7 +296,7 @@ std::vector<QzGuideTopic> GuideTopics() {
         "Minden csere egy Bónuszcserélőbe kerül. Kalmár tízesével árulja."},
        {"Put a thing into the Switchbot and say which bonuses you want. It draws new ones until it has found "
         "them.",
-        "Each turn takes one Bonus switcher. Kalmár sells them by the ten."},
+        "Each turn takes one Bonus switcher. The merchant sells them by the ten."},
        {switcher}},
       {"plan",
        "Mi legyen a következő felszerelésem?",

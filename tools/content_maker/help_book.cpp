@@ -31,7 +31,7 @@ const Topic topics[] = {
      "és kezdő felszerelést árul, és meg is veszi, amire nincs szükséged. Menj oda hozzá, koppints rá, és "
      "kérd a kínálatát.",
      "The merchant",
-     "The merchant, Kalmár, stands on the square beside the well. He sells healing and mana potions, arrows, "
+     "The merchant stands on the square beside the well. He sells healing and mana potions, arrows, "
      "stones, skill books, scrolls and gear for beginners, and buys what you don't need. Go to him, tap on "
      "him, and ask for his goods."},
     {"people.smith",
@@ -45,7 +45,7 @@ const Topic topics[] = {
      "jobb a tárgy, annál gyakrabban nem sikerül: ilyenkor egy fokozatot veszít, a +0-s pedig összetörik. Az "
      "árat és az esélyt még a döntésed előtt látod.",
      "The blacksmith improves gear",
-     "The blacksmith, Kovács, works at the edge of the square. He makes a weapon or armour better by one "
+     "The blacksmith works at the edge of the square. He makes a weapon or armour better by one "
      "grade, up to +9. That takes Yang and iron ore, from +3 on amber resin, and from +6 on white pearls, "
      "too. The better the thing, the more often it fails: then it loses a grade, and at +0 it breaks. You "
      "see price and chance before you decide."},
