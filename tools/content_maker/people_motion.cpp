@@ -3,6 +3,7 @@
 namespace {
 
 constexpr float heelBehind = 0.06f, ballAhead = 0.125f;  // of the ankle, m
+constexpr float mostSpread = 22;                         // of a skirt, degrees
 
 class Person {
  public:
@@ -88,7 +89,8 @@ class Person {
             glm::degrees(std::asin(thigh.x))};
   }
 
-  // A skirt gives way to the legs: each of its corners to the leg there, and a little to the other one.
+  // A skirt gives way to the legs: each of its corners to the leg there, and a little to the other one. Aside
+  // it falls over a leg that is spread far, as a rider's, instead of standing out.
   void TakeSkirt() {
     const Quat hips = pose.Turn(Find("Pelvis"));
     const std::array reaches{LegReach("R "), LegReach("L ")};
@@ -96,9 +98,10 @@ class Person {
       const Reach &own = reaches[left], &other = reaches[!left];
       const float ahead = std::max({own.ahead, 0.4f * other.ahead, -6.f}) * 0.94f;
       const float behind = std::min({own.behind, 0.4f * other.behind, 6.f}) * 0.94f;
+      const float aside = std::clamp(own.aside, -mostSpread, mostSpread);
       const std::string side = left ? "L " : "R ";
-      pose.Set(Find(side + "SkirtFront"), hips * Euler(-ahead, 0, own.aside));
-      pose.Set(Find(side + "SkirtBack"), hips * Euler(-behind, 0, own.aside));
+      pose.Set(Find(side + "SkirtFront"), hips * Euler(-ahead, 0, aside));
+      pose.Set(Find(side + "SkirtBack"), hips * Euler(-behind, 0, aside));
     }
   }
 
