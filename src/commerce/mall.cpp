@@ -286,9 +286,10 @@ void Mall::MallFooterV155(const QzMallLayoutV155& layout) {
   const Rect &r = layout.footer, full = FullCanvas();
   MallFillV155({full.x, r.y - 8, full.width, full.Bottom() - r.y + 8}, band);
   const int pages = OfferPages(layout);
+  const size_t count = offers.Visible().size();
   DrawPager({r.x, r.y, 266, 44}, offerPage, pages,
-            Phrase(LL("{} / {}  ·  {} tárgy", "{} / {}  ·  {} items"), offerPage + 1, pages,
-                   offers.Visible().size()));
+            Phrase(LL("{} / {}  ·  {} tárgy", count == 1 ? "{} / {}  ·  {} item" : "{} / {}  ·  {} items"),
+                   offerPage + 1, pages, count));
   if (MallButtonV155({r.Right() - 160, r.y, 160, 44}, LL("Frissítés", "Refresh"), order.CanRefresh()))
     Refresh();
   DrawNote({r.x + 286, r.y, r.width - 462, 44});

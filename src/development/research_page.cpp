@@ -110,7 +110,9 @@ std::string ResearchPage::StatusOf(const QzBiologist& task) const {
                           "Confirmation is uncertain. Refresh the data; do not repeat the delivery."));
   if (task.pending || request.Waiting())
     return std::string(LL("Szerverválaszra várunk…", "Waiting for the server…"));
-  if (task.cooldown > 0) return Phrase(LL("Várakozás: {} másodperc", "Wait: {} seconds"), task.cooldown);
+  if (task.cooldown > 0)
+    return Phrase(LL("Várakozás: {} másodperc", task.cooldown == 1 ? "Wait: {} second" : "Wait: {} seconds"),
+                  task.cooldown);
   return std::string(Complete(task) ? LL("A kutatás teljesült. Vedd át a jutalmat.",
                                          "Research completed. Claim your reward.")
                                     : LL("Egy tárgy leadására készen áll.", "Ready to submit one item."));

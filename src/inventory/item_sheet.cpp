@@ -154,8 +154,9 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
 
 void ItemSheet::QuickButtons(const QzItemState& item) {
   QuickSlots& slots = game.items->quickSlots;
-  gui::Label(Phrase(LL("Hozzáadás az {} gyorslaphoz", "Add to quick page {}"),
-                    QzQuickSlotPolicy::pageNames[slots.quickPage]),
+  const std::string_view hungarian =
+      slots.quickPage == 0 ? "Hozzáadás az {} gyorslaphoz" : "Hozzáadás a {} gyorslaphoz";
+  gui::Label(Phrase(LL(hungarian, "Add to quick page {}"), QzQuickSlotPolicy::pageNames[slots.quickPage]),
              Theme().small);
   for (const int first : {0, 4}) {
     const gui::Row row;
