@@ -30,7 +30,7 @@ PanelRow MallStorage::Row() {
           .draw = [this] { StoragePanelGUIV163(); },
           .opened =
               [this](std::string_view) {
-                if (Storage().phase == Closed) Open();
+                if (Storage().phase == Closed || Storage().revision == closedAt) Open();
               },
           .left = leave,
           .closed = leave};
@@ -42,22 +42,29 @@ const QzMallStorageV163& MallStorage::Storage() const {
 }
 
 void MallStorage::Open() {
-  if (!game.offline) game.session->SystemAction("mall_open_v163");
+  if (game.offline || opening.Waiting()) return;
+  if (!game.session->SystemAction("mall_open_v163"))
+    return SetMessage(LL("A raktár most nem nyitható meg. Várj egy pillanatot, majd próbáld újra.",
+                         "The storage can't be opened now. Wait a moment, then try again."));
+  opening.Begin(game, {.uncertain = std::string(LL("A szerver nem nyitotta meg a raktárat. Próbáld újra.",
+                                                   "The server didn't open the storage. Try again."))});
 }
 
 bool MallStorage::Close() {
   password.Forget();
   chosen.reset();
+  opening.Forget();
   if (Storage().phase == Opening) phase = WantsPassword;  // whoever leaves meanwhile isn't called back
   if (!game.offline && Storage().open && !QzMallPolicyV163::Waiting(Storage()))
-    game.session->SystemAction("mall_close_v163");
+    if (game.session->SystemAction("mall_close_v163")) closedAt = Storage().revision;
   return true;
 }
 
 void MallStorage::ForgetWorld() {
   password.Forget();
   chosen.reset();
-  phase = refusedPassword = takenAt = -1;
+  opening.Forget();
+  phase = refusedPassword = takenAt = closedAt = -1;
   page = 0;
 }
 
@@ -65,6 +72,8 @@ void MallStorage::ForgetWorld() {
 
 void MallStorage::ReadDocuments() {
   const QzMallStorageV163& storage = Storage();
+  const bool opens = storage.phase != Closed && storage.revision != closedAt;
+  opening.Observe(game, opens ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
   if (storage.phase != WantsPassword) password.Forget();
   if (storage.error != 0 && std::exchange(refusedPassword, storage.revision) != storage.revision)
     password.Forget();
@@ -260,12 +269,12 @@ void MallStorage::DrawFooter() const {
 }
 
 void MallStorage::DrawClosed() {
-  const bool opening = Storage().phase == Opening;
-  SystemEmpty(opening ? LL("Raktár betöltése…", "Loading storage…")
+  const bool loading = Storage().phase == Opening || opening.Waiting();
+  SystemEmpty(loading ? LL("Raktár betöltése…", "Loading storage…")
                       : LL("A raktár nincs megnyitva", "Storage is closed"),
               LL("A megnyitást és a tárgylistát a szerver küldi. A fiók tárgyai ettől nem változnak meg.",
                  "The server opens storage and sends its items. Opening does not change your items."));
   if (PagedButton({322, 475, 650, 48}, LL("Megnyitás / újrapróbálás", "Open / retry"),
-                  !game.offline && !opening && !Busy()))
+                  !game.offline && !loading && !Busy()))
     Open();
 }

@@ -57,6 +57,6 @@ class MallStorage {
   int page = 0;
   std::optional<Chosen> chosen;
   Vec2 scroll{0};
-  ServerRequest taking, unlocking;
-  int takenAt = -1, lockedAt = -1;  // revisions of the storage
+  ServerRequest opening, taking, unlocking;
+  int takenAt = -1, lockedAt = -1, closedAt = -1;  // revisions of the storage
 };

@@ -66,7 +66,7 @@ PanelRow PetPanel::Row() {
           .bounds = WideWindow,
           .opened =
               [this](std::string_view) {
-                if (CanAsk()) Refresh();
+                if (CanAsk()) Ask();
               },
           .gone = [this] { figure.Release(); },
           .back = [this] { return std::exchange(petDetailId, 0) != 0; },
@@ -97,13 +97,16 @@ bool PetPanel::CanAsk() const {
          game.GetEngine().clock.RealTime() >= asksAgainAt;
 }
 
-void PetPanel::Refresh() {
+bool PetPanel::Ask() {
   asksAgainAt = game.GetEngine().clock.RealTime() + askingPause;
-  SetMessage(
-      game.session->SystemAction("pet_refresh")
-          ? LL("Kispetlista lekérve; szerverválaszra várunk.", "Asked for your pets; waiting for the server.")
-          : LL("A frissítés most nem indítható. Várj egy pillanatot.",
-               "It can't be refreshed now. Wait a moment."));
+  return game.session->SystemAction("pet_refresh");
+}
+
+void PetPanel::Refresh() {
+  SetMessage(Ask() ? LL("Kispetlista lekérve; szerverválaszra várunk.",
+                        "Asked for your pets; waiting for the server.")
+                   : LL("A frissítés most nem indítható. Várj egy pillanatot.",
+                        "It can't be refreshed now. Wait a moment."));
 }
 
 std::optional<std::string> PetPanel::PetKey() {

@@ -39,7 +39,8 @@ class PetPanel {
 
   void PetPanelGUI();
   void Turn(bool choices);
-  void Refresh();
+  bool Ask();      // for the newest list
+  void Refresh();  // the player wants it
   void DrawBalance(const QzPetMorv& pets) const;
   void DrawPreview(int vnum, int race, const Rect& area);
   void DrawOwn(const QzPetMorv& pets);

@@ -119,6 +119,16 @@ void Trade::ForgetWorld() {
   editor->Forget();
 }
 
+// Meanwhile nothing in the bags can be used, which nobody would understand.
+void Trade::TellItGoesOn() const {
+  if (const QzExchange* exchange = Exchange())
+    SetMessage(Phrase(LL("A csere még nyitva van. Visszatérés: {} › Kereskedés. Addig a tárgyaid nem "
+                         "használhatók.",
+                         "The trade is still open. To return: {} › Trade. Until then you can't use your "
+                         "things."),
+                      exchange->name));
+}
+
 std::vector<PanelRow> Trade::Rows() {
   const auto back = [] {
     OpenPanel(panel);
@@ -128,6 +138,11 @@ std::vector<PanelRow> Trade::Rows() {
   rows.push_back({.names = {inspectionPanel}, .draw = [this] { TradeInspectionGUI(); }});
   for (PanelRow& row : rows) row.back = back;
   rows.push_back({.names = {panel}, .draw = [this] { ExchangeGUI(); }});
+  for (PanelRow& row : rows)
+    row.closed = [this] {
+      TellItGoesOn();
+      return true;
+    };
   return rows;
 }
 

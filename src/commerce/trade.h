@@ -37,6 +37,7 @@ class Trade {
  private:
   void Begin(const QzExchange& exchange);
   void End();
+  void TellItGoesOn() const;
   ServerRequest::Answer ToInvitation(const QzExchange& exchange);
   ServerRequest::Answer ToRequest(const QzExchange& exchange) const;
 

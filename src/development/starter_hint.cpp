@@ -11,6 +11,7 @@
 #include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/bag_pages.h"
+#include "inventory/bag_sorting.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_column.h"
@@ -104,7 +105,7 @@ void StarterHint::StarterInventoryGuide278() {
        {Rect{frame.x, frame.y, frame.width, 2}, Rect{frame.x, frame.Bottom() - 2, frame.width, 2},
         Rect{frame.x, frame.y, 2, frame.height}, Rect{frame.Right() - 2, frame.y, 2, frame.height}})
     MallFillV155(side, green);
-  if (special)
+  if (special && !game.items->sorting->Open())
     gui::Label({62, 363, 220, 110},
                LL("Itt van a kezdőajándékod!\nA jobb oldali zölddel jelölt gombbal aktiváld.",
                   "Here is your starter reward!\nActivate it with the green-outlined button on the right."),

@@ -32,6 +32,7 @@ constexpr std::string_view pickSound = "audio/system-v158/pick.wav";
 }  // namespace
 
 void BagFingers::InventoryPointersV150() {
+  if (!game.items->cells->Show()) taps.Hide(game.GetEngine().clock.Now());
   if (!game.items->cells->Show() || CanvasInputBlocked() || PanelGestureBlocksClick())
     return CancelInventoryDrag();
   const Input& input = game.GetEngine().input;

@@ -10,12 +10,13 @@ class BagSorting {
 
   void SpecialSortGUIV194();
   void Close();
+  bool Open() const { return open; }  // the player chooses an order
 
  private:
   void ConfirmSpecialSortV194(int category, int order);
 
   QzMorvGame& game;
-  bool open = false;                   // the player chooses an order
+  bool open = false;
   Confirmation<int> confirmations[2];  // of each, for the category
   double specialSortPendingV194 = 0;   // s; not again before
 };

@@ -6,6 +6,7 @@
 #include "inventory/bag_cells.h"
 #include "inventory/bag_fingers.h"
 #include "inventory/bag_pages.h"
+#include "inventory/bag_sorting.h"
 #include "inventory/batch_actions.h"
 #include "inventory/belongings.h"
 #include "inventory/bonus_apply.h"
@@ -33,6 +34,7 @@ Inventory::Inventory(QzMorvGame& game)
       belongings(std::make_unique<Belongings>(game)),
       chosen(std::make_unique<ChosenItem>(game)),
       pages(std::make_unique<BagPages>(game)),
+      sorting(std::make_unique<BagSorting>(game)),
       cells(std::make_unique<BagCells>(game)),
       fingers(std::make_unique<BagFingers>(game)),
       inspection(std::make_unique<InspectionPanel>(game)),
@@ -52,6 +54,7 @@ Inventory::Inventory(QzMorvGame& game)
   game.ui->panels.whenClosed.push_back([this] {
     chosen->Forget();
     pages->ShowMainBag();
+    sorting->Close();
     if (multi->On()) multi->End();
   });
 }

@@ -11,6 +11,7 @@
 class BagCells;
 class BagFingers;
 class BagPages;
+class BagSorting;
 class BatchActions;
 class Belongings;
 class BonusApply;
@@ -63,6 +64,7 @@ class Inventory : public Room {
   const std::unique_ptr<Belongings> belongings;
   const std::unique_ptr<ChosenItem> chosen;
   const std::unique_ptr<BagPages> pages;
+  const std::unique_ptr<BagSorting> sorting;
   const std::unique_ptr<BagCells> cells;
   const std::unique_ptr<BagFingers> fingers;
   const std::unique_ptr<InspectionPanel> inspection;

@@ -17,3 +17,8 @@ bool QzInventoryTap::Tap(const QzItemSelection& item, double now) {
   at = now;
   return false;
 }
+
+void QzInventoryTap::Hide(double now) {
+  Reset();
+  blockedUntil = now + longestGap;
+}

@@ -38,8 +38,7 @@ Rect JumpTo(int place, int places) {
 InventoryWindow::InventoryWindow(QzMorvGame& game)
     : game(game),
       equipment(std::make_unique<EquipmentColumn>(game)),
-      column(std::make_unique<ItemColumn>(game)),
-      sorting(std::make_unique<BagSorting>(game)) {}
+      column(std::make_unique<ItemColumn>(game)) {}
 
 InventoryWindow::~InventoryWindow() = default;
 
@@ -210,7 +209,7 @@ void InventoryWindow::SpecialInventoryGUIV194() {
     return;
   }
   DrawBagSummary();
-  sorting->SpecialSortGUIV194();
+  game.items->sorting->SpecialSortGUIV194();
   DrawCategories();
   SkinSmallFrame({312, 76, 268, 476});
   game.items->cells->DrawPage(pages.Bag(), pages.Page(), QzSpecialInventoryV194::Slot);
@@ -222,7 +221,7 @@ void InventoryWindow::SpecialInventoryGUIV194() {
   SkinSmallFrame(QzPcInventoryLayout::Details);
   column->Narrow();
   if (UiButtonV158({62, 586, 220, 48}, LL("‹ Alapleltár", "‹ Main inventory"), Theme().button)) {
-    sorting->Close();
+    game.items->sorting->Close();
     pages.ShowMainBag();
     OpenPanel(mainPanel);
   }
@@ -257,7 +256,7 @@ void InventoryWindow::DrawCategories() const {
       gui::Picture({r.x + 9, r.y + 7, 40, 40}, picture, gui::Fit::Inside);
     Text({r.x + 62, r.y, r.width - 75, r.height}, pages.InventoryBagName(category + 1), 19);
     if (!UiHitAreaV158(r)) continue;
-    sorting->Close();
+    game.items->sorting->Close();
     pages.SelectSpecialBagV194(category);
   }
 }

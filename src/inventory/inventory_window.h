@@ -3,7 +3,6 @@
 
 #include "ui/panels.h"
 
-class BagSorting;
 class EquipmentColumn;
 class ItemColumn;
 class QzMorvGame;
@@ -34,6 +33,5 @@ class InventoryWindow {
   QzMorvGame& game;
   const std::unique_ptr<EquipmentColumn> equipment;
   const std::unique_ptr<ItemColumn> column;
-  const std::unique_ptr<BagSorting> sorting;
   bool bagJump247 = false;  // all pages are offered
 };

@@ -34,7 +34,12 @@ void Conversation::Poll() {
     if (heard.replyUntil > 0 && Now() >= heard.replyUntil) MissReply();
     if (heard.tellsAt > 0 && Now() >= heard.tellsAt) {
       heard.tellsAt = 0;
+      heard.givesUpAt = Now() + patience;
       SetMessage(Waiting());
+    }
+    if (heard.givesUpAt > 0 && Now() >= heard.givesUpAt) {
+      heard.givesUpAt = 0;
+      if (game.ui->messageText == Waiting()) MissReply();
     }
   }
 }
@@ -61,7 +66,7 @@ void Conversation::Read() {
 void Conversation::Adopt(QzQuest newest) {
   if (newest.serial <= Serial()) heard.answered = -1;
   heard.quest = std::move(newest);
-  heard.tellsAt = 0;
+  heard.tellsAt = heard.givesUpAt = 0;
   if (game.ui->messageText == Waiting()) SetMessage("");
   ++turn;
   Reload();

@@ -54,5 +54,6 @@ class Conversation {
     double replyUntil = 0;  // 0: none is awaited
     int serialBefore = -1;  // the last page's, when somebody was asked
     double tellsAt = 0;     // that something should come of the player's answer; 0: nothing has to be told
+    double givesUpAt = 0;   // when that was told, and nothing has come; 0: nobody waits
   } heard;
 };

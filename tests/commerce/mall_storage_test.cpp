@@ -71,6 +71,32 @@ TEST(MallStorage, OpensWithItsPasswordAndKeepsNothingOfIt) {
     for (const char* secret : {"Ab12", "Xy9876"}) EXPECT_EQ(line.text.find(secret), line.text.npos);
 }
 
+TEST(MallStorage, OpensAgainForWhoComesBackAtOnce) {
+  AtTheStorage client;
+  client.server->lateness = 2;
+  client.Seconds(1);
+  OpenPanel("");
+  client.Seconds(1);
+  OpenPanel("Tárgypiac-raktár");
+  client.Seconds(4);
+  EXPECT_TRUE(client.Shows("Jelszó megadása…"));
+}
+
+TEST(MallStorage, TellsWhoWaitsInVain) {
+  AtTheStorage client;
+  OpenPanel("");
+  client.Seconds(1);
+  client.server->OnAction("mall_open_v163", [](auto) { return true; });
+  OpenPanel("Tárgypiac-raktár");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Raktár betöltése…"));
+  client.Seconds(8);
+  EXPECT_EQ(client.game.ui->messageText, "A szerver nem nyitotta meg a raktárat. Próbáld újra.");
+  client.server->OnAction("mall_open_v163", [](auto) { return false; });
+  client.Press("Megnyitás / újrapróbálás");
+  EXPECT_TRUE(client.game.ui->messageText.starts_with("A raktár most nem nyitható meg."));
+}
+
 TEST(MallStorage, TakesAStackOutOnce) {
   AtTheStorage client;
   const int64_t before = client.Fruits();

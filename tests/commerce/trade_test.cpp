@@ -161,6 +161,7 @@ TEST(Trade, WhoClosesTheWindowComesBackToIt) {
   client.Press(Key::Escape);
   client.Seconds(1);
   EXPECT_EQ(client.game.panel, "");
+  EXPECT_TRUE(client.game.ui->messageText.starts_with("A csere még nyitva van. Visszatérés: Anna"));
   client.Press("Kereskedés");
   EXPECT_TRUE(client.Shows("Kereskedés · Anna"));
   client.Press("Csere megszakítása");

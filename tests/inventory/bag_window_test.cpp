@@ -81,6 +81,10 @@ TEST(Bags, UseWhatIsTappedTwice) {
   const int64_t before = client.Find(smallPotion)->count;
   client.TapItem(smallPotion);
   client.TapItem(smallPotion);
+  client.Seconds(1);
+  EXPECT_EQ(client.Find(smallPotion)->count, before) << "who taps on means what lay over the bags";
+  client.TapItem(smallPotion);
+  client.TapItem(smallPotion);
   EXPECT_TRUE(client.Until([&] { return client.Find(smallPotion)->count < before; }));
 }
 

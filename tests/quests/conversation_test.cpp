@@ -59,6 +59,7 @@ TEST(Conversation, EachPageGetsOneAnswerHoweverHastyOneIs) {
   for (int tap = 0; tap < 3; ++tap) client.screen.Tap({900, 230});
   client.Seconds(8);
   EXPECT_EQ(sent, 1) << "the server is silent, and nothing is sent again";
+  EXPECT_TRUE(client.Message().starts_with("Az NPC válasza még nem érkezett meg."));
   EXPECT_FALSE(client.Talks());
 
   client.Say(client.Question("Az első kérdés", 2));
