@@ -86,7 +86,7 @@ void EquipmentColumn::DrawCostumes() const {
   for (const Costume& costume : costumes) {
     const Rect& r = costume.rect;
     game.items->cells->DrawSlot(r, firstWorn + costume.offset);
-    Text({r.x - 17, r.Bottom() + 2, r.width + 34, 21}, LL(costume.hungarian, costume.english), 14,
+    Text({r.x - 17, r.Bottom() - 1, r.width + 34, 18}, LL(costume.hungarian, costume.english), 14,
          Anchor::MiddleCenter);
   }
 }

@@ -146,7 +146,7 @@ void InventoryWindow::BagJump() {
 
 void InventoryWindow::TwoPages() {
   BagPages& pages = *game.items->pages;
-  if (UiButtonV158({44, 663, 256, 40}, LL("Nagy leltárnézet", "Large inventory"), Theme().button)) {
+  if (UiButtonV158({44, 663, 256, 36}, LL("Nagy leltárnézet", "Large inventory"), Theme().button)) {
     pages.inventoryLarge207 = true;
     return;
   }
