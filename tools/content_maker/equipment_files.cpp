@@ -13,7 +13,8 @@ using namespace practice_equipment;
 // The dearer and the better worked, the stronger; and what only the experienced can wear is stronger than all
 // else.
 QzEquipment273 Described(const PracticeItem& item, int grade) {
-  const int strength = LevelFor(item) > 1 ? 130 : static_cast<int>(std::sqrt(item.price)),
+  const bool experienced = LevelFor(item) > 1;
+  const int strength = experienced ? 130 : static_cast<int>(std::sqrt(item.price)),
             better = grade * (3 + strength / 12);
   QzEquipment273 equipment{.id = item.vnum + grade, .type = item.type, .sub = item.sub};
   equipment.level = LevelFor(item);
@@ -28,7 +29,7 @@ QzEquipment273 Described(const PracticeItem& item, int grade) {
   if (item.sub == ArmourType::shoes && item.type == ItemType::armour) gives(8, 5 + grade);
   if (item.sub >= ArmourType::necklace && item.type == ItemType::armour)
     gives(1, 20LL * strength + 50 * grade);
-  if (grade >= 7) gives(53, 10LL * (grade - 6));
+  if (const int fine = experienced ? 3 + grade : grade - 6; fine > 0) gives(53, 10LL * fine);
   return equipment;
 }
 
