@@ -69,6 +69,8 @@ void PlanCard::ProgressHud273(const QzProgress273& plan) {
   const bool ready = QzProgressionRules273::ConversionLevel(plan.stage) != 0;
   if (Action247(card, ready ? "+  1" : "+  ", static_cast<int>(20 * card.height / usualHeight), ready))
     Collapse(false);
+  const float d = card.height / usualHeight;
+  if (!ready) Classic("skillDevelopment", {card.x + 27 * d, card.y + 13 * d, 22 * d, 22 * d});
 }
 
 void PlanCard::DrawExpanded(const Rect& card, const QzProgress273& plan) {
