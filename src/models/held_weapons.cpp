@@ -40,6 +40,19 @@ glm::dmat3 Spread(std::span<const Vec3> points) {
   return spread;
 }
 
+// Of the weapon in that hand, evenly over all its parts; in m from the hand.
+std::vector<Vec3> Points(ModelSurfaces& surfaces, size_t side, const Mat4& toHand, size_t enoughOfPart) {
+  surfaces.RefreshNativeSurfaces();
+  std::vector<Vec3> points;
+  for (const ModelSurface& surface : surfaces.All()) {
+    if (surface.weaponSide != static_cast<int>(side)) continue;
+    const size_t count = surface.mesh->VertexCount(), step = std::max<size_t>(1, count / enoughOfPart);
+    for (size_t i = 0; i < count; i += step)
+      points.push_back(TransformPoint(toHand, surface.mesh->PositionAt(i)));
+  }
+  return points;
+}
+
 struct Reach {
   float low, high;
 };
@@ -97,40 +110,18 @@ bool HeldWeapons::Any(const ModelSurfaces& surfaces) const {
                              [](const ModelSurface& surface) { return surface.weaponSide >= 0; });
 }
 
-std::optional<Vec3> HeldWeapons::Tip(const ModelSurfaces& surfaces, size_t side, Vec3 hilt) {
-  const auto place = [&](Vertex vertex) {
-    const ModelSurface& surface = surfaces.All()[vertex.surface];
-    return TransformPoint(surface.node->LocalToWorld(), surface.mesh->PositionAt(vertex.index));
-  };
+std::optional<Vec3> HeldWeapons::Tip(ModelSurfaces& surfaces, size_t side, const Mat4& toHand) {
   if (!tips[side]) {
-    float farthest = -1;
-    for (size_t i = 0; i < surfaces.All().size(); ++i) {
-      const ModelSurface& surface = surfaces.All()[i];
-      if (surface.weaponSide != static_cast<int>(side)) continue;
-      for (size_t vertex = 0; vertex < surface.mesh->VertexCount(); ++vertex)
-        if (const float distance = glm::distance(place({i, vertex}), hilt); distance > farthest) {
-          farthest = distance;
-          tips[side] = {i, vertex};
-        }
-    }
-    if (!tips[side]) return {};
+    const std::vector<Vec3> points = Points(surfaces, side, toHand, SIZE_MAX);
+    if (points.empty()) return {};
+    tips[side] = *std::ranges::max_element(points, {}, [](Vec3 point) { return glm::length(point); });
   }
-  const Vec3 tip = place(*tips[side]);
-  const float length = glm::distance(tip, hilt);
+  const float length = glm::length(*tips[side]);
   if (!(length >= shortestTrace && length <= longestTrace)) return {};
-  return tip;
+  return *tips[side];
 }
 
-std::optional<Mat4> HeldWeapons::Fit(const ModelSurfaces& surfaces, size_t side, const Mat4& toHand,
-                                     int subtype) {
-  if (fits[side]) return *fits[side];
-  std::vector<Vec3> points;
-  for (const ModelSurface& surface : surfaces.All()) {
-    if (surface.weaponSide != static_cast<int>(side)) continue;
-    const size_t count = surface.mesh->VertexCount(), step = std::max<size_t>(1, count / enoughPoints);
-    for (size_t i = 0; i < count; i += step)
-      points.push_back(TransformPoint(toHand, surface.mesh->PositionAt(i)));
-  }
-  fits[side] = FitWeapon(points, subtype);
+std::optional<Mat4> HeldWeapons::Fit(ModelSurfaces& surfaces, size_t side, const Mat4& toHand, int subtype) {
+  if (!fits[side]) fits[side] = FitWeapon(Points(surfaces, side, toHand, enoughPoints), subtype);
   return *fits[side];
 }

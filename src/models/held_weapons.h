@@ -16,15 +16,12 @@ std::optional<Mat4> FitWeapon(std::span<const Vec3> points, int subtype);
 class HeldWeapons {
  public:
   bool Any(const ModelSurfaces& surfaces) const;
-  // The end that is farthest from `hilt`, both in the world.
-  std::optional<Vec3> Tip(const ModelSurfaces& surfaces, size_t side, Vec3 hilt);
-  // From the hand; `toHand` leads there from the model's own space.
-  std::optional<Mat4> Fit(const ModelSurfaces& surfaces, size_t side, const Mat4& toHand, int subtype);
+  // Both are places from the hand; `toHand` leads there from the model's own space. The tip is what is
+  // farthest from it; none: too near or too far for a trace.
+  std::optional<Vec3> Tip(ModelSurfaces& surfaces, size_t side, const Mat4& toHand);
+  std::optional<Mat4> Fit(ModelSurfaces& surfaces, size_t side, const Mat4& toHand, int subtype);
 
  private:
-  struct Vertex {
-    size_t surface, index;
-  };
-  std::array<std::optional<Vertex>, 2> tips;
+  std::array<std::optional<Vec3>, 2> tips;
   std::array<std::optional<std::optional<Mat4>>, 2> fits;  // also when nothing fits
 };

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr size_t floats = sizeof(ModelVertex) / sizeof(float);  // of a vertex
+constexpr size_t neighbours = 8;
 // Half a vertex: the compiler makes one instruction of each step with it.
 using Four = float __attribute__((vector_size(16)));
 
@@ -35,16 +36,20 @@ float QzMeshStream::Upload(Mesh& mesh, std::span<const ModelVertex> raw) {
   // Who stands still needs no upload. For others the comparison ends at the first vertex that has moved.
   if (std::memcmp(mesh.model.data(), raw.data(), mesh.model.size() * sizeof(ModelVertex)) == 0) return 0;
   const float *from = &raw[0].position.x, *end = from + floats * raw.size();
+  float* to = &mesh.model[0].position.x;
   Four low = Read(from), high = low, forward{}, backward{};
-#pragma GCC unroll 4
-  for (float* to = &mesh.model[0].position.x; from != end; from += floats, to += floats) {
-    const Four place = Read(from), change = Read(to) - place;
-    low = Least(low, place);
-    high = Most(high, place);
+  while (from != end) {
+    const Four change = Read(to) - Read(from);  // its neighbours move with it
     forward = Least(forward, change);
     backward = Most(backward, change);
-    Write(to, place);
-    Write(to + 4, Read(from + 4));
+    for (const float* last = std::min(end, from + floats * neighbours); from != last;
+         from += floats, to += floats) {
+      const Four place = Read(from);
+      low = Least(low, place);
+      high = Most(high, place);
+      Write(to, place);
+      Write(to + 4, Read(from + 4));
+    }
   }
   mesh.bounds = Bounds::Of(FirstThree(low), FirstThree(high));
   mesh.VerticesChanged();

@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "assets/lazy_catalogue.h"
+#include "models/crowd.h"
 #include "models/death_motions.h"
 #include "models/player_deaths.h"
 #include "models/remote_combos.h"
@@ -18,6 +19,7 @@ class ModelKit {
   ~ModelKit();
 
   QzMorvNativeAssets& assets;
+  Crowd crowd;
   WeaponTypes weaponTypes;
   LazyCatalogue<QzRemoteComboCatalogue> remoteCombos;
   LazyCatalogue<std::vector<QzSeasonWingRig259>> seasonWingRigs259;  // by race

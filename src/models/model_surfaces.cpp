@@ -9,6 +9,7 @@
 #include "engine/render/material.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
+#include "models/crowd.h"
 #include "models/mesh_stream.h"
 
 namespace {
@@ -18,8 +19,9 @@ constexpr size_t mostVertices = 2'000'000, mostIndices = 12'000'000;
 constexpr float smallestBody = 0.000001f;  // m²; squared length of what can be framed
 constexpr int mostUnseenPoses = 8;         // then the bounds are made anew, so that it isn't missed
 constexpr int mostCalmPoses = 3;           // that nobody could tell apart; then it is looked at again
-constexpr int firstPoses = 5;              // of a clip: it begins slowly, so they tell nothing of the next ones
-constexpr float pixel = 0.001f;            // m, seen from a distance of 1 m
+constexpr int firstPoses = 5;    // of a clip: it begins slowly, so they tell nothing of the next ones
+constexpr float pixel = 0.001f;  // m, seen from a distance of 1 m
+constexpr float nearby = 16;     // m
 
 // Draws one part, in the pose that the model has by then.
 class PosedRenderer : public MeshRenderer {
@@ -27,7 +29,9 @@ class PosedRenderer : public MeshRenderer {
   explicit PosedRenderer(ModelSurfaces& of) : surfaces(of) {}
 
   Surface SurfaceFor(const Viewer& viewer, MeshPool& pool) const override {
-    surfaces.Look(std::max(viewer.finest, glm::distance(viewer.position, GetNode().Position()) * pixel));
+    const float distance = glm::distance(viewer.position, GetNode().Position());
+    const bool onlyItsShadow = viewer.finest > 0;
+    surfaces.Look(std::max(viewer.finest, distance * pixel), onlyItsShadow || distance > nearby);
     return MeshRenderer::SurfaceFor(viewer, pool);
   }
 
@@ -66,7 +70,7 @@ void CheckMaterialRanges(std::span<const IndexRange> ranges, int indices) {
       throw InvalidOperationError("Érvénytelen modellanyag-tartomány.");
 }
 
-ModelSurfaces::ModelSurfaces() = default;
+ModelSurfaces::ModelSurfaces(const Crowd& crowd) : crowd(crowd) {}
 ModelSurfaces::~ModelSurfaces() = default;
 
 void ModelSurfaces::Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& from, int64_t shown,
@@ -101,7 +105,8 @@ void ModelSurfaces::PoseChanged(int clip) {
   if (++unseenPoses == mostUnseenPoses) RefreshNativeSurfaces();
 }
 
-void ModelSurfaces::Look(float finest) {
+void ModelSurfaces::Look(float finest, bool patient) {
+  if (patient && unseenPoses == 1 && crowd.Dense()) return;
   const auto poses = static_cast<float>(unseenPoses);
   if (posesOfClip <= firstPoses || unseenPoses >= mostCalmPoses || movement * poses > finest)
     RefreshNativeSurfaces();

@@ -9,6 +9,7 @@
 #include "engine/base/math.h"
 #include "engine/render/mesh.h"
 
+class Crowd;
 class Material;
 class ModelLibrary;
 class Node;
@@ -29,7 +30,7 @@ struct ModelSurface {
 // worked out when somebody looks.
 class ModelSurfaces {
  public:
-  ModelSurfaces();
+  explicit ModelSurfaces(const Crowd& crowd);
   ~ModelSurfaces();
   ModelSurfaces(const ModelSurfaces&) = delete;
   ModelSurfaces& operator=(const ModelSurfaces&) = delete;
@@ -38,8 +39,10 @@ class ModelSurfaces {
   // that can't be right.
   void Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& library, int64_t model,
              const std::array<IndexRange, 2>& weapons);
-  void PoseChanged(int clip);                 // of the library's model; another number for each clip
-  void Look(float finest);                    // all parts show its pose, if it moved as far (m) since
+  void PoseChanged(int clip);  // of the library's model; another number for each clip
+  // All parts show its pose, if it moved as far (m) since. In a crowd, `patient` onlookers see every second
+  // one.
+  void Look(float finest, bool patient);
   void RefreshNativeSurfaces();               // all parts show its pose
   void Place(Vec3 shift, const Mat4& basis);  // from the model's node
   void Clear();
@@ -48,6 +51,7 @@ class ModelSurfaces {
   std::optional<Bounds> PreviewBodyBounds225();  // in the world, without weapons; none: nothing to see
 
  private:
+  const Crowd& crowd;
   std::vector<ModelSurface> surfaces;
   std::vector<std::unique_ptr<Material>> ownedMaterials;
   const ModelLibrary* library = nullptr;

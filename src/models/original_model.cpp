@@ -24,7 +24,7 @@ std::string CompatibleBody(const std::string& basePath, const std::string& body)
 
 }  // namespace
 
-QzMorvOriginalModel::QzMorvOriginalModel(ModelKit& kit) : kit(kit) {}
+QzMorvOriginalModel::QzMorvOriginalModel(ModelKit& kit) : kit(kit), surfaces(kit.crowd) {}
 QzMorvOriginalModel::~QzMorvOriginalModel() { Release(); }
 
 double QzMorvOriginalModel::Now() const { return GetEngine().clock.Now(); }
@@ -191,7 +191,10 @@ void QzMorvOriginalModel::SampleMotionNowV133() {
   const bool walks = acting.moving && !QzMountedPoseBasis::Board(combatMount);
   const float rate = walks ? std::clamp(Rate, slowestRate, fastestRate) : 1;
   const ClipPlayer::Posed posed = clips.Pose(now, rate);
-  if (posed == ClipPlayer::Posed::Anew) surfaces.PoseChanged(clips.PlaybackRevision());
+  if (posed == ClipPlayer::Posed::Anew) {
+    surfaces.PoseChanged(clips.PlaybackRevision());
+    kit.crowd.Moves(GetEngine().clock.Frame());
+  }
   if (posed == ClipPlayer::Posed::Failed && !acting.dying) {
     clips.Stop();
     EndOnce();

@@ -64,7 +64,6 @@ std::optional<Mat4> QzMorvOriginalModel::WeaponSocketTransform(std::string_view 
 std::optional<Mat4> QzMorvOriginalModel::SeasonWeaponTransform259(std::string_view logical) {
   const auto socket = WeaponSocketTransform(logical);
   if (!socket) return {};
-  surfaces.RefreshNativeSurfaces();
   const auto fit = weapons.Fit(surfaces, SideOf(logical), glm::inverse(*socket) * bodyBasis, combatSubtype);
   if (!fit) return {};
   return *socket * *fit;
@@ -85,11 +84,11 @@ std::optional<QzMorvOriginalModel::WeaponTrace> QzMorvOriginalModel::WeaponTrace
   if (!WeaponTraceSupported()) return {};
   const auto socket = WeaponSocketTransform(left ? "equip_left_hand" : "equip_right_hand");
   if (!socket) return {};
-  const Vec3 hilt = TransformPoint(GetNode().LocalToWorld(), Vec3((*socket)[3]));
-  surfaces.RefreshNativeSurfaces();
-  const auto tip = weapons.Tip(surfaces, left, hilt);
-  if (!tip || !IsFinite(hilt) || !IsFinite(*tip)) return {};
-  return WeaponTrace{hilt, *tip};
+  const auto tip = weapons.Tip(surfaces, left, glm::inverse(*socket) * bodyBasis);
+  if (!tip) return {};
+  const Mat4 hand = GetNode().LocalToWorld() * *socket;
+  if (!IsFinite(hand)) return {};
+  return WeaponTrace{.hilt = Vec3(hand[3]), .tip = TransformPoint(hand, *tip)};
 }
 
 // ---- The body's place

@@ -129,6 +129,25 @@ TEST_F(ModelTest, IsShownAnewOnceOneCanSeeADifference) {
   }
 }
 
+TEST_F(ModelTest, ShowsEverySecondPoseWhenItIsFarAwayInACrowd) {
+  figures.engine.scene.AddNode("eye").Add<Camera>();
+  std::map<int, const Mesh*> meshes;  // by distance in m
+  for (int distance : {5, 20}) {
+    auto& model = figures.Add();
+    model.GetNode().SetPosition({0, 0, distance});
+    meshes[distance] = model.GetNode().Children()[0]->Find<MeshRenderer>()->mesh.Get();
+  }
+  const auto uploadsIn12 = [&](int distance) {
+    const unsigned since = meshes[distance]->VertexRevision();
+    for (int frame = 0; frame < 12; ++frame) figures.engine.Frame();
+    return meshes[distance]->VertexRevision() - since;
+  };
+  EXPECT_EQ(uploadsIn12(20), 12u);
+  for (int i = 0; i < 130; ++i) figures.Add().GetNode().SetPosition({0, 0, -50});
+  EXPECT_EQ(uploadsIn12(5), 12u);
+  EXPECT_EQ(uploadsIn12(20), 6u);
+}
+
 TEST_F(ModelTest, ItsBodyMayHoldTheOnlyMotion) {
   Figure wing = Man();
   wing.seconds = 1;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "companions/asset_library/place.h"
 #include "engine/base/errors.h"
 #include "engine/text/split.h"
 
@@ -78,6 +79,7 @@ void Model::UseMotion(const std::string& wanted) {
 }
 
 void Model::Play(const std::string& wanted, float blend, double now) {
+  TakePose();
   UseMotion(wanted);
   last.clear();
   if (hasMoved)
@@ -86,21 +88,21 @@ void Model::Play(const std::string& wanted, float blend, double now) {
   blendSeconds = blend;
 }
 
-void Model::Sample(const std::string& wanted, float seconds, bool loop, double now) {
+void Model::Sample(const std::string& wanted, const Moment& moment) {
+  if (!std::isfinite(moment.seconds)) throw ArgumentError(wanted + ": no time");
   UseMotion(wanted);
-  PoseAt(seconds, loop);
-  MixWithLast(now);
-  PlaceBones();
+  next = moment;
 }
 
-void Model::SampleAlone(const std::string& wanted, float seconds, bool loop) {
-  UseMotion(wanted);
-  PoseAt(seconds, loop);
+void Model::TakePose() {
+  if (!next) return;
+  const Moment moment = *std::exchange(next, {});
+  PoseAt(moment.seconds, moment.loop);
+  if (moment.blended) MixWithLast(*moment.blended);
   PlaceBones();
 }
 
 void Model::PoseAt(float seconds, bool loop) {
-  if (!std::isfinite(seconds)) throw ArgumentError(clip + ": no time");
   for (Bone& bone : bones) bone.pose = bone.rest;
   hasMoved = true;
   if (!motion) return;
@@ -118,18 +120,19 @@ void Model::MixWithLast(double now) {
 void Model::PlaceBones() {
   for (Bone& bone : bones) {
     const Mat4 place = Transform(bone.pose.position, bone.pose.rotation, Vec3(1));
-    bone.place = bone.parent < 0 ? place : bones[bone.parent].place * place;
+    bone.place = bone.parent < 0 ? place : Product(bones[bone.parent].place, place);
   }
   ++pose;
 }
 
 const ModelVertex* Model::Vertices(size_t index) {
+  TakePose();
   Part& part = parts[index];
   Source& source = sources[part.source];
   if (source.pose != pose) {
     source.moved.clear();
     for (size_t i = 0; i < source.bones.size(); ++i)
-      source.moved.push_back(bones[source.bones[i]].place * source.figure->toBone[i]);
+      source.moved.push_back(Product(bones[source.bones[i]].place, source.figure->toBone[i]));
     source.pose = pose;
   }
   if (part.shown.empty() || part.shape->Differ(source.moved, part.shown)) {
@@ -139,13 +142,14 @@ const ModelVertex* Model::Vertices(size_t index) {
   return part.vertices.data();
 }
 
-std::optional<Mat4> Model::PlaceOfBone(const std::string& name) const {
+std::optional<Mat4> Model::PlaceOfBone(const std::string& name) {
+  TakePose();
   const int bone = FindBone(name);
   if (bone < 0) return {};
   return bones[bone].place;
 }
 
-std::optional<Mat4> Model::PlaceOfPoint(const std::string& name) const {
+std::optional<Mat4> Model::PlaceOfPoint(const std::string& name) {
   for (const Source& source : sources)
     for (const FigurePoint& point : source.figure->points)
       if (const auto bone = PlaceOfBone(point.bone); bone && point.name == name)
@@ -153,7 +157,7 @@ std::optional<Mat4> Model::PlaceOfPoint(const std::string& name) const {
   return PlaceOfBone(name);
 }
 
-Vec3 Model::FlyTarget() const {
+Vec3 Model::FlyTarget() {
   const auto point = PlaceOfPoint(flyTarget);
   return point ? Vec3((*point)[3]) : bounds.center;
 }

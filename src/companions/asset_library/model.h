@@ -29,12 +29,17 @@ class Model {
 
   // The motion that is shown from now on, after `blend` seconds without a trace of the pose before.
   void Play(const std::string& clip, float blend, double now);
-  void Sample(const std::string& clip, float seconds, bool loop, double now);
-  void SampleAlone(const std::string& clip, float seconds, bool loop);  // an empty clip: all bones at rest
+  // Of a motion. The bones only move once somebody asks for them.
+  struct Moment {
+    float seconds;
+    bool loop;
+    std::optional<double> blended;  // the time by which the pose before it fades; none: at once
+  };
+  void Sample(const std::string& clip, const Moment& moment);  // an empty clip: all bones at rest
 
-  std::optional<Mat4> PlaceOfBone(const std::string& name) const;
-  std::optional<Mat4> PlaceOfPoint(const std::string& name) const;  // else the bone with that name
-  Vec3 FlyTarget() const;
+  std::optional<Mat4> PlaceOfBone(const std::string& name);
+  std::optional<Mat4> PlaceOfPoint(const std::string& name);  // else the bone with that name
+  Vec3 FlyTarget();
 
  private:
   struct Bone {
@@ -53,6 +58,7 @@ class Model {
   void Join(std::shared_ptr<const LoadedFigure> figure, int hand, const std::string& overrides);
   int FindBone(const std::string& name) const;  // -1: none
   void UseMotion(const std::string& clip);
+  void TakePose();  // of the moment that was last asked for
   void PoseAt(float seconds, bool loop);
   void MixWithLast(double now);
   void PlaceBones();  // after the pose has changed
@@ -65,7 +71,8 @@ class Model {
   std::string clip;  // empty: at rest
   std::shared_ptr<const LoadedFigure> motion;
   std::vector<int> trackBones;  // by the motion's tracks; -1: the model has no such bone
-  unsigned pose = 0;            // counts them
+  std::optional<Moment> next;
+  unsigned pose = 0;  // counts them
   bool hasMoved = false;
   std::vector<Joint> last;  // the pose that the motion began with
   double blendStart = 0;

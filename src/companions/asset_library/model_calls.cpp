@@ -103,13 +103,13 @@ ENTRY float QzMorvPlayV101(int64_t handle, const char* clip, int32_t, float blen
 ENTRY int32_t QzMorvSampleV101(int64_t handle, const char* clip, float seconds, int32_t loop, float,
                                double now) {
   return Try([&] {
-    Known(handle).Sample(Text(clip), seconds, loop != 0, now);
+    Known(handle).Sample(Text(clip), {seconds, loop != 0, now});
     return 1;
   });
 }
 ENTRY int32_t QzMorvSample(int64_t handle, const char* clip, float seconds, int32_t loop) {
   return Try([&] {
-    Known(handle).SampleAlone(Text(clip), seconds, loop != 0);
+    Known(handle).Sample(Text(clip), {seconds, loop != 0});
     return 1;
   });
 }

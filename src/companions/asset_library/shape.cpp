@@ -5,19 +5,32 @@
 #include <cstring>
 #include <map>
 
+#include "companions/asset_library/place.h"
+
+// Phones multiply and add in one step, and so do PCs since about 2013; the others get a version of their own.
+#ifdef __x86_64__
+#define FOR_NEWER_PCS_TOO [[gnu::target_clones("arch=haswell", "default")]]
+#else
+#define FOR_NEWER_PCS_TOO
+#endif
+
 namespace {
 
 constexpr float leastSeen = 0.003f;  // m
+constexpr float weightSteps = 64;    // of a weight between 0 and 1; finer ones move nothing that one sees
 
-// Four floats at once, in whatever way the processor has. Three carry a vector, the last one nothing.
-using Float4 = float __attribute__((vector_size(16)));
-struct Place {
-  Float4 x, y, z, origin;
-};
-
-Float4 Load(const Vec4& column) { return Float4{column.x, column.y, column.z, column.w}; }
-Place Load(const Mat4& matrix) {
-  return {Load(matrix[0]), Load(matrix[1]), Load(matrix[2]), Load(matrix[3])};
+Hold HoldOf(const FigureVertex& vertex) {
+  Hold hold;
+  float all = 0;
+  for (int i = 0; i < 4; ++i) {
+    const float weight = std::round(vertex.weights[i] * weightSteps) / weightSteps;
+    if (weight == 0) continue;
+    hold.bones[hold.count] = vertex.bones[i];
+    hold.weights[hold.count++] = weight;
+    all += weight;
+  }
+  for (float& weight : hold.weights) weight /= all;
+  return hold;
 }
 
 Place Mix(std::span<const Mat4> bones, const Hold& hold) {
@@ -33,8 +46,6 @@ Place Mix(std::span<const Mat4> bones, const Hold& hold) {
   return mixed;
 }
 
-Float4 Turned(const Place& by, Vec3 v) { return by.x * v.x + by.y * v.y + by.z * v.z; }
-
 // Each write spills one float into the next member, which is written after it.
 void Write(ModelVertex& to, Float4 position, Float4 normal, Vec2 uv) {
   auto* bytes = reinterpret_cast<std::byte*>(&to);
@@ -47,38 +58,37 @@ void Write(ModelVertex& to, Float4 position, Float4 normal, Vec2 uv) {
 
 Shape::Shape(FigurePart part) : indices(std::move(part.indices)), ranges(std::move(part.ranges)) {
   std::map<uint16_t, Bounds> onBones;
-  std::map<Hold, uint32_t> known;
+  std::map<Hold, std::vector<uint32_t>> held;
   bounds.center = part.vertices[0].position;
-  for (const FigureVertex& vertex : part.vertices) {
+  for (uint32_t number = 0; const FigureVertex& vertex : part.vertices) {
     const Bounds point{vertex.position, Vec3(0)};
     bounds.Include(point);
     for (int i = 0; i < 4; ++i)
       if (vertex.weights[i] > 0) onBones.emplace(vertex.bones[i], point).first->second.Include(point);
-
-    Hold hold;
-    for (int i = 0; i < 4; ++i) {
-      if (vertex.weights[i] == 0) continue;
-      hold.bones[hold.count] = vertex.bones[i];
-      hold.weights[hold.count++] = vertex.weights[i];
-    }
-    const auto [at, isNew] = known.emplace(hold, static_cast<uint32_t>(holds.size()));
-    if (isNew) holds.push_back(hold);
-    holdOf.push_back(at->second);
-    rest.push_back({vertex.position, vertex.normal, vertex.uv});
+    held[HoldOf(vertex)].push_back(number++);
   }
   for (const auto& [bone, all] : onBones) reaches.push_back({bone, all.center, glm::length(all.extents)});
+
+  std::vector<uint32_t> places(part.vertices.size());  // by the file's order
+  for (const auto& [hold, vertices] : held) {
+    for (uint32_t number : vertices) {
+      const FigureVertex& vertex = part.vertices[number];
+      places[number] = static_cast<uint32_t>(rest.size());
+      rest.push_back({vertex.position, vertex.normal, vertex.uv});
+    }
+    groups.push_back({hold, rest.size()});
+  }
+  for (uint32_t& index : indices) index = places[index];
 }
 
-void Shape::Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const {
-  static std::vector<Place> places;  // by hold; it keeps its memory
-  places.clear();
-  for (const Hold& hold : holds) places.push_back(Mix(bones, hold));
-  const Place* placed = places.data();
+FOR_NEWER_PCS_TOO void Shape::Pose(std::span<const Mat4> bones, std::span<ModelVertex> into) const {
+  const ModelVertex* from = rest.data();
   ModelVertex* to = into.data();
-  for (const uint32_t* hold = holdOf.data(); const ModelVertex& vertex : std::span(rest)) {
-    const Place& place = placed[*hold++];
+  for (const Group& group : groups) {
+    const Place place = Mix(bones, group.hold);
     // Between two bones normals become a little shorter. Shaders make them 1 long anyway.
-    Write(*to++, Turned(place, vertex.position) + place.origin, Turned(place, vertex.normal), vertex.uv);
+    for (const ModelVertex* end = rest.data() + group.end; from != end; ++from)
+      Write(*to++, Turned(place, from->position) + place.origin, Turned(place, from->normal), from->uv);
   }
 }
 

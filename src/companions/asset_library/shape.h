@@ -13,8 +13,8 @@ struct Hold {
   auto operator<=>(const Hold&) const = default;
 };
 
-// One part of a figure, laid out to be posed quickly. Vertices that hang on the same bones with the same
-// weights share one mixed matrix, of which a pose needs far fewer than it has vertices.
+// One part of a figure, laid out to be posed quickly: vertices that hang on the same bones with the same
+// weights stand together and share one mixed matrix.
 class Shape {
  public:
   explicit Shape(FigurePart part);
@@ -37,7 +37,10 @@ class Shape {
     float radius;
   };
   std::vector<Reach> reaches;
-  std::vector<Hold> holds;
-  std::vector<uint32_t> holdOf;  // by vertex
+  struct Group {
+    Hold hold;
+    size_t end;  // of its vertices; they begin where those of the last group end
+  };
+  std::vector<Group> groups;
   std::vector<ModelVertex> rest;
 };
