@@ -8,8 +8,9 @@ class Crowd {
     counted = frame;
     ++moving;
   }
-  bool Dense() const { return moving > 120; }
+  bool Dense() const { return moving > most; }
 
  private:
+  static constexpr int most = 120;  // of whom one follows each pose
   int counted = 0, moving = 0;
 };

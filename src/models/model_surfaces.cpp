@@ -21,7 +21,7 @@ constexpr int mostUnseenPoses = 8;         // then the bounds are made anew, so 
 constexpr int mostCalmPoses = 3;           // that nobody could tell apart; then it is looked at again
 constexpr int firstPoses = 5;    // of a clip: it begins slowly, so they tell nothing of the next ones
 constexpr float pixel = 0.001f;  // m, seen from a distance of 1 m
-constexpr float nearby = 16;     // m
+constexpr float nearby = 16;     // m; in a crowd, others show every second pose
 
 // Draws one part, in the pose that the model has by then.
 class PosedRenderer : public MeshRenderer {
