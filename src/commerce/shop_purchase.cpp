@@ -50,6 +50,10 @@ const QzShopItem* ShopPurchase::Selected(const QzShopTab& tab) const {
 
 void ShopPurchase::OfferGUI(const QzShopTab& tab) {
   const QzShopItem* offer = Selected(tab);
+  const std::string_view currency = CurrencyName(tab.coin);
+  std::string money = Phrase(LL("Egyenleg: {} {}", "Balance: {} {}"), tab.balance, currency);
+  if (offer) money += Phrase(LL("\nCsomagár: {}", "\nBundle price: {}"), offer->price);
+  Text({984, 164, 234, 82}, money, 18, Anchor::UpperLeft);
   if (!offer)
     return Text({530, 164, 404, 180},
                 LL("Válassz tárgyat a bal oldali kínálatból. Itt jelennek meg a tulajdonságai, a darabszámot "
@@ -57,11 +61,6 @@ void ShopPurchase::OfferGUI(const QzShopTab& tab) {
                    "Select an offer on the left. Properties appear here; choose the quantity on the right."),
                 19, Anchor::UpperLeft);
   DrawOffer(*offer);
-  const std::string_view currency = CurrencyName(tab.coin);
-  Text({984, 154, 234, 92},
-       Phrase(LL("Egyenleg: {} {}\nCsomagár: {}", "Balance: {} {}\nBundle price: {}"), tab.balance, currency,
-              offer->price),
-       18);
   ChooseQuantity(*offer);
   const int requested = offer->bulkAllowed ? ParseDigits<int32_t>(shopQuantity).value_or(0) : 1;
   const std::optional<int64_t> total = QzPcShopGrid::TryCost(*offer, requested);
