@@ -162,9 +162,9 @@ void TargetDrops::DrawRows(const QzTargetLootSnapshot& page) {
     SkinSmallFrame(r);
     if (i == selected) Fill(r, chosenColor);
     game.items->ItemIcon(row.vnum, {r.x + 5, y + 2, 42, 42});
-    Text({r.x + 54, y + 1, 336, 23}, name, 14, Anchor::MiddleCenter);
+    Text({r.x + 54, y + 1, 336, 23}, name, 15);
     Text({r.x + 54, y + 23, 336, 21}, Policy::Count(row) + " · " + std::string(Policy::Source(row.source)),
-         11, Anchor::MiddleCenter);
+         13);
     if (!BrowseButton245(r, gui::Content{.tooltip = name}, Style())) continue;
     selected = i;
     detailScroll = {};
@@ -185,8 +185,8 @@ void TargetDrops::DrawDetails() {
                 LL("Koppints egy tárgyra az esély és a szerveres feltételek megtekintéséhez.",
                    "Tap an item to view its chance and server conditions."),
                 16, Anchor::UpperLeft);
-  Text({675, 202, 340, 50}, game.items->ItemName(row->vnum), 17, Anchor::MiddleCenter);
-  Description207({673, 262, 350, 292}, Policy::Details(*row), detailScroll, 13);
+  Text({675, 202, 340, 50}, game.items->ItemName(row->vnum), 19);
+  Description207({673, 262, 350, 292}, Policy::Details(*row), detailScroll, 15);
 }
 
 void TargetDrops::DrawButtons(const QzTargetLootSnapshot* page) {
