@@ -273,9 +273,9 @@ void Mall::DrawCard(const QzMallOffer& offer, const Rect& r) {
   MallGoldLabel({r.x + 98, r.y + 19, r.width - 124, 27}, Phrase("× {}", offer.count), 16,
                 Anchor::MiddleRight);
   MallLabelV155({r.x + 18, r.y + 92, r.width - 36, 44}, name, 18);
-  MallLabelV155({r.x + 18, r.y + 140, r.width - 36, 20}, MallCategoryName(offer.category), 12, true);
+  MallLabelV155({r.x + 18, r.y + 140, r.width - 36, 20}, MallCategoryName(offer.category), 14, true);
   MallGoldLabel({r.x + 18, r.Bottom() - 47, r.width - 105, 34}, price, 20);
-  MallLabelV155({r.Right() - 82, r.Bottom() - 44, 63, 31}, LL("Megnézem", "Details"), 12, true,
+  MallLabelV155({r.Right() - 92, r.Bottom() - 44, 74, 31}, LL("Megnézem", "Details"), 14, true,
                 Anchor::MiddleRight);
   const gui::Keep keep;
   gui::enabled = gui::enabled && !order.Pending() && !Renews();

@@ -154,7 +154,8 @@ void MapDrops::DrawRows(const TravelLootLayout& layout) {
     Tile238(r, &row == selected ? chosenColor : rowColor);
     game.items->ItemIcon(row.vnum, {r.x + 5, r.y + 5, 46, 46});
     Txt238({r.x + 60, r.y + 3, r.width - 65, 25}, name, 16, paper238);
-    Txt238({r.x + 60, r.y + 28, r.width - 65, 26}, LL(*row.hu, *row.en), 12, faded238);
+    Txt238({r.x + 60, r.y + 28, r.width - 65, 26}, LL(*row.hu, *row.en), 14,
+           &row == selected ? paper238 : faded238);
     if (!BrowseButton245(r, gui::Content{.tooltip = name}, Style())) continue;
     selected = &row;
     detailScroll = {};

@@ -283,7 +283,7 @@ void StarterGuide::DrawCard(const Rect& card) const {
                             ? Words{"A használat nem kötelező. Hiányzó tárgynál továbbléphetsz.",
                                     "Use is optional. You can continue if the item is missing."}
                             : guideStatus226;
-  Text({x, card.y + 182, width, 52}, LL(status.hu, status.en), 12, Anchor::UpperLeft);
+  Text({x, card.y + 182, width, 52}, LL(status.hu, status.en), 14, Anchor::UpperLeft);
 }
 
 void StarterGuide::ActionButton(const Rect& rect, bool can) {
