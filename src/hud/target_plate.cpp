@@ -66,11 +66,11 @@ void SocialFrameV166(const Rect& r) {
   Fill({r.Center().x - 28, r.y, 56, hair}, accent);
 }
 
-void PlayerTargetMeter247(const Rect& area, int64_t percent) {
-  Track247({area.x, area.Center().y - 4, area.width - 66, 8}, Meter::Health, true,
+void PlayerTargetMeter247(const Rect& area, bool known, int64_t percent) {
+  Track247({area.x, area.Center().y - 4, area.width - 66, 8}, Meter::Health, known,
            static_cast<float>(QzClarity247::ClampedPercent(percent)) / 100);
-  MeterLabel236({area.Right() - 60, area.y - 3, 60, area.height + 6}, QzClarity247::Percent(percent), 16,
-                Anchor::MiddleRight);
+  MeterLabel236({area.Right() - 60, area.y - 3, 60, area.height + 6},
+                known ? QzClarity247::Percent(percent) : "—", 16, Anchor::MiddleRight);
 }
 
 }  // namespace
@@ -79,7 +79,7 @@ Rect TargetPlate::Draw(const Rect& affects) const {
   const float below = affects.Bottom() + belowAffects;
   if (const Actor* player = game.control->selection.SocialActorV166()) {
     const int actions = static_cast<int>(game.social->actions.Actions257(player->state).size());
-    Rect r = QzSocialUiV166::Target(SafeCanvas(), actions, HealthKnown(player->state));
+    Rect r = QzSocialUiV166::Target(SafeCanvas(), actions, HasHealth(player->state));
     if (affects.Overlaps(r)) r.y = below;
     PlayerTargetHUDV166(player->state, r);
     return r;
@@ -93,6 +93,11 @@ Rect TargetPlate::Draw(const Rect& affects) const {
 
 bool TargetPlate::HealthKnown(const QzActorSnapshot& target) const {
   return game.state->targetHpKnown && game.state->targetVid == target.id;
+}
+
+// There is room for it until the server has answered, or the buttons would move under the player's finger.
+bool TargetPlate::HasHealth(const QzActorSnapshot& player) const {
+  return game.state->targetHpKnown || game.state->targetVid != player.id;
 }
 
 void TargetPlate::Target247(const QzActorSnapshot& target, const Rect& r) const {
@@ -135,7 +140,7 @@ void TargetPlate::Dismiss() const {
 }
 
 void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& r) const {
-  const bool known = HealthKnown(player);
+  const bool health = HasHealth(player);
   const std::vector<PlayerActions::Action> actions = game.social->actions.Actions257(player);
   const int count = static_cast<int>(actions.size());
   const HudTint tint = game.hud->PaintHud("target", r);
@@ -144,7 +149,8 @@ void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect&
     const std::string level = player.level > 0 ? "Lv." + std::to_string(player.level) + ' ' : "";
     MeterLabel236({r.x + 48, r.y + 5, r.width - 102, 38}, level + QzTextPolicy::Plain(player.name), 18,
                   Anchor::MiddleCenter, nameColor);
-    if (known) PlayerTargetMeter247({r.x + 18, r.y + 53, r.width - 36, 16}, game.state->targetHp);
+    if (health)
+      PlayerTargetMeter247({r.x + 18, r.y + 53, r.width - 36, 16}, HealthKnown(player), game.state->targetHp);
   }
   if (UiButtonV158({r.Right() - 48, r.y + 3, 44, 42}, "×"))
     return game.control->selection.ClearPlayerTargetV166(true);
@@ -152,7 +158,7 @@ void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect&
   gui::deliberate = true;  // who taps on at a window that has closed asks nobody for anything
   for (int i = 0; i < count; ++i) {
     const auto& [name, caption, allowed] = actions[size_t(i)];
-    const Rect button = QzSocialUiV166::TargetButton(r, count, i, known);
+    const Rect button = QzSocialUiV166::TargetButton(r, count, i, health);
     const gui::Item fresh(button, game.panel.empty());  // once a window has closed over it
     if (PagedButton({0, 0, button.width, button.height}, caption, allowed))
       return game.social->actions.PlayerActionV166(name);

@@ -18,6 +18,7 @@ class TargetPlate {
   void Dismiss() const;
   void PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect& frame) const;
   bool HealthKnown(const QzActorSnapshot& target) const;
+  bool HasHealth(const QzActorSnapshot& player) const;
 
   QzMorvGame& game;
 };

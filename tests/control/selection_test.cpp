@@ -29,6 +29,8 @@ TEST(Selection, OneTapsOnWhomOneWants) {
   EXPECT_EQ(selection.ExplicitPeer257(), lili);
   EXPECT_EQ(client.session->Calls("target"), 1);
   EXPECT_TRUE(RingShows(client));
+  client.world.targetVid = lili;
+  client.Tell();
 
   client.Tap(otherDog);
   EXPECT_EQ(selection.ExplicitPeer257(), 0);

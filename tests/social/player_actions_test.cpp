@@ -2,6 +2,8 @@
 
 #include "social/social_ui.h"
 #include "tests/control/arena.h"
+#include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 
 namespace {
 
@@ -62,6 +64,21 @@ TEST(PlayerActions, AreForThoseWhoAreNear) {
   for (const char* button : {"Kereskedés", "Párbaj", "Barát"}) client.Press(button);
   for (const char* request : {"trade_start", "duel", "friend_add"})
     EXPECT_EQ(client.LastAction(request), "") << request;
+}
+
+TEST(PlayerActions, StayUnderTheFingerWhenTheServerAnswersLate) {
+  InTheVillage client;
+  client.WalkTo({7, -1});
+  client.game.control->Look(90, 34);
+  client.server->lateness = 1;
+  client.Frames(2);
+  TapOn(client, std::ranges::find(client.game.state->actors, "Anna", &QzActorSnapshot::name)->id);
+  const auto place = [&] { return client.screen.FindControl("Kereskedés")->rect; };
+  const Rect before = place();
+  EXPECT_FALSE(client.Shows("100%"));
+  client.Seconds(2);
+  EXPECT_TRUE(client.Shows("100%"));
+  EXPECT_EQ(place(), before);
 }
 
 TEST(PlayerActions, HaveRoomOnAnyPhone) {
