@@ -11,17 +11,12 @@ namespace {
 const std::string folder = "ui/switchbot-v160/";
 constexpr int states = 3;  // as it is, under the pointer, and pressed, chosen or not to be pressed
 
-// The colour design shines through it. Buttons are of any width, so it has no corners.
-Color Plate(Vec2 p, int state) {
-  constexpr Color faces[states]{{0.9f, 0.95f, 1, 0.10f}, {1, 0.93f, 0.75f, 0.22f}, {0, 0, 0, 0.35f}};
-  constexpr float edgeStrength[states]{0.55f, 0.9f, 0.3f};
-  const float side = std::min(p.x, 1 - p.x), ends = std::clamp(side * 12, 0.0f, 1.0f);
-  const float edge = std::clamp((0.06f - std::min(p.y, 1 - p.y)) * 40, 0.0f, 1.0f);
-  Color face = faces[state];
-  face.a *= (1.25f - 0.7f * p.y) * (0.4f + 0.6f * ends);
-  Color line = light;
-  line.a = edgeStrength[state] * ends;
-  return Lerp(face, line, edge);
+// The colour design shines through it, so that it looks as other buttons do.
+Color Plate(Vec2 p, IVec2 size, int state) {
+  constexpr Color faces[states]{{0.45f, 0.8f, 0.85f, 0.035f}, {1, 0.85f, 0.55f, 0.14f}, {0, 0, 0, 0.3f}},
+      edges[states]{{0.45f, 0.75f, 0.8f, 0.22f}, {1, 0.85f, 0.55f, 0.5f}, {0.45f, 0.75f, 0.8f, 0.1f}};
+  const Vec2 inside = glm::min(p, 1.0f - p) * Vec2(size);  // pixels
+  return std::min(inside.x, inside.y) < 1.5f ? edges[state] : faces[state];
 }
 
 float Arrow(Vec2 p, float up) {  // 1 or -1
@@ -57,7 +52,7 @@ void MakeSwitchbotArt(const ContentFolder& assets) {
   for (const auto& [name, size] : plates)
     for (int state = 0; state < states; ++state) {
       const std::string file = folder + name + "_" + std::to_string(state + 1) + ".png";
-      assets.Write(file, WritePng(Paint(size.x, size.y, [&](Vec2 p) { return Plate(p, state); })));
+      assets.Write(file, WritePng(Paint(size.x, size.y, [&](Vec2 p) { return Plate(p, size, state); })));
       catalogue += SpriteRow(key(name, state), file, {0, 0}, size);
     }
 
