@@ -24,7 +24,7 @@ constexpr int longestSearch = 32;
 
 constexpr LinearColor ground{0.006f, 0.015f, 0.025f, 0.995f}, contactGround{0.016f, 0.029f, 0.042f, 0.99f},
     tabGround{0.019f, 0.034f, 0.048f}, chosenTab{0.091f, 0.067f, 0.042f}, row{0.065f, 0.11f, 0.14f},
-    chosenRow{0.17f, 0.23f, 0.24f}, edge{0.56f, 0.37f, 0.16f, 0.8f}, besideIcon{0.38f, 0.26f, 0.13f, 0.7f};
+    chosenRow{0.12f, 0.165f, 0.16f}, edge{0.56f, 0.37f, 0.16f, 0.8f}, besideIcon{0.38f, 0.26f, 0.13f, 0.7f};
 constexpr Color green{0.48f, 0.83f, 0.65f}, status{0.82f, 0.87f, 0.9f};
 
 std::string_view TabName238(Circle circle) {
