@@ -1,7 +1,6 @@
 #include "control/npc_talk.h"
 
-#include <cmath>
-
+#include "control/control.h"
 #include "engine/base/log.h"
 #include "game/game.h"
 #include "quests/quests.h"
@@ -14,7 +13,7 @@ constexpr int smith = 20016, santa = 31316;  // races
 }  // namespace
 
 float AwayFrom(const QzMorvGame& game, const QzActorSnapshot& actor) {
-  return std::hypot(actor.x - game.state->main->x, actor.y - game.state->main->y);
+  return glm::distance(Vec2(actor.x, actor.y), game.control->ServerPlace());
 }
 
 bool MayTalk(const QzMorvGame& game, const QzActorSnapshot& npc) {

@@ -1,5 +1,6 @@
 #include "development/cube_handover.h"
 
+#include "control/control.h"
 #include "game/game.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
@@ -13,11 +14,11 @@ constexpr float earshot = 800;    // cm
 constexpr int lastCell = 224;
 
 // Of several, the one with the smallest number; 0: none is near.
-int64_t FindSel(const QzWorldSnapshot& state) {
+int64_t FindSel(const QzMorvGame& game) {
   int64_t found = 0;
-  for (const QzActorSnapshot& actor : state.actors)
+  for (const QzActorSnapshot& actor : game.state->actors)
     if (actor.type == ActorType::npc && actor.race == selVorong && !actor.dead &&
-        glm::distance(Vec2(actor.x, actor.y), Vec2(state.main->x, state.main->y)) < earshot &&
+        glm::distance(Vec2(actor.x, actor.y), game.control->ServerPlace()) < earshot &&
         (found == 0 || actor.id < found))
       found = actor.id;
   return found;
@@ -26,7 +27,7 @@ int64_t FindSel(const QzWorldSnapshot& state) {
 }  // namespace
 
 void GiveToSel(const QzMorvGame& game, const QzItemState& item) {
-  const int64_t sel = FindSel(*game.state);
+  const int64_t sel = FindSel(game);
   if (sel == 0)
     return SetMessage(LL("Menj Sel-Vorong közelébe. A levett felszerelést választva kérhetsz átváltást.",
                          "Go to Sel-Vorong. Choose equipment that you don't wear to ask for an exchange."));

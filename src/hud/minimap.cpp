@@ -70,8 +70,7 @@ void Minimap::DrawGround(const Rect& frame) const {
 }
 
 void Minimap::DrawMinimapCaptionV140(const Rect& r) {
-  const Vec2 place = game.map->Local(game.state->main->x, game.state->main->y);
   ReadableVitalText({r.x, r.y, r.width, 28}, names.CurrentMapDisplayName(), nameSize);
   ReadableVitalText({r.x, r.y + 26, r.width, 22},
-                    Phrase("{}, {}", RoundHalfEven(place.x), RoundHalfEven(place.y)), placeSize);
+                    Phrase("{}, {}", RoundHalfEven(game.local.x), RoundHalfEven(game.local.z)), placeSize);
 }

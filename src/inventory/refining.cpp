@@ -4,6 +4,7 @@
 
 #include "assets/catalogues.h"
 #include "audio/audio.h"
+#include "control/npc_talk.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
@@ -105,10 +106,9 @@ void Refining::ReadDocuments() {
 
 std::vector<const QzActorSnapshot*> Refining::Smiths() const {
   std::vector<const QzActorSnapshot*> near;
-  const QzActorSnapshot& own = *game.state->main;
   for (const QzActorSnapshot& actor : game.state->actors)
     if (actor.type == ActorType::npc && actor.race == smithRace && !actor.dead &&
-        glm::distance(Vec2(actor.x, actor.y), Vec2(own.x, own.y)) <= earshot)
+        AwayFrom(game, actor) <= earshot)
       near.push_back(&actor);
   std::ranges::sort(near, {}, &QzActorSnapshot::id);
   if (near.size() > mostSmiths) near.resize(mostSmiths);
@@ -173,6 +173,7 @@ void Refining::ChooseSmith() {
                    "No blacksmith is near enough. Go to the blacksmith on map 1, then select the item again "
                    "in the inventory."),
                 18);
+  if (smiths.size() == 1) refineNpc = smiths.front()->id;
   for (float y = 230; const QzActorSnapshot* smith : smiths) {
     const std::string name = (smith->id == refineNpc ? "✓ " : "") + std::string(game.hud->ActorName(*smith));
     if (UiButtonV158({282, y, 742, 46}, name, Theme().button)) refineNpc = smith->id;

@@ -202,7 +202,7 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
   Owner client;
   client.WalkTo({-7, -4});
   client.own.refining->BeginRefine(client.Find(13));
-  client.Press("Kovács");
+  client.Seconds(0.3);
   client.Press("Fejlesztési ajánlat lekérése");
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("Viharkard+3  →  Viharkard+4"));
@@ -218,7 +218,7 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
 
   client.server->OnAction("refine_request", [](auto) { return true; });  // and forgets it
   client.own.refining->BeginRefine(client.Find(client.Has(14) ? 14 : 12));
-  client.Press("Kovács");
+  client.Seconds(0.3);
   client.Press("Fejlesztési ajánlat lekérése");
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("A Kovács szerveres ajánlatára várunk. Még nem küldtünk fejlesztést."))

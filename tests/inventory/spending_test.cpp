@@ -25,7 +25,7 @@ constexpr std::string_view refine = "Jóváhagyom · egyszeri fejlesztés", inse
 void AskTheSmith(Owner& client) {
   client.WalkTo({-7, -4});
   client.own.refining->BeginRefine(client.Find(13));
-  client.Press("Kovács");
+  client.Seconds(0.3);
 }
 
 // What the smith offers from now on, for an ore and all of the player's yang.

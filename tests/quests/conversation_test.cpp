@@ -154,6 +154,17 @@ TEST(Conversation, EndsWithTheWorldAndWaitsForNoDeadPlayer) {
   EXPECT_FALSE(client.Talks());
 }
 
+TEST(Conversation, BeginsWithWhomOneHasJustWalkedUpToHoweverLateTheServerIs) {
+  Listener client;
+  const int64_t smith = std::ranges::find(client.game.state->actors, "Kovács", &QzActorSnapshot::name)->id;
+  client.server->lateness = 2;
+  client.WalkTo({-6, -3});
+  TapOn(client, smith);
+  EXPECT_EQ(client.Message(), "Beszélgetés megnyitása… Az NPC válaszára várunk.");
+  client.Seconds(3);
+  EXPECT_TRUE(client.Talks());
+}
+
 TEST(Conversation, WhoeverGetsNoReplyIsToldSo) {
   Listener client;
   const int64_t merchant = std::ranges::find(client.game.state->actors, "Kalmár", &QzActorSnapshot::name)->id;
