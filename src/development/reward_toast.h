@@ -7,7 +7,8 @@
 
 class QzMorvGame;
 
-// Tells for a while what the player was given, a few things at a time. It waits while something else is open.
+// Tells for a while what the player was given, a few things at a time. It waits while something else is
+// open, or the player is out of the application.
 class RewardToast {
  public:
   explicit RewardToast(QzMorvGame& game) : game(game) {}

@@ -69,7 +69,13 @@ TEST(Plan, TellsOfEachRewardOnceAlsoAfterAChangeOfMap) {
   TryCloseJourneyPanel();
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("Viharkard+0 × 7")) << "nobody saw it meanwhile";
-  client.Seconds(6);
+  client.engine.SetPaused(true);
+  client.Seconds(7);  // phones show a few pictures
+  client.engine.clock.Advance(60);
+  client.engine.SetPaused(false);
+  client.Seconds(2);
+  EXPECT_TRUE(client.Shows("Viharkard+0 × 7")) << "the player was out of the application";
+  client.Seconds(4);
   EXPECT_TRUE(client.Shows("Viharkard+0 × 12"));
   client.Seconds(7);
   EXPECT_FALSE(client.Shows("JUTALOM ÁTADVA"));
