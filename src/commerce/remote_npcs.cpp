@@ -19,10 +19,7 @@ constexpr std::string_view panel = "VIP NPC", element = "vip-npc288-left", event
 constexpr double helloPause = 2;  // s
 constexpr LinearColor member{1, 0.84f, 0.47f}, stranger{0.72f, 0.76f, 0.79f};
 
-struct Name {
-  std::string_view hungarian, english;
-};
-constexpr Name names[QzRemoteNpcPolicy288::Races.size()] = {
+constexpr Wording names[QzRemoteNpcPolicy288::Races.size()] = {
     {"Vegyeskereskedő", "General Merchant"},
     {"Fegyverkereskedő", "Weapon Merchant"},
     {"Fegyverzetkereskedő", "Armour Merchant"},
@@ -35,8 +32,7 @@ constexpr Name names[QzRemoteNpcPolicy288::Races.size()] = {
     {"Ősi váltómester", "Ancient Exchange Master"}};
 
 std::string_view RemoteName288(int index) {
-  const Name& name = names[std::clamp<int>(index, 0, std::size(names) - 1)];
-  return LL(name.hungarian, name.english);
+  return LL(names[std::clamp<int>(index, 0, std::size(names) - 1)]);
 }
 
 Rect Window() {

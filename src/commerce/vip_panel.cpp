@@ -28,10 +28,7 @@ std::string_view Refusal(int result) {
   }
 }
 
-struct Benefit {
-  std::string_view hungarian, english;
-};
-constexpr Benefit benefits[] = {{"+1,5% globális tárgydroppesély", "+1.5% global item loot chance"},
+constexpr Wording benefits[] = {{"+1,5% globális tárgydroppesély", "+1.5% global item loot chance"},
                                 {"+250 000 TP", "+250,000 HP"},
                                 {"+35% átlagos károk", "+35% average damage"},
                                 {"+35% készségkárok", "+35% skill damage"},
@@ -144,8 +141,7 @@ void VipPanel::DrawBenefits(const Rect& area) const {
     const Rect line{left, area.y + row * float(i), area.Right() - left, row - 6};
     SystemSection(line);
     MallFillV155({line.x + 2, line.y + 4, 3, line.height - 8}, gold238);
-    Text({line.x + 20, line.y, line.width - 30, line.height}, LL(benefits[i].hungarian, benefits[i].english),
-         18);
+    Text({line.x + 20, line.y, line.width - 30, line.height}, LL(benefits[i]), 18);
   }
 }
 

@@ -15,10 +15,7 @@ constexpr Rect window{270, 90, 740, 560};
 constexpr float left = 296, width = 688, lineHeight = 25, firstVip = 400;
 constexpr Color rankGreen{0.3f, 1, 0.45f}, vipGold{1, 0.8f, 0.3f}, vipBlue{0.45f, 0.81f, 1};
 
-struct Bonus {
-  std::string_view hungarian, english;
-};
-constexpr Bonus membership[] = {
+constexpr Wording membership[] = {
     {"Globális tárgydropp +1,5%", "Global item drop +1.5%"},
     {"TP +250 000", "HP +250,000"},
     {"Átlagos károk +35% · Készségkárok +35%", "Average damage +35% · Skill damage +35%"},
@@ -51,8 +48,7 @@ void DrawVip(const QzAccount267* account, float y) {
                 LL("Nincs aktív VIP-tagság ezen a fiókon.", "No active VIP membership on this account."), 17,
                 Anchor::MiddleCenter);
   RankLabelV156({left, y, width, 32}, LL("ÖRÖKÖS VIP · AKTÍV", "PERMANENT VIP · ACTIVE"), 21, vipGold);
-  for (const Bonus& bonus : membership)
-    RankLabelV156({left, y += 30, width, 30}, LL(bonus.hungarian, bonus.english), 18, vipBlue);
+  for (const Wording& bonus : membership) RankLabelV156({left, y += 30, width, 30}, LL(bonus), 18, vipBlue);
 }
 
 void NameBonusesGUI273(const QzMorvGame& game) {

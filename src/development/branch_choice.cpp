@@ -20,10 +20,7 @@ constexpr std::string_view panel = "Szakágválasztás", skillsPanel = "Képess�
 constexpr int branches = 2, firstLevel = 5;
 constexpr size_t mostSkills = 6;
 
-struct BranchName {
-  std::string_view hungarian, english;
-};
-constexpr BranchName names[][branches] = {
+constexpr Wording names[][branches] = {
     {{"Testi harcos", "Body warrior"}, {"Mentális harcos", "Mental warrior"}},
     {{"Tőr nindzsa", "Dagger ninja"}, {"Íjász nindzsa", "Archer ninja"}},
     {{"Fegyver sura", "Weapon sura"}, {"Feketemágia sura", "Black magic sura"}},
@@ -63,8 +60,7 @@ bool QzSkillTrainingPolicy::Eligible(int race, int level, int group, bool ready)
 
 std::string_view QzSkillTrainingPolicy::Name(int race, int group, bool english) {
   if (race < 0 || race >= characterRaces || group < 1 || group > branches) return {};
-  const BranchName& name = names[size_t(race) % std::size(names)][group - 1];
-  return LL(name.hungarian, name.english, english);
+  return LL(names[size_t(race) % std::size(names)][group - 1], english);
 }
 
 bool QzSkillTrainingPolicy::CanConfirm(int race, int level, const QzSkills& skills, int branch) {

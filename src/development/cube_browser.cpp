@@ -11,6 +11,7 @@
 #include "engine/text/split.h"
 #include "engine/text/unicode.h"
 #include "session/systems_document.h"
+#include "ui/job_names.h"
 #include "ui/language_pick.h"
 #include "ui/system_window.h"
 
@@ -132,11 +133,8 @@ std::string QzCubeBrowser::ServerCategory(const QzCubeRecipe& recipe) {
 }
 
 std::string_view QzCubeBrowser::Job(int job, bool inEnglish) {
-  constexpr Words names[] = {
-      {"", "Harcos", "Warrior"}, {"", "Nindzsa", "Ninja"}, {"", "Sura", "Sura"}, {"", "Sámán", "Shaman"}};
   if (job < 0) return LL("Minden kaszt", "All classes", inEnglish);
-  const Words& name = names[std::min(job, jobs - 1)];
-  return LL(name.hungarian, name.english, inEnglish);
+  return LL(jobNames[std::min(job, jobs - 1)], inEnglish);
 }
 
 std::string QzCubeBrowser::Label(std::string_view category, bool inEnglish) {

@@ -1,7 +1,5 @@
 #include "entry/character_selection.h"
 
-#include <array>
-
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
 #include "entry/characters.h"
@@ -12,6 +10,7 @@
 #include "session/character_policy.h"
 #include "session/session.h"
 #include "ui/harbor.h"
+#include "ui/job_names.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -30,11 +29,8 @@ void Border(const Rect& r, const LinearColor& color) {
 }  // namespace
 
 std::string_view SelectionClass(int race) {
-  constexpr std::array<std::array<std::string_view, 2>, 4> names{
-      {{"Harcos", "Warrior"}, {"Nindzsa", "Ninja"}, {"Sura", "Sura"}, {"Sámán", "Shaman"}}};
   if (race < 0 || race >= characterRaces) return LL("Ismeretlen kaszt", "Unknown class");
-  const auto& [hungarian, english] = names[static_cast<size_t>(race % 4)];
-  return LL(hungarian, english);
+  return LL(jobNames[size_t(race) % std::size(jobNames)]);
 }
 
 bool CharacterSelection::CanChoose() const {

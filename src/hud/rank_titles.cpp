@@ -10,13 +10,9 @@ namespace {
 constexpr int64_t tier = 50'000;  // points
 constexpr int64_t topTier = 200'000'000, pirates = 220'000'000, step = 20'000'000, cap = 500'000'000;
 
-struct Name {
-  const char *hungarian, *english;
-};
-
 struct Disgrace {
   int64_t from;
-  Name name;
+  Wording name;
   uint32_t color;
 };
 constexpr Disgrace disgraces[] = {{-399'999, {"Semleges", "Neutral"}, 0xFFFFFF},
@@ -26,76 +22,76 @@ constexpr Disgrace disgraces[] = {{-399'999, {"Semleges", "Neutral"}, 0xFFFFFF},
                                   {INT64_MIN, {"Kegyetlen", "Cruel"}, 0xFF0000}};
 constexpr const Disgrace& neutral = disgraces[0];
 
-constexpr Name adjectives[] = {{"Bátor", "Brave"},
-                               {"Vad", "Wild"},
-                               {"Komor", "Grim"},
-                               {"Tüzes", "Fiery"},
-                               {"Jeges", "Icy"},
-                               {"Viharos", "Stormy"},
-                               {"Árnyék", "Shadow"},
-                               {"Fényes", "Radiant"},
-                               {"Vas", "Iron"},
-                               {"Acél", "Steel"},
-                               {"Pokoli", "Infernal"},
-                               {"Mennyei", "Celestial"},
-                               {"Végzetes", "Fatal"},
-                               {"Titáni", "Titanic"},
-                               {"Ősi", "Ancient"},
-                               {"Fekete", "Black"},
-                               {"Arany", "Golden"},
-                               {"Véres", "Crimson"},
-                               {"Ezüst", "Silver"},
-                               {"Misztikus", "Mystic"},
-                               {"Kegyetlen", "Cruel"},
-                               {"Rendíthetetlen", "Unshaken"},
-                               {"Legyőzhetetlen", "Invincible"},
-                               {"Halhatatlan", "Immortal"},
-                               {"Félelmetes", "Fearsome"},
-                               {"Pusztító", "Devastating"},
-                               {"Kirobbanó", "Explosive"},
-                               {"Mennydörgő", "Thunderous"},
-                               {"Csillag", "Stellar"},
-                               {"Hold", "Lunar"},
-                               {"Nap", "Solar"},
-                               {"Sárkány", "Draconic"},
-                               {"Démoni", "Demonic"},
-                               {"Isteni", "Divine"},
-                               {"Királyi", "Royal"},
-                               {"Hősies", "Heroic"},
-                               {"Legendás", "Legendary"},
-                               {"Dicső", "Glorious"},
-                               {"Végső", "Ultimate"},
-                               {"Kozmikus", "Cosmic"}};
-constexpr Name nouns[] = {{"Harcos", "Warrior"},
-                          {"Bajnok", "Champion"},
-                          {"Lovag", "Knight"},
-                          {"Viking", "Viking"},
-                          {"Kalóz", "Pirate"},
-                          {"Hadvezér", "Warlord"},
-                          {"Kiválasztott", "Chosen One"},
-                          {"Hódító", "Conqueror"},
-                          {"Őrző", "Guardian"},
-                          {"Mester", "Master"},
-                          {"Nagyúr", "Overlord"},
-                          {"Uralkodó", "Ruler"},
-                          {"Fejedelem", "Prince"},
-                          {"Király", "King"},
-                          {"Császár", "Emperor"},
-                          {"Titán", "Titan"},
-                          {"Legenda", "Legend"},
-                          {"Hős", "Hero"},
-                          {"Szellem", "Spirit"},
-                          {"Pusztító", "Destroyer"},
-                          {"Halálosztó", "Deathbringer"},
-                          {"Sárkány", "Dragon"},
-                          {"Démon", "Demon"},
-                          {"Fenomén", "Phenomenon"},
-                          {"Isten", "God"}};
+constexpr Wording adjectives[] = {{"Bátor", "Brave"},
+                                  {"Vad", "Wild"},
+                                  {"Komor", "Grim"},
+                                  {"Tüzes", "Fiery"},
+                                  {"Jeges", "Icy"},
+                                  {"Viharos", "Stormy"},
+                                  {"Árnyék", "Shadow"},
+                                  {"Fényes", "Radiant"},
+                                  {"Vas", "Iron"},
+                                  {"Acél", "Steel"},
+                                  {"Pokoli", "Infernal"},
+                                  {"Mennyei", "Celestial"},
+                                  {"Végzetes", "Fatal"},
+                                  {"Titáni", "Titanic"},
+                                  {"Ősi", "Ancient"},
+                                  {"Fekete", "Black"},
+                                  {"Arany", "Golden"},
+                                  {"Véres", "Crimson"},
+                                  {"Ezüst", "Silver"},
+                                  {"Misztikus", "Mystic"},
+                                  {"Kegyetlen", "Cruel"},
+                                  {"Rendíthetetlen", "Unshaken"},
+                                  {"Legyőzhetetlen", "Invincible"},
+                                  {"Halhatatlan", "Immortal"},
+                                  {"Félelmetes", "Fearsome"},
+                                  {"Pusztító", "Devastating"},
+                                  {"Kirobbanó", "Explosive"},
+                                  {"Mennydörgő", "Thunderous"},
+                                  {"Csillag", "Stellar"},
+                                  {"Hold", "Lunar"},
+                                  {"Nap", "Solar"},
+                                  {"Sárkány", "Draconic"},
+                                  {"Démoni", "Demonic"},
+                                  {"Isteni", "Divine"},
+                                  {"Királyi", "Royal"},
+                                  {"Hősies", "Heroic"},
+                                  {"Legendás", "Legendary"},
+                                  {"Dicső", "Glorious"},
+                                  {"Végső", "Ultimate"},
+                                  {"Kozmikus", "Cosmic"}};
+constexpr Wording nouns[] = {{"Harcos", "Warrior"},
+                             {"Bajnok", "Champion"},
+                             {"Lovag", "Knight"},
+                             {"Viking", "Viking"},
+                             {"Kalóz", "Pirate"},
+                             {"Hadvezér", "Warlord"},
+                             {"Kiválasztott", "Chosen One"},
+                             {"Hódító", "Conqueror"},
+                             {"Őrző", "Guardian"},
+                             {"Mester", "Master"},
+                             {"Nagyúr", "Overlord"},
+                             {"Uralkodó", "Ruler"},
+                             {"Fejedelem", "Prince"},
+                             {"Király", "King"},
+                             {"Császár", "Emperor"},
+                             {"Titán", "Titan"},
+                             {"Legenda", "Legend"},
+                             {"Hős", "Hero"},
+                             {"Szellem", "Spirit"},
+                             {"Pusztító", "Destroyer"},
+                             {"Halálosztó", "Deathbringer"},
+                             {"Sárkány", "Dragon"},
+                             {"Démon", "Demon"},
+                             {"Fenomén", "Phenomenon"},
+                             {"Isten", "God"}};
 constexpr const char* numerals[] = {"I", "II", "III", "IV"};
 
 constexpr struct {
   int64_t tier;
-  Name name;
+  Wording name;
 } special[] = {{1, {"Jó", "Good"}},
                {5, {"Barátságos", "Friendly"}},
                {10, {"Nemes", "Noble"}},
@@ -107,23 +103,23 @@ constexpr struct {
                {1000, {"Félisten", "Demigod"}},
                {2000, {"Világuraló", "World Ruler"}},
                {3000, {"Transzcendens", "Transcendent"}}};
-constexpr Name phenomenal{"Fenomenális", "Phenomenal"};
+constexpr Wording phenomenal{"Fenomenális", "Phenomenal"};
 
-constexpr Name endgame[] = {{"Kitartó Kalóz I", "Persistent Pirate I"},
-                            {"Kitartó Kalóz II", "Persistent Pirate II"},
-                            {"Kitartó Kalóz III", "Persistent Pirate III"},
-                            {"Kitartó Kalóz IV", "Persistent Pirate IV"},
-                            {"Rendíthetetlen Kalóz I", "Unshaken Pirate I"},
-                            {"Rendíthetetlen Kalóz II", "Unshaken Pirate II"},
-                            {"Rendíthetetlen Kalóz III", "Unshaken Pirate III"},
-                            {"Rendíthetetlen Kalóz IV", "Unshaken Pirate IV"},
-                            {"Kíméletlen Kalóz", "Ruthless Pirate"},
-                            {"Rettegett Kalóz", "Dreaded Pirate"},
-                            {"Brutális Kalóz I", "Brutal Pirate I"},
-                            {"Brutális Kalóz II", "Brutal Pirate II"},
-                            {"Brutális Kalóz III", "Brutal Pirate III"},
-                            {"Brutális Kalóz IV", "Brutal Pirate IV"},
-                            {"Legendás Kalóz", "Legendary Pirate"}};
+constexpr Wording endgame[] = {{"Kitartó Kalóz I", "Persistent Pirate I"},
+                               {"Kitartó Kalóz II", "Persistent Pirate II"},
+                               {"Kitartó Kalóz III", "Persistent Pirate III"},
+                               {"Kitartó Kalóz IV", "Persistent Pirate IV"},
+                               {"Rendíthetetlen Kalóz I", "Unshaken Pirate I"},
+                               {"Rendíthetetlen Kalóz II", "Unshaken Pirate II"},
+                               {"Rendíthetetlen Kalóz III", "Unshaken Pirate III"},
+                               {"Rendíthetetlen Kalóz IV", "Unshaken Pirate IV"},
+                               {"Kíméletlen Kalóz", "Ruthless Pirate"},
+                               {"Rettegett Kalóz", "Dreaded Pirate"},
+                               {"Brutális Kalóz I", "Brutal Pirate I"},
+                               {"Brutális Kalóz II", "Brutal Pirate II"},
+                               {"Brutális Kalóz III", "Brutal Pirate III"},
+                               {"Brutális Kalóz IV", "Brutal Pirate IV"},
+                               {"Legendás Kalóz", "Legendary Pirate"}};
 
 constexpr uint32_t rankColors[] = {0x40FF59, 0x33E6FF, 0x738CFF, 0xBF66FF, 0xFF59D9, 0xFF6659,
                                    0xFFA633, 0xFFE033, 0xA6FF40, 0x40FFBF, 0xB3D9FF, 0xFFBFF2};
@@ -133,7 +129,7 @@ const Disgrace& DisgraceOf(int64_t points) {
   return *std::ranges::find_if(disgraces, [points](const Disgrace& band) { return points >= band.from; });
 }
 
-constexpr Name bonusNames[QzPcRankV156::bonuses] = {
+constexpr Wording bonusNames[QzPcRankV156::bonuses] = {
     {"Maximális TP", "Maximum HP"},
     {"Szörnyek elleni erő", "Strong against monsters"},
     {"Mágiaellenállás", "Magic resistance"},
@@ -156,9 +152,7 @@ size_t Steps(int64_t points, int64_t from) { return static_cast<size_t>((points 
 }  // namespace
 
 std::string QzPcRankV156::Title(int64_t points, bool english) {
-  const auto text = [english](const Name& name) {
-    return std::string(LL(name.hungarian, name.english, english));
-  };
+  const auto text = [english](const Wording& name) { return std::string(LL(name, english)); };
   if (points < 0) return text(DisgraceOf(points).name);
   if (points >= pirates) return text(endgame[std::min(std::size(endgame) - 1, Steps(points, pirates))]);
   if (points >= topTier) return text(phenomenal);
@@ -219,9 +213,7 @@ std::array<int64_t, QzPcRankV156::bonuses> QzPcRankV156::Bonuses(int64_t points)
   return {};
 }
 
-std::string_view QzPcRankV156::BonusName(int bonus, bool english) {
-  return LL(bonusNames[bonus].hungarian, bonusNames[bonus].english, english);
-}
+std::string_view QzPcRankV156::BonusName(int bonus, bool english) { return LL(bonusNames[bonus], english); }
 
 std::string QzPcRankV156::Format(int64_t points) {
   std::string text = std::to_string(points);

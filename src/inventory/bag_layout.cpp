@@ -2,24 +2,23 @@
 
 #include <algorithm>
 
+#include "ui/language_pick.h"
+
 namespace {
 
 constexpr int pageCells = QzInventorySlots::pageCells, columns = QzMorvInventoryLayout::columns,
               rows = QzMorvInventoryLayout::rows;
 
-struct BagNames {
-  std::string_view hungarian, english;
-};
-constexpr BagNames bagNames[] = {{"Leltár", "Inventory"},
-                                 {"Könyvek", "Books"},
-                                 {"Kövek", "Stones"},
-                                 {"Fejlesztőanyagok", "Upgrade materials"},
-                                 {"Ládák", "Chests"},
-                                 {"Kosztümök", "Costumes"},
-                                 {"Frizurák", "Hairstyles"},
-                                 {"Szárnyak", "Wings"},
-                                 {"Fegyverkosztümök", "Weapon costumes"},
-                                 {"Hátasok", "Mounts"}};
+constexpr Wording bagNames[] = {{"Leltár", "Inventory"},
+                                {"Könyvek", "Books"},
+                                {"Kövek", "Stones"},
+                                {"Fejlesztőanyagok", "Upgrade materials"},
+                                {"Ládák", "Chests"},
+                                {"Kosztümök", "Costumes"},
+                                {"Frizurák", "Hairstyles"},
+                                {"Szárnyak", "Wings"},
+                                {"Fegyverkosztümök", "Weapon costumes"},
+                                {"Hátasok", "Mounts"}};
 
 constexpr std::string_view otherWear = "További viselet";
 constexpr std::string_view wearNames[] = {"Vért",
@@ -76,9 +75,7 @@ std::string_view QzMorvInventoryLayout::WearName(int offset) {
   return offset < int(std::size(wearNames)) ? wearNames[offset] : otherWear;
 }
 
-std::string_view QzMorvInventoryLayout::BagName(int bag, bool english) {
-  return english ? bagNames[bag].english : bagNames[bag].hungarian;
-}
+std::string_view QzMorvInventoryLayout::BagName(int bag, bool english) { return LL(bagNames[bag], english); }
 
 Rect QzPcInventoryLayout::Page(int pane) {
   if (pane < 0 || pane > 1) return {};

@@ -9,10 +9,6 @@
 
 namespace {
 
-struct Wording {
-  std::string_view hungarian, english;
-  std::string_view Now() const { return LL(hungarian, english); }
-};
 constexpr Wording moves{"A harci gombok helye megváltozik. A gyorshelyeid és a tárgyaid megmaradnak.",
                         "Combat controls will move. Your quick slots and items stay as they are."};
 constexpr Wording leaves{"A jelenlegi játékmenetből kilépsz. A beállításaid ezen a készüléken megmaradnak.",
@@ -63,10 +59,10 @@ void SettingsDesk::DrawReview(const QzSettingsLayout246& at) {
   const Rect answers{inside.x, card.Bottom() - 79, inside.width, 56};
   Text246(at.Tabs, LL("MEGERŐSÍTÉS", "CONFIRMATION"), 16, Parchment246, true);
   Card246(card);
-  Text246({inside.x, card.y + 15, inside.width, 55}, asked.question.Now(), 26, Bright246, true);
-  Text246({inside.x, card.y + 76, inside.width, 67}, asked.explanation.Now(), 18, Soft246);
+  Text246({inside.x, card.y + 15, inside.width, 55}, LL(asked.question), 26, Bright246, true);
+  Text246({inside.x, card.y + 76, inside.width, 67}, LL(asked.explanation), 18, Soft246);
   const bool cancelled = Choice246(QzSettingsLayout246::Cell(0, 2, answers), LL("Mégse", "Cancel")),
-             confirmed = Choice246(QzSettingsLayout246::Cell(1, 2, answers), asked.confirm.Now(), true);
+             confirmed = Choice246(QzSettingsLayout246::Cell(1, 2, answers), LL(asked.confirm), true);
   if (cancelled || confirmed) settingsReview246 = Review246::None;
   if (confirmed) asked.act(game);
 }

@@ -18,10 +18,7 @@ constexpr LinearColor progress{0.42f, 0.69f, 0.45f};
 constexpr int coins = 1, coinItem = 170086;  // a kind of reward, and whose picture it has
 constexpr float rowHeight = 49;
 
-struct TaskName {
-  std::string_view hungarian, english;
-};
-constexpr TaskName taskNames[] = {
+constexpr Wording taskNames[] = {
     {"Teljesíts 6 dungeont!", "Complete 6 dungeons!"},
     {"Szerezz 10 új, kölcsönös barátot!", "Make 10 new friends!"},
     {"Beszélgess aktívan privát üzenetben 1 órát!", "Chat in private messages for an hour!"},
@@ -217,9 +214,7 @@ void PirateChronicle::DrawTask(int day, const Rect& card) const {
   const std::vector<QzJournalTask>& tasks = Told().tasks;
   const QzJournalTask* task = tasks.size() == QzChronicleLayout223::days ? &tasks[size_t(day)] : nullptr;
   const bool known = task && task->id >= 1 && task->id <= int(std::size(taskNames));
-  const TaskName name =
-      known ? taskNames[task->id - 1] : TaskName{"Feladatra várunk…", "Waiting for a task…"};
-  std::string text(LL(name.hungarian, name.english));
+  std::string text(known ? LL(taskNames[task->id - 1]) : LL("Feladatra várunk…", "Waiting for a task…"));
   if (task) text += " · " + JournalProgress(*task, Timed(task->id));
   const float x = card.x + 12, width = card.width - 24;
   Label({x, card.Bottom() - 98, width, 40}, text, 14, muted);

@@ -16,10 +16,7 @@ constexpr int mostRows = 2048, everything = 1'000'000, allFlags = 0x1FF;
 enum Code { Gone = 0, Listed = 1, Raid = 2, ListedToo = 3, LastCode = 6 };
 enum Flag { Shared = 0x001, Varies = 0x040 };
 
-struct Words {
-  std::string_view hungarian, english;
-};
-constexpr Words sources[] = {
+constexpr Wording sources[] = {
     {"Szerverdrop", "Server drop"},
     {"Szintfeltételes drop", "Level-dependent drop"},
     {"Tolvajkesztyűs drop", "Thief's glove drop"},
@@ -36,7 +33,7 @@ constexpr Words sources[] = {
     {"Közvetlen dungeonjutalom", "Direct dungeon reward"},
     {"Farmküldetés", "Farm quest"},
 };
-constexpr Words conditions[] = {
+constexpr Wording conditions[] = {
     // by flag, from the lowest
     {"\nEgy közös jutalomkészlet egyik lehetséges tárgya. A felsorolt tárgyak nem külön-külön dobások.",
      "\nOne possible item in a shared reward pool. The listed items are not independent rolls."},
@@ -51,8 +48,6 @@ constexpr Words conditions[] = {
     {"Megtelt leltárnál késhet az átadás.", "Full inventory may delay delivery."},
     {"Eventtérképi bossjutalom.", "Event-map boss reward."},
 };
-
-std::string_view In(const Words& words) { return LL(words.hungarian, words.english); }
 
 bool HasRows(int code) { return code >= Listed && code <= ListedToo; }
 
@@ -108,13 +103,13 @@ std::string QzTargetLootPolicy::Chance(const QzTargetLootRow& row) {
 }
 
 std::string_view QzTargetLootPolicy::Source(int source) {
-  return source >= 0 && source < int(std::size(sources)) ? In(sources[source]) : std::string_view();
+  return source >= 0 && source < int(std::size(sources)) ? LL(sources[source]) : std::string_view();
 }
 
 std::string QzTargetLootPolicy::Details(const QzTargetLootRow& row) {
   std::string details = std::string(Source(row.source)) + "\n\n" + Chance(row);
   for (size_t flag = 0; flag < std::size(conditions); ++flag)
-    if (row.flags >> flag & 1) details.append("\n").append(In(conditions[flag]));
+    if (row.flags >> flag & 1) details.append("\n").append(LL(conditions[flag]));
   return details;
 }
 

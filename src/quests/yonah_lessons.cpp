@@ -22,10 +22,7 @@ constexpr float left = 282, right = 659;     // of the two buttons
 constexpr LinearColor studied{0.8f, 0.64f, 0.33f};
 enum Phase { Lesson, Quiz, Warning, Rest };
 
-struct Line {
-  std::string_view hungarian, english;
-};
-constexpr Line lessons[] = {
+constexpr Wording lessons[] = {
     {"A sanggam díszítésnél a mintát a még ki nem égetett agyagba karcolták. A mélyedéseket fehér vagy sötét "
      "agyagpéppel töltötték ki.",
      "For sanggam, patterns were carved into clay that hadn't been fired yet. The hollows were filled with "
@@ -46,7 +43,7 @@ constexpr Line lessons[] = {
      "technika létezett egymás mellett.",
      "Buncheong was decorated with white slip, brushes, stamps and carving. Several techniques existed side "
      "by side."}};
-constexpr Line questions[] = {
+constexpr Wording questions[] = {
     {"A sanggam minta mélyedéseibe eltérő színű agyagpépet tölthettek.",
      "The hollows of a sanggam pattern could be filled with slip of another colour."},
     {"A sanggam díszítés mázazás és égetés előtt is készülhetett.",
@@ -69,9 +66,8 @@ constexpr Line questions[] = {
      "White slip was never used for buncheong."}};
 
 template <size_t count>
-std::string_view Nth(const Line (&lines)[count], int index) {
-  const Line& line = lines[std::clamp(index, 0, int(count) - 1)];
-  return LL(line.hungarian, line.english);
+std::string_view Nth(const Wording (&lines)[count], int index) {
+  return LL(lines[std::clamp(index, 0, int(count) - 1)]);
 }
 
 }  // namespace

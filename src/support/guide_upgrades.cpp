@@ -8,6 +8,7 @@
 #include "support/guide_npcs.h"
 #include "support/knowledge.h"
 #include "support/knowledge_guide.h"
+#include "ui/job_names.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
@@ -59,15 +60,9 @@ void KnowledgeGuide::DrawUpgrades() {
 }
 
 void KnowledgeGuide::DrawKinds() {
-  struct Name {
-    std::string_view hungarian, english;
-  };
-  static constexpr Name classes[jobs] = {
-      {"Harcos", "Warrior"}, {"Nindzsa", "Ninja"}, {"Sura", "Sura"}, {"Sámán", "Shaman"}};
   static constexpr std::string_view kinds[] = {"Weapons", "Armour", "Helmet / shield", "Jewellery"};
   for (int i = 0; i < jobs; ++i) {
-    const bool otherJob =
-        SystemTab(Column(i, 250, 42), Say(classes[i].hungarian, classes[i].english), i == job);
+    const bool otherJob = SystemTab(Column(i, 250, 42), LL(jobNames[i], english), i == job);
     const bool otherKind =
         SystemTab(Column(i, 295, 42), Say(QzMobileGuideData::kinds[i], kinds[i]), i == kind);
     if (!otherJob && !otherKind) continue;

@@ -231,11 +231,11 @@ void StarterGuide::GuideUse226(const QzItemState& item) {
           : game.session->UseItemChecked(game.inventory->revision, item.window, item.cell, item.vnum);
   guideStatus226 =
       guideSent226
-          ? Words{"A kérés elküldve. Ellenőrizd az aktív hatást vagy a megjelent kísérőt; nem küldjük el újra "
+          ? Wording{"A kérés elküldve. Ellenőrizd az aktív hatást vagy a megjelent kísérőt; nem küldjük el újra "
                   "automatikusan.",
                   "Request sent. Check the active effect or summoned companion; it is never repeated "
                   "automatically."}
-          : Words{"A tárgy vagy az állapot megváltozott. Válaszd ki újra; a bemutató nem erőlteti a használatot.",
+          : Wording{"A tárgy vagy az állapot megváltozott. Válaszd ki újra; a bemutató nem erőlteti a használatot.",
                   "The item or character state changed. Select it again; the guide will not force its use."};
   guideButtonAt226 = Now() + answering;
 }
@@ -279,11 +279,11 @@ void StarterGuide::DrawCard(const Rect& card) const {
   Text({card.Right() - 70, card.y + 12, 54, 28}, Phrase("{} / {}", guideIndex226 + 1, Rules::Count), 13,
        Anchor::MiddleRight);
   Text({x, card.y + 48, width, 130}, LL(shown.bodyHu, shown.bodyEn), 16, Anchor::UpperLeft);
-  const Words& status = guideStatus226.hu.empty()
-                            ? Words{"A használat nem kötelező. Hiányzó tárgynál továbbléphetsz.",
-                                    "Use is optional. You can continue if the item is missing."}
-                            : guideStatus226;
-  Text({x, card.y + 182, width, 52}, LL(status.hu, status.en), 14, Anchor::UpperLeft);
+  const Wording& status = guideStatus226.hungarian.empty()
+                              ? Wording{"A használat nem kötelező. Hiányzó tárgynál továbbléphetsz.",
+                                        "Use is optional. You can continue if the item is missing."}
+                              : guideStatus226;
+  Text({x, card.y + 182, width, 52}, LL(status), 14, Anchor::UpperLeft);
 }
 
 void StarterGuide::ActionButton(const Rect& rect, bool can) {

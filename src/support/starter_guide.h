@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "support/tour_spotlight.h"
+#include "ui/language_pick.h"
 #include "ui/overlays.h"
 
 class PlayerTour;
@@ -48,7 +49,5 @@ class StarterGuide {
   int guideIndex226 = 0;  // the card
   int64_t guideOwner226 = 0;
   double guideReady226 = 0, guideButtonAt226 = 0;  // s; not before
-  struct Words {
-    std::string_view hu, en;
-  } guideStatus226;  // what came of the last request; empty: there was none
+  Wording guideStatus226;                          // what came of the last request; empty: there was none
 };

@@ -11,3 +11,12 @@ bool InEnglish();  // the player reads English
 inline std::string_view LL(std::string_view hungarian, std::string_view english) {
   return LL(hungarian, english, InEnglish());
 }
+
+// The same for a text that stands in a table.
+struct Wording {
+  std::string_view hungarian, english;
+};
+constexpr std::string_view LL(const Wording& text, bool inEnglish) {
+  return LL(text.hungarian, text.english, inEnglish);
+}
+inline std::string_view LL(const Wording& text) { return LL(text, InEnglish()); }
