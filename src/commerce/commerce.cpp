@@ -22,13 +22,13 @@
 
 Commerce::Commerce(QzMorvGame& game)
     : Room(game),
-      npcShop(std::make_unique<NpcShop>(game)),
       trade(std::make_unique<Trade>(game)),
       handingOver(std::make_unique<HandingOver>(game)),
       review(std::make_unique<SystemReview>(game)),
+      market(std::make_unique<Market>(game)),
+      npcShop(std::make_unique<NpcShop>(game)),
       mall(std::make_unique<Mall>(game)),
       mallStorage(std::make_unique<MallStorage>(game)),
-      market(std::make_unique<Market>(game)),
       workshop(std::make_unique<SeasonWorkshop>(game)),
       calendar(std::make_unique<AdventCalendar>(game)),
       vip(std::make_unique<VipAccount>(game)),

@@ -23,19 +23,10 @@ class Commerce : public Room {
   explicit Commerce(QzMorvGame& game);
   ~Commerce() override;
 
-  const std::unique_ptr<NpcShop> npcShop;
   const std::unique_ptr<Trade> trade;
   const std::unique_ptr<HandingOver> handingOver;
   const std::unique_ptr<SystemReview> review;
-  const std::unique_ptr<Mall> mall;
-  const std::unique_ptr<MallStorage> mallStorage;
   const std::unique_ptr<Market> market;
-  const std::unique_ptr<SeasonWorkshop> workshop;
-  const std::unique_ptr<AdventCalendar> calendar;
-  const std::unique_ptr<VipAccount> vip;
-  const std::unique_ptr<RemoteNpcs> remoteNpcs;
-  const std::unique_ptr<Treasury> treasury;
-  const std::unique_ptr<PetPanel> pets;
 
   bool CoversWorld() const;    // which needn't be drawn then
   bool TakesDialogue() const;  // the present question of a talk is answered here
@@ -50,4 +41,15 @@ class Commerce : public Room {
   void DrawHud() override;
   std::vector<PanelRow> Panels() override;
   bool HoldsThePlayer() const override;  // who flies in the feast's sleigh
+
+ private:
+  const std::unique_ptr<NpcShop> npcShop;
+  const std::unique_ptr<Mall> mall;
+  const std::unique_ptr<MallStorage> mallStorage;
+  const std::unique_ptr<SeasonWorkshop> workshop;
+  const std::unique_ptr<AdventCalendar> calendar;
+  const std::unique_ptr<VipAccount> vip;
+  const std::unique_ptr<RemoteNpcs> remoteNpcs;
+  const std::unique_ptr<Treasury> treasury;
+  const std::unique_ptr<PetPanel> pets;
 };

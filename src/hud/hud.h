@@ -68,9 +68,11 @@ class Hud : public Room {
     std::string name;
     Rect box;
   };
-  Rect targetPlate;              // where the plate of whom the player has selected lies; empty: there is none
-  Rect notice;                   // the same of the server's notice
   std::vector<Element> movable;  // meanwhile, in the newest picture; the uppermost last
+
+  // Where they lie; empty: there is none.
+  Rect targetPlate;  // of whom the player has selected
+  Rect notice;       // the server's
 
   // Until the tint goes, the element is drawn. Its box is kept from the world.
   HudTint PaintHud(std::string_view element, const Rect& box);
@@ -98,8 +100,6 @@ class Hud : public Room {
 
   QuickBar quickBar;
   const std::unique_ptr<Minimap> minimap;
-  const std::unique_ptr<WorldMap> worldMap;
-  const std::unique_ptr<Messenger> messenger;
   const std::unique_ptr<SystemTray> tray;
   const HudButtons buttons;
 
@@ -108,6 +108,8 @@ class Hud : public Room {
 
   std::vector<Element> shown;   // in the newest picture
   double lastCursorMotion = 0;  // s
+  const std::unique_ptr<WorldMap> worldMap;
+  const std::unique_ptr<Messenger> messenger;
   const std::unique_ptr<ActorNames> names;
   const std::unique_ptr<NamePlates> plates;
   const std::unique_ptr<Affects> affects;
