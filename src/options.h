@@ -16,7 +16,7 @@ struct Options {
   bool steady = false;
   bool enter = false;
   bool play = false;
-  bool gallery = false;       // pictures of the drawing kit instead of the game
+  bool gallery = false;       // pictures of all that there is to see, instead of the game
   std::string part;           // of the gallery, or a moment of it; empty: all
   std::optional<int> frames;  // none: until the player closes the client
   std::string pictures;       // folder; empty: none are saved

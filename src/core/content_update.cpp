@@ -37,11 +37,8 @@ void ContentUpdate::TickContent250() {
 }
 
 void ContentUpdate::PauseContent250(bool paused) {
+  if (!paused && !foreground250) CheckAfter(0);
   foreground250 = !paused;
-  if (paused)
-    paused250 = true;
-  else if (std::exchange(paused250, false))
-    CheckAfter(0);
 }
 
 void ContentUpdate::CheckAfter(double seconds) {
@@ -148,7 +145,6 @@ void ContentUpdate::Failed() {
 void ContentUpdate::Block(std::string_view bootState) {
   block250 = true;
   game.startUp->bootState = bootState;
-  game.startUp->bootKind201 = "content";
 }
 
 // A module that can't be asked has failed.

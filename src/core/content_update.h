@@ -30,7 +30,7 @@ class ContentUpdate {
   std::string Phase() const;
 
   QzMorvGame& game;
-  bool foreground250 = true, paused250 = false;
+  bool foreground250 = true;
   bool wanted250 = false;
   bool watching250 = false;  // a check isn't over
   StartedRoutine routine;    // that follows it

@@ -20,7 +20,7 @@ namespace {
 constexpr Color horizon{0.21f, 0.27f, 0.32f, 1};
 constexpr Color ambientSky{0.37f, 0.40f, 0.43f, 1}, ambientEquator{0.29f, 0.31f, 0.32f, 1},
     ambientGround{0.18f, 0.17f, 0.15f, 1};
-constexpr float sunIntensity = 0.85f, reflections = 0.2f;
+constexpr float sunIntensity = 0.85f;
 constexpr float fogStart = 180, fogEnd = 340;     // m
 constexpr float nearest = 0.15f, farthest = 400;  // m
 
@@ -86,6 +86,6 @@ void QzMorvGame::SetUpLight() {
   worldSun->intensity = sunIntensity;
 
   Graphics& graphics = GetEngine().graphics;
-  graphics.ambient = {ambientSky, ambientEquator, ambientGround, reflections};
+  graphics.ambient = {ambientSky, ambientEquator, ambientGround};
   graphics.fog = {true, view->background, fogStart, fogEnd};
 }

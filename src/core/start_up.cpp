@@ -102,7 +102,6 @@ void StartUp::FollowModule(std::string_view failureCode) {
 void StartUp::GetSnapshot248(const QzUpdateSnapshot& snapshot) {
   bootState = snapshot.state;
   bootError = snapshot.error;
-  bootKind201 = snapshot.kind;
   bootBytes = snapshot.completed;
   bootTotal = snapshot.total;
   bootRate205 = snapshot.bytesPerSecond;

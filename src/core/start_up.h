@@ -23,7 +23,6 @@ class StartUp {
 
   std::string bootState = "starting";
   std::string bootError;                 // code of the last failure; empty: none
-  std::string bootKind201;               // of the running update
   int64_t bootBytes = 0, bootTotal = 0;  // total 0: not known
   int64_t bootRate205 = 0;               // bytes each second
   bool bootTransfer223 = false;

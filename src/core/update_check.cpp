@@ -14,7 +14,7 @@ constexpr double pollPause = 0.2;  // s
 bool UpdateCheck::Begin() {
   if (reviewScreen248 || !game.updates->NativeButton248("inspect248")) return false;
   reviewScreen248 = true;
-  game.startUp->bootState = game.startUp->bootKind201 = "checking";
+  game.startUp->bootState = "checking";
   game.startUp->bootError.clear();
   game.updateRoom->entryStatus248.clear();
   return true;

@@ -29,9 +29,8 @@ constexpr float moonAzimuth = 145;                     // degrees
 constexpr float moonrise = 59'400, moonTime = 48'600;  // s since midnight, s
 constexpr float sunShines = 0.12f;                     // of full daylight; the moon shines in less
 constexpr float twilight = 0.07f;                      // the one has faded by then, and the other comes up
-constexpr float reflections = 0.2f;
-constexpr float lightning = 0.8f;       // light for each part of a flash
-constexpr float leastWetting = 0.015f;  // that one sees
+constexpr float lightning = 0.8f;                      // light for each part of a flash
+constexpr float leastWetting = 0.015f;                 // that one sees
 
 Vec3 SunPlace(const QzGlobalSkyV168& sky) {
   const float azimuth = glm::radians(sunriseAzimuth + sunPath * sky.Progress);
@@ -78,8 +77,7 @@ WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky, const Weather& weath
   const float dull = 1 - 0.1f * cloud;
   light.ambient = {{(0.24f + 0.2f * day) * dull, (0.29f + 0.21f * day) * dull, (0.4f + 0.17f * day) * dull},
                    {0.18f + 0.16f * day, 0.22f + 0.15f * day, 0.3f + 0.09f * day},
-                   {0.12f + 0.11f * day, 0.15f + 0.08f * day, 0.21f},
-                   reflections};
+                   {0.12f + 0.11f * day, 0.15f + 0.08f * day, 0.21f}};
   const Color mist{0.59f - 0.23f * cloud, 0.7f - 0.28f * cloud, 0.78f - 0.31f * cloud};
   light.fog = {true, Lerp({0.045f, 0.065f, 0.1f}, mist, day), 100, 315};
   if (weather.Pours()) light.fog.start = 55, light.fog.end = 205;
@@ -95,7 +93,7 @@ WorldLight WorldLight::Indoors() {
   return {.sun = {0.82f, 0.88f, 1},
           .intensity = 0.72f,
           .direction = Euler(42, 145, 0),
-          .ambient = {{0.4f, 0.43f, 0.48f}, {0.3f, 0.33f, 0.37f}, {0.21f, 0.23f, 0.27f}, reflections},
+          .ambient = {{0.4f, 0.43f, 0.48f}, {0.3f, 0.33f, 0.37f}, {0.21f, 0.23f, 0.27f}},
           .fog = {true, {0.25f, 0.29f, 0.33f}, 65, 230}};
 }
 

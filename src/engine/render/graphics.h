@@ -31,8 +31,7 @@ class Graphics {
   Handle<Camera> mainCamera;  // that shows the world to the player
   bool watched = true;        // false: nobody sees the world and the interface, so they aren't drawn
   bool invertFaces = false;   // for mirrored cameras, while they draw
-  static constexpr bool linearColors = true;
-  GraphicsFacts facts;  // whoever draws goes by these; without a device: a capable one's
+  GraphicsFacts facts;        // whoever draws goes by these; without a device: a capable one's
 
   Texture& White();
   Texture& Black();

@@ -25,7 +25,6 @@ class DirectionalLight : public Component {
 
 struct Ambient {
   Color sky{0.2f, 0.2f, 0.2f}, equator{0.2f, 0.2f, 0.2f}, ground{0.2f, 0.2f, 0.2f};
-  float reflectionIntensity = 1;
 };
 
 struct Fog {

@@ -76,16 +76,14 @@ Surface Band(std::span<const BandPoint> points, const BandLook& look, const View
 
 Bounds LineRenderer::WorldBounds() const {
   if (points.empty()) return {GetNode().Position(), Vec3(0)};
-  const Bounds bounds = BoundsAround(points, std::max(startWidth, endWidth) / 2);
-  return inWorldSpace ? bounds : bounds.Transformed(GetNode().LocalToWorld());
+  return BoundsAround(points, std::max(startWidth, endWidth) / 2);
 }
 
 Surface LineRenderer::SurfaceFor(const Viewer& viewer, MeshPool& pool) const {
   const size_t count = points.size() + (closed ? 1 : 0);
   std::vector<BandPoint> band(count);
   for (size_t i = 0; i < count; ++i) {
-    const Vec3 point = points[i % points.size()];
-    band[i] = {inWorldSpace ? point : TransformPoint(GetNode().LocalToWorld(), point),
+    band[i] = {points[i % points.size()],
                static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, count - 1))};
   }
   return Band(band, {startWidth, endWidth, startColor, endColor}, viewer, pool);

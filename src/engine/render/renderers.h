@@ -52,7 +52,6 @@ class LineRenderer : public Renderer {
   LineRenderer() { castsShadows = receivesShadows = false; }
 
   std::vector<Vec3> points;
-  bool inWorldSpace = true;
   bool closed = false;
   float startWidth = 0.1f, endWidth = 0.1f;  // m
   Color startColor{}, endColor{};

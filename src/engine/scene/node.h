@@ -50,7 +50,6 @@ class Node final : public Tracked {
 
   // Place
   Vec3 LocalPosition() const { return position; }
-  Quat LocalRotation() const { return rotation; }
   Vec3 LocalScale() const { return scale; }
   void SetLocalPosition(Vec3 p);
   void SetLocalRotation(Quat r);
