@@ -10,7 +10,6 @@
 #include "audio/system_audio.h"
 #include "audio/voice_hud.h"
 #include "audio/world_listener.h"
-#include "core/world_load.h"
 #include "development/development.h"
 #include "development/plan.h"
 #include "engine/engine.h"
@@ -51,7 +50,7 @@ void Audio::Poll() {
   rain->Poll(Loudness());
   voice->Poll(audioPaused);
   PlaySystemSoundV158(login.Observe(game.Stage(), game.GetEngine().clock.Now()));
-  if (game.worldLoad->Loading()) PrepareWorld();
+  if (game.Loading()) PrepareWorld();
 }
 
 void Audio::Witness() { fight->ObservePotionSoundsV152(); }

@@ -1,7 +1,6 @@
 #include "control/auto_pickup.h"
 
 #include "control/control.h"
-#include "core/world_load.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
@@ -30,8 +29,8 @@ bool AutoPickup::Ready() const { return !game.offline && game.InWorld() && !game
 
 void AutoPickup::PersistentPickupPoll239() {
   const double now = game.GetEngine().clock.Now();
-  if (now < nextTick || game.worldLoad->WorldCoveredV139() || game.platform->Away() || !wanted.On() ||
-      !Ready() || !game.control->automation.AutoPickupAllowed())
+  if (now < nextTick || !game.WorldShows() || game.platform->Away() || !wanted.On() || !Ready() ||
+      !game.control->automation.AutoPickupAllowed())
     return;
   nextTick = now + tickPause;
   game.session->SystemAction("auto_pickup_tick", {LowBits(game.state->worldEpoch)});

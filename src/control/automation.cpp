@@ -7,7 +7,6 @@
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
-#include "platform/account_actions.h"
 #include "platform/platform.h"
 #include "session/shop_document.h"
 #include "session/systems_document.h"
@@ -20,12 +19,12 @@ constexpr std::string_view functionPanels[] = {"Rendszerek", "SpeciÃ¡lis funkciÃ
 }
 
 bool Automation::AutoPanelAllowedV155() const {
-  return game.WorldShows() && !game.state->main->dead && !game.platform->account->CharacterChangePending() &&
+  return game.WorldShows() && !game.state->main->dead && !game.platform->HoldsThePlayer() &&
          !game.platform->Away() && !game.ui->overlays.HoldPlayer();
 }
 
 bool Automation::WorldAllowed(std::string_view panel) const {
-  return game.InWorld() && !game.state->main->dead && !game.platform->account->CharacterChangePending() &&
+  return game.InWorld() && !game.state->main->dead && !game.platform->HoldsThePlayer() &&
          !game.ui->overlays.HoldPlayer() && !(game.shop && game.shop->open) &&
          !(game.systems && game.systems->exchange.open) &&
          (panel.empty() || QzInventoryControlCarry::Passive(panel));

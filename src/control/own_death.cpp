@@ -3,7 +3,6 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "game/game.h"
-#include "platform/account_actions.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "session/world_document.h"
@@ -30,7 +29,7 @@ void OwnDeath::ObserveOwnDeathV171() {
 
 bool OwnDeath::RestartEnabled() const {
   return game.InWorld() && game.state->main->dead && !game.offline &&
-         game.GetEngine().clock.Now() >= diedAt + shock && !game.platform->account->CharacterChangePending();
+         game.GetEngine().clock.Now() >= diedAt + shock && !game.platform->HoldsThePlayer();
 }
 
 void OwnDeath::RequestPlayerRestartV171() {

@@ -194,6 +194,7 @@ void QzMorvGame::DrawWorldInterface() {
     std::ranges::for_each(layers | std::views::reverse, draw);
 }
 
+bool QzMorvGame::Loading() const { return worldLoad->Loading(); }
 bool QzMorvGame::InWorld() const { return worldLoad->InWorld(); }
 bool QzMorvGame::WorldShows() const { return worldLoad->WorldShows(); }
 void QzMorvGame::HideWorldV139() { world->Hide(); }

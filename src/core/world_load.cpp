@@ -26,7 +26,7 @@
 void WorldLoad::StartWhenWanted() {
   const QzWorldSnapshot* state = game.state.get();
   if (loading || !state || !state->main || state->main->id <= 0 || state->worldEpoch == epoch ||
-      !IsWorldStage(game.Stage()))
+      !QzSnapshotPolicy::HasWorld(game.Stage()))
     return;
   epoch = state->worldEpoch;
   ++worldLoadGeneration;
@@ -190,7 +190,7 @@ void WorldLoad::PollWorldEntryV180() {
   const double now = game.GetEngine().clock.RealTime();
   const std::string_view stage = game.Stage();
   if (!QzSnapshotPolicy::OnTheWay(stage)) return worldEntryV180.End();
-  const bool begins = IsWorldStage(stage) && !worldEntryV180.Active();
+  const bool begins = QzSnapshotPolicy::HasWorld(stage) && !worldEntryV180.Active();
   if (begins || WorldShows() || Failed() || game.quests->arrival->Shows()) return worldEntryV180.Begin(now);
   if (!worldEntryV180.Expired(now)) return;
   Record("entry-timeout-" + worldEntryV180.Phase());
@@ -205,7 +205,7 @@ void WorldLoad::PollWorldEntryV180() {
 bool WorldLoad::MapReady() const { return game.map && game.map->Ready; }
 bool WorldLoad::InWorld() const { return game.Stage() == "playing" && MapReady() && !loading; }
 
-bool WorldLoad::Failed() const { return gate.Failed() && IsWorldStage(game.Stage()); }
+bool WorldLoad::Failed() const { return gate.Failed() && QzSnapshotPolicy::HasWorld(game.Stage()); }
 
 void WorldLoad::UpdateWorldGraphicsV139() {
   const bool seen = !gate.Covered() || gate.Priming();

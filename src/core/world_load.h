@@ -1,11 +1,11 @@
 #pragma once
 #include <cstdint>
 
-#include "core/world_entry_budget.h"
 #include "core/world_load_diagnostic.h"
 #include "core/world_load_lease.h"
 #include "core/world_reveal_gate.h"
 #include "engine/scene/routine.h"
+#include "world/world_entry_budget.h"
 
 class Engine;
 class QzMorvGame;

@@ -4,9 +4,6 @@
 
 struct QzWorldSnapshot;
 
-// The server has a world for the player.
-inline bool IsWorldStage(std::string_view stage) { return stage == "world-loading" || stage == "playing"; }
-
 // Who a world is being loaded for. What takes several frames tests after each pause whether it is still
 // wanted: another load, a sign-out or another world overtakes it.
 struct QzWorldLoadLease {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/world_load.h"
 #include "development/character_window.h"
 #include "development/cube_handover.h"
 #include "development/cube_panel.h"
@@ -47,7 +46,7 @@ std::string Development::ReaderName207(const QzSkill& skill) const {
 }
 
 void Development::Poll() {
-  if (game.worldLoad->Loading()) equipment->Prepare();
+  if (game.Loading()) equipment->Prepare();
 }
 
 void Development::Act() {

@@ -4,7 +4,6 @@
 #include "development/plan_rules.h"
 #include "engine/engine.h"
 #include "game/game.h"
-#include "platform/account_actions.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -35,8 +34,7 @@ ServerRequest::Terms PickupTerms() {
 }  // namespace
 
 bool PlanRequests::Possible() const {
-  return !game.offline && game.WorldShows() && !game.state->main->dead &&
-         !game.platform->account->CharacterChangePending();
+  return !game.offline && game.WorldShows() && !game.state->main->dead && !game.platform->HoldsThePlayer();
 }
 
 bool PlanRequests::Ask(std::string_view action, std::optional<int> choice) {

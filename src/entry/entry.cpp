@@ -1,7 +1,6 @@
 #include "entry/entry.h"
 
 #include "core/boot_display.h"
-#include "core/world_load.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "entry/channels.h"
@@ -70,7 +69,7 @@ void Entry::Leave() {
 }
 
 bool Entry::SigningIn() const {
-  return QzSnapshotPolicy::SignsIn(game.Stage()) && !signIn->Pending() && !game.worldLoad->Loading();
+  return QzSnapshotPolicy::SignsIn(game.Stage()) && !signIn->Pending() && !game.Loading();
 }
 
 void Entry::PcEntryGUI() {

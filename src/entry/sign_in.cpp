@@ -1,7 +1,6 @@
 #include "entry/sign_in.h"
 
 #include "audio/audio.h"
-#include "core/world_load.h"
 #include "engine/base/at_exit.h"
 #include "engine/base/log.h"
 #include "engine/device/preferences.h"
@@ -112,13 +111,14 @@ void SignIn::Poll() {
   const std::string_view stage = game.Stage();
   loginJourney.Observe(stage);
   // The server may also set out by itself, and forget the player on the way.
-  if (QzSnapshotPolicy::OnTheWay(stage) && !IsWorldStage(stage)) Wait(QzLoginWait::Operation::Account);
+  if (QzSnapshotPolicy::OnTheWay(stage) && !QzSnapshotPolicy::HasWorld(stage))
+    Wait(QzLoginWait::Operation::Account);
   LoginTimeoutPoll();
   LoginConnectionPoll();
 }
 
 void SignIn::LoginTimeoutPoll() {
-  if (!loginWait.Expired(game.Stage(), game.worldLoad->Loading(), game.GetEngine().clock.RealTime())) return;
+  if (!loginWait.Expired(game.Stage(), game.Loading(), game.GetEngine().clock.RealTime())) return;
   const QzLoginWait::Operation operation = loginWait.Active();
   game.LeaveLoginSession();
   SetMessage(

@@ -99,6 +99,12 @@ class QzMorvGame : public Component {
   const std::shared_ptr<const QzSystems>& systems = documents.systems;
   const std::shared_ptr<const QzLetters>& letters = documents.letters;
   const std::shared_ptr<const QzEmotions>& emotions = documents.emotions;  // the same for the whole run
+  // A part of the systems' document; an empty one when it wasn't told yet.
+  template <class Part>
+  const Part& Told(Part QzSystems::*part) const {
+    static const Part nothing{};
+    return systems ? systems.get()->*part : nothing;
+  }
   // For whoever can't wait. They fail when there is none, or a damaged one; the former then stays.
   void ReadInventoryNow();
   void ReadSkillsNow();
@@ -135,6 +141,7 @@ class QzMorvGame : public Component {
   const std::unique_ptr<WorldLoad> worldLoad;
   const std::unique_ptr<JourneyKeys> journeyKeys;
 
+  bool Loading() const;     // a world
   bool InWorld() const;     // playing on a map that is ready, though it may still be covered
   bool WorldShows() const;  // and isn't
 

@@ -4,7 +4,7 @@
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
-#include "control/auto_attack.h"
+#include "control/control.h"
 #include "game/game.h"
 #include "hud/experience.h"
 #include "hud/hud.h"

@@ -1,6 +1,5 @@
 #include "platform/graphics_probe.h"
 
-#include "core/world_load.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
@@ -23,8 +22,8 @@ constexpr char file[] = "graphics-proof.json";
 }  // namespace
 
 void GraphicsProbe::Poll() {
-  if (started || !game.platform->launch.graphicsProbe || !game.offline || game.worldLoad->Loading() ||
-      !game.map || !game.map->Ready)
+  if (started || !game.platform->launch.graphicsProbe || !game.offline || game.Loading() || !game.map ||
+      !game.map->Ready)
     return;
   started = true;
   game.StartRoutine(Run());

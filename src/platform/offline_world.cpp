@@ -73,7 +73,7 @@ Routine OfflineWorld::Offline() {
   game.offline = true;
   game.state = std::make_shared<QzWorldSnapshot>(std::move(world));
   game.worldLoad->StartWhenWanted();
-  while (game.worldLoad->Loading()) co_await NextFrame();
+  while (game.Loading()) co_await NextFrame();
   if (!game.map || !game.map->Ready) co_return;
   LogInfo("QZ_MORV_OFFLINE_WORLD_STARTED attachments=" + Said(flags.attachmentProbe) +
           " appearance=" + Said(flags.appearanceProbe));

@@ -24,6 +24,10 @@ bool QzSnapshotPolicy::OnTheWay(std::string_view stage) {
   return std::ranges::find(onTheWay, stage) != std::end(onTheWay);
 }
 
+bool QzSnapshotPolicy::HasWorld(std::string_view stage) {
+  return stage == "world-loading" || stage == "playing";
+}
+
 bool QzSnapshotPolicy::SignsIn(std::string_view stage) { return stage == "idle" || stage == "error"; }
 
 bool QzSnapshotPolicy::ChoosesCharacter(std::string_view stage) {

@@ -4,6 +4,7 @@
 struct QzSnapshotPolicy {
   static bool Stage(std::string_view stage);     // one of those that the session module tells
   static bool OnTheWay(std::string_view stage);  // into a world, or there; all others have a screen
+  static bool HasWorld(std::string_view stage);  // the server has one for the player
   static bool SignsIn(std::string_view stage);
   static bool ChoosesCharacter(std::string_view stage);
   static bool Position(float x, float y);

@@ -6,7 +6,6 @@
 #include "assets/map_metadata.h"
 #include "assets/native_assets.h"
 #include "assets/original_world.h"
-#include "core/world_entry_budget.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -22,6 +21,7 @@
 #include "world/map_grass.h"
 #include "world/static_barriers.h"
 #include "world/terrain_chunks.h"
+#include "world/world_entry_budget.h"
 #include "world/world_objects.h"
 
 namespace {

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <filesystem>
 
-#include "core/world_entry_budget.h"
 #include "core/world_load_diagnostic.h"
 #include "core/world_load_lease.h"
 #include "core/world_reveal_gate.h"
@@ -13,6 +12,7 @@
 #include "engine/modules/local_module.h"
 #include "session/world_document.h"
 #include "tests/engine/device/scratch_folder.h"
+#include "world/world_entry_budget.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "core/world_entry_budget.h"
+#include "world/world_entry_budget.h"
 
 #include <algorithm>
 #include <cmath>
