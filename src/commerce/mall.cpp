@@ -108,9 +108,8 @@ void Mall::EnterRoom() {
 }
 
 void Mall::BindOffers() {
-  static const QzMall nothing;
-  const QzMall& mall = game.systems ? game.systems->itemshop : nothing;
-  offers.Bind(mall.items, wish, game.language, [this](int64_t item) { return game.items->ItemName(item); });
+  offers.Bind(game.Told(&QzSystems::itemshop).items, wish, game.language,
+              [this](int64_t item) { return game.items->ItemName(item); });
 }
 
 int Mall::OfferPages(const QzMallLayoutV155& layout) const {

@@ -15,10 +15,7 @@ constexpr Color reading{0.88f, 0.9f, 0.92f};
 constexpr double patience = 15;  // s
 }  // namespace
 
-const QzMall& MallOrder::Mall() const {
-  static const QzMall nothing;
-  return game.systems ? game.systems->itemshop : nothing;
-}
+const QzMall& MallOrder::Mall() const { return game.Told(&QzSystems::itemshop); }
 
 // ---- What is chosen
 

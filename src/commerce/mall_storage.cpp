@@ -36,10 +36,7 @@ PanelRow MallStorage::Row() {
           .closed = leave};
 }
 
-const QzMallStorageV163& MallStorage::Storage() const {
-  static const QzMallStorageV163 nothing;
-  return game.systems ? game.systems->storage : nothing;
-}
+const QzMallStorageV163& MallStorage::Storage() const { return game.Told(&QzSystems::storage); }
 
 void MallStorage::Open() {
   if (game.offline || opening.Waiting()) return;

@@ -42,10 +42,7 @@ PanelRow CubePanel::Row() {
           .context = [this] { return std::string(choosesCategory ? "categories" : "recipes"); }};
 }
 
-const QzCubeState& CubePanel::Told() const {
-  static const QzCubeState nothing;
-  return game.systems ? game.systems->cube : nothing;
-}
+const QzCubeState& CubePanel::Told() const { return game.Told(&QzSystems::cube); }
 
 // ---- The server's window
 

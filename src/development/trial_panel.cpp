@@ -77,10 +77,7 @@ PanelRow TrialPanel::Row() {
               }};
 }
 
-const QzTrialState& TrialPanel::Told() const {
-  static const QzTrialState nothing;
-  return game.systems ? game.systems->trial : nothing;
-}
+const QzTrialState& TrialPanel::Told() const { return game.Told(&QzSystems::trial); }
 
 double TrialPanel::Now() const { return game.GetEngine().clock.Now(); }
 double TrialPanel::SinceRead() const { return std::max(0.0, Now() - readAt); }

@@ -135,7 +135,7 @@ void AffectPanel::Cancel(const Bonus& bonus) {
     return SetMessage(LL("A kikapcsolás most nem küldhető. A bónusz változatlan maradt.",
                          "Cancellation cannot be sent now. The bonus remains unchanged."));
   asked = bonus;
-  serialBefore = game.systems ? game.systems->affect241.serial : 0;
+  serialBefore = game.Told(&QzSystems::affect241).serial;
   request.Begin(
       game,
       {.patience = patience, .refused = std::string(Denied()), .uncertain = std::string(Unconfirmed())});

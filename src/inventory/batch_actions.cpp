@@ -91,7 +91,7 @@ void BatchActions::BeginMulti244(Operation kind) {
 
 void BatchActions::ReadDocuments() {
   if (!plan || !plan->Running() || !game.inventory) return;
-  const QzMutation mutation = game.systems ? game.systems->mutation : QzMutation();
+  const QzMutation& mutation = game.Told(&QzSystems::mutation);
   const auto command = plan->Tick(Bags(), *game.inventory, mutation);
   if (command) plan->Result(game.session->SystemAction(command->action, command->arguments), Bags().time);
   if (!plan->Running()) SetMessage(Progress());

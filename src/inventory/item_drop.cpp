@@ -48,7 +48,7 @@ PanelRow ItemDrop::Row() {
   return {.names = {panel}, .draw = [this] { DropGUI(); }};
 }
 
-QzMutation ItemDrop::Mutation() const { return game.systems ? game.systems->mutation : QzMutation(); }
+const QzMutation& ItemDrop::Mutation() const { return game.Told(&QzSystems::mutation); }
 
 // Exactly what the player wants to drop.
 bool ItemDrop::Prepared(const QzMutation& mutation) const {

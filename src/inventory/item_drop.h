@@ -24,7 +24,7 @@ class ItemDrop {
  private:
   using Result = ServerRequest::Result;
 
-  QzMutation Mutation() const;
+  const QzMutation& Mutation() const;
   bool Prepared(const QzMutation& mutation) const;
   static std::string_view Outcome(Result result);  // `Nothing`: nothing was dropped
   void DropGUI();

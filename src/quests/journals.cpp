@@ -42,10 +42,7 @@ void Journals::ForgetWorld() {
   review.Drop();
 }
 
-const QzProgressionSnapshot& Journals::Told() const {
-  static const QzProgressionSnapshot nothing;
-  return game.systems ? game.systems->journals : nothing;
-}
+const QzProgressionSnapshot& Journals::Told() const { return game.Told(&QzSystems::journals); }
 
 double Journals::JournalDelta() const {
   return std::max(0.0, game.GetEngine().clock.Now() - journalReadClock);

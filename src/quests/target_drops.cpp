@@ -79,7 +79,7 @@ bool TargetDrops::CanRefresh() const {
 
 bool TargetDrops::RequestTargetLoot(int page) {
   if (game.offline || !LootContext() || !CanRefresh()) return false;
-  const int before = game.systems ? game.systems->targetLoot.revision : 0;
+  const int before = game.Told(&QzSystems::targetLoot).revision;
   if (!game.session->SystemAction("target_loot", {LowBits(request.epoch), LowBits(request.target), page}))
     return false;
   request.page = page;

@@ -50,7 +50,7 @@ bool QuietMoment::Attacks() const {
 
 bool QuietMoment::Unfinished() const {
   const bool trades = game.systems && game.systems->exchange.open;
-  const int storage = game.systems ? game.systems->storage.phase : 0;
+  const int storage = game.Told(&QzSystems::storage).phase;
   return Attacks() || game.items->moves->MoveWaits() || game.items->apply->Pending() || trades ||
          storage == TakingOut || storage == Uncertain;
 }
