@@ -18,14 +18,6 @@ namespace {
 
 constexpr LinearColor headerColor{0.006f, 0.014f, 0.022f, 0.72f};
 
-void Border(const Rect& r, const LinearColor& color) {
-  const float line = Hairline();
-  Fill({r.x, r.y, r.width, line}, color);
-  Fill({r.x, r.Bottom() - line, r.width, line}, color);
-  Fill({r.x, r.y, line, r.height}, color);
-  Fill({r.Right() - line, r.y, line, r.height}, color);
-}
-
 }  // namespace
 
 std::string_view SelectionClass(int race) {
@@ -188,7 +180,7 @@ void CharacterSelection::DrawSlot(const QzSelectionLayout225& layout, int slot) 
                   Anchor::MiddleCenter);
   }
   if (selected) {
-    Border(r, LinearColor::Seen(sand248));
+    gui::Border(r, Hairline(), LinearColor::Seen(sand248));
     Fill({r.x + 4, r.y + 6, 3, r.height - 12}, gold248);
   }
   const gui::Keep keep;

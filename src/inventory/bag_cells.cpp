@@ -24,13 +24,6 @@ constexpr LinearColor chosenEdge{1, 0.77f, 0.22f}, targetEdge{0.35f, 0.9f, 0.55f
 constexpr LinearColor marked{0.71f, 0.53f, 0.15f, 0.44f};
 constexpr float countSizes[] = {17, 15, 13, 11, 9}, digitWidth = 0.6f;  // of numbers; in em
 
-void DrawEdge(const Rect& r, const LinearColor& color) {
-  Fill({r.x, r.y, r.width, edge}, color);
-  Fill({r.x, r.Bottom() - edge, r.width, edge}, color);
-  Fill({r.x, r.y + edge, edge, r.height - 2 * edge}, color);
-  Fill({r.Right() - edge, r.y + edge, edge, r.height - 2 * edge}, color);
-}
-
 }  // namespace
 
 void BagCells::BeginPicture() {
@@ -83,9 +76,9 @@ void BagCells::InventorySlotOutlineV150(const Rect& r, const QzItemState* item) 
   const bool applies = item && item != tool.item && QzItemActionPolicyV149::Applicable(tool);
   const bool fits = applies && QzBonusApplyV159::CanTarget(tool, game.items->Known(item));
   if (item && (item == armed || item == apply.Target() || item == game.items->chosen->Chosen()))
-    DrawEdge(r, chosenEdge);
+    gui::Border(r, edge, chosenEdge);
   else if (hovered || fits)
-    DrawEdge(r, applies && !fits ? refusedEdge : targetEdge);
+    gui::Border(r, edge, applies && !fits ? refusedEdge : targetEdge);
 }
 
 void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {

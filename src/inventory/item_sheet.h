@@ -30,6 +30,6 @@ class ItemSheet {
   std::optional<int64_t> Amount(const QzItemState& item) const;
 
   QzMorvGame& game;
-  std::string moveAmount;        // as the player types it
-  Reading reading{PagedButton};  // of the thing
+  std::string moveAmount;  // as the player types it
+  Reading reading;         // of the thing
 };
