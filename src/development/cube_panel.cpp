@@ -240,8 +240,7 @@ const QzCubeRecipe* CubePanel::DrawRecipes() {
     Text({296, 285, 282, 250},
          wish.ownedOnly
              ? LL("Nincs levett felszerelésedhez illő recept. Vedd le a fejlesztendő tárgyat, vagy kapcsold "
-                  "ki a "
-                  "»Saját tárgy« szűrőt.",
+                  "ki a »Saját tárgy« szűrőt.",
                   "No recipe uses your unequipped gear. Unequip the item, or turn off the equipment filter.")
              : LL("Nincs találat. Töröld a keresést vagy válassz másik kasztot / tárgytípust.",
                   "No matching recipe. Clear the search or choose another class / item type."),

@@ -37,11 +37,9 @@ std::string_view Heading(const QzItemInspection& inspection) {
   if (inspection.CopiesBonuses())
     return LL(
         "Eredménytárgy alapadatai. Az előző felszerelés bónuszainak átvitelét a szerver kezeli; azokat itt "
-        "nem "
-        "adjuk hozzá előre.",
+        "nem adjuk hozzá előre.",
         "Result item base stats. The server handles transfer of the previous equipment's bonuses; they are "
-        "not "
-        "added speculatively here.");
+        "not added speculatively here.");
   if (inspection.PrototypeOnly())
     return LL(
         "Alaptárgy-előnézet, nem egy meglévő leltári példány. A tényleges eredményt a szerver adja.",

@@ -52,8 +52,7 @@ void ItemColumn::ChoosePlace(const Rect& r) const {
        20, Anchor::MiddleCenter);
   Text({r.x, r.y + 74, r.width, 170},
        LL("Érints meg egy üres helyet vagy azonos, összevonható halmot. A tárgy a szerver visszaigazolása "
-          "után "
-          "kerül át.",
+          "után kerül át.",
           "Tap an empty slot or a compatible stack. The server confirms the move."),
        17, Anchor::UpperLeft);
   if (Button({r.x, r.y + 256, r.width, 50}, LL("Mégsem", "Cancel"), true)) game.items->chosen->CancelMove();
@@ -149,8 +148,7 @@ void ItemColumn::EmptyBag247() const {
     MeterLabel236({861, 138, 343, 38}, LL("Válassz egy tárgyat", "Select an item"), 23, Anchor::MiddleLeft);
     Text({861, 181, 343, 118},
          LL("Koppints a tárgyra a tulajdonságaiért. A használat, felvétel vagy kőbehelyezés gombja itt "
-            "jelenik "
-            "meg.",
+            "jelenik meg.",
             "Tap an item to see its properties. Its Use, Equip or Insert stone action appears here."),
          17, Anchor::UpperLeft);
   }
@@ -186,8 +184,7 @@ void ItemColumn::PcInventoryHelpV150() const {
   Text(
       {998, 156, 222, 224},
       LL("Koppints egy tárgyra: itt látszik a neve, bónusza és használata.\n\nMozgatáskor tartsd rajta "
-         "röviden "
-         "az ujjad, és húzd a célhelyre. A lapozás külön, alul van.",
+         "röviden az ujjad, és húzd a célhelyre. A lapozás külön, alul van.",
          "Tap an item for its name, bonuses and actions.\n\nHold briefly and drag to move. Page controls are "
          "separate below."),
       16, Anchor::UpperLeft);

@@ -34,8 +34,7 @@ constexpr Question questions[] = {
     {Review246::Reset,
      {"Alap gombelrendezés visszaállítása?", "Reset your HUD layout?"},
      {"Az egyéni gombpozíciók, méretek és halványítás helyére az alapértékek kerülnek. A gyorshelyek "
-      "tartalma "
-      "megmarad.",
+      "tartalma megmarad.",
       "This replaces custom positions, sizes and fades with defaults. Quick-slot contents are kept."},
      apply,
      [](QzMorvGame& game) { game.hud->layout.Reset(); }},

@@ -39,8 +39,7 @@ const std::set<std::string_view> Stop = WordSet(
     "szepen szeretnem the an and is are how where what can i my please do does to of for");
 const std::set<std::string_view> Suffixes = WordSet(
     "t at et ot it kat ket ak ek ok nak nek nal nel hoz hez ba be ban ben bol bel rol rel ra re val vel am "
-    "em "
-    "om unk on en");
+    "em om unk on en");
 
 // The word, and what it may be with an ending.
 std::vector<std::string_view> Stems(std::string_view word) {

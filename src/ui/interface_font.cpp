@@ -11,9 +11,8 @@ constexpr float headingSize = 28;
 constexpr std::string_view Hu =
     "Témák Eredeti Smaragd Zafír Rubin Ibolya Auróra Óceán Naplemente Obszidián Éjkék Mélység Sötét szeder "
     "Általános Hangulat Teljesítmény Felület Játék konfiguráció Grafika Hang konfiguráció Érintés / "
-    "irányítás "
-    "Az ablakok és az alsó panel színe együtt változik. PC-s felépítés, érintésre méretezett vezérlők. "
-    "A választásaid megmaradnak ezen a készüléken.";
+    "irányítás Az ablakok és az alsó panel színe együtt változik. PC-s felépítés, érintésre méretezett "
+    "vezérlők. A választásaid megmaradnak ezen a készüléken.";
 constexpr std::string_view En =
     "Themes Original Emerald Sapphire Ruby Violet Aurora Ocean Sunset Obsidian Midnight Deep sea Blackberry "
     "General Atmosphere Performance Interface Game configuration Graphics Sound configuration "

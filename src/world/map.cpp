@@ -50,8 +50,7 @@ QzMorvMap::~QzMorvMap() = default;
 std::string_view QzMorvMap::Warning() const {
   if (MapName != templeMap) return {};
   return "A templompálya járható. Az eredeti PC-forrásból is hiányzó 19 fa még nem jelenik meg; a terep "
-         "ütközése "
-         "változatlan.";
+         "ütközése változatlan.";
 }
 
 void QzMorvMap::FailPreparation(const std::string& reason) {
