@@ -8,6 +8,7 @@
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
@@ -172,8 +173,8 @@ int QzActorCatalogue::AppendOriginalsV088(ActorPaths& current, std::string_view 
                         .count = std::size(originalsV088),
                         .skip = SkipLines::Empty};
   return Append(current, text, layer, [](int32_t id, const Fields& fields) {
-    const auto known = std::ranges::find(originalsV088, id, &KnownActor::id);
-    const bool sound = known != std::end(originalsV088) && fields[1] == known->Root(originalsFolderV088);
+    const auto* known = FindIn(originalsV088, id, &KnownActor::id);
+    const bool sound = known && fields[1] == known->Root(originalsFolderV088);
     return sound ? fields[1] : "";
   });
 }

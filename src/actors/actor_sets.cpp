@@ -8,6 +8,7 @@
 #include "assets/actor_layers.h"
 #include "assets/content_path.h"
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "engine/text/numbers.h"
 #include "engine/text/pattern.h"
@@ -109,8 +110,8 @@ void AppendNpcsV057(ActorPaths& paths, ActorTables& tables, std::string_view tex
     const auto fields = Split(line, '\t');
     const auto id = fields.size() == 2 ? ParseDigits<int32_t>(fields[0]) : std::nullopt;
     if (!id) throw FormatError("Hibás NPC-azonosító.");
-    const auto known = std::ranges::find(npcsV057, *id, &KnownActor::id);
-    if (known == std::end(npcsV057) || fields[1] != known->Root(npcFolderV057) || paths.contains(*id) ||
+    const auto* known = FindIn(npcsV057, *id, &KnownActor::id);
+    if (!known || fields[1] != known->Root(npcFolderV057) || paths.contains(*id) ||
         !rows.emplace(*id, QzNpcMotionPolicy::MotionOf(*known, fields[1])).second)
       throw FormatError("Nem igazolt NPC-útvonal vagy ütközés.");
   }

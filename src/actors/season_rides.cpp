@@ -5,6 +5,7 @@
 #include "actors/actors.h"
 #include "assets/actor_layers.h"
 #include "control/control.h"
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/scene/node.h"
 #include "game/game.h"
@@ -29,10 +30,9 @@ float SeasonRides::Elapsed(const QzSeasonRide259& ride) const {
 const QzSeasonRide259* SeasonRides::CurrentRide259(int64_t actor) const {
   if (actor <= 0 || !told || !told->season259 || Age() > freshness) return nullptr;
   const auto& rides = told->season259->rides;
-  const auto ride = std::ranges::find_if(rides, [&](const QzSeasonRide259& each) {
+  return FindIf(rides, [&](const QzSeasonRide259& each) {
     return (each.pilot == actor || each.passenger == actor) && Elapsed(each) < QzSeasonPolicy259::ends;
   });
-  return ride != rides.end() ? &*ride : nullptr;
 }
 
 bool SeasonRides::SeasonOwnedRide259() const {

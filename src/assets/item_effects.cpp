@@ -6,6 +6,7 @@
 #include "assets/content_path.h"
 #include "assets/fixed_effects.h"
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "engine/text/pattern.h"
 #include "engine/text/unicode.h"
@@ -43,8 +44,8 @@ bool IsGlow(const QzItemFxEntry& entry) {
 }
 
 bool IsBuff(const QzItemFxEntry& entry) {
-  const auto buff = std::ranges::find(skillBuffs, entry.id, &SkillBuff::skill);
-  return entry.kind == "skill" && buff != std::end(skillBuffs) && entry.flag == buff->flag &&
+  const auto* buff = FindIn(skillBuffs, entry.id, &SkillBuff::skill);
+  return entry.kind == "skill" && buff && entry.flag == buff->flag &&
          IsInFolder(entry.particles, buffFolder) && HasLayers(entry.loopLayers) &&
          entry.meshes.size() <= mostMeshes;
 }
@@ -81,8 +82,8 @@ std::vector<QzItemFxEntry> ReadEntries(const std::string& text, const char* fail
 std::string_view GlowBone(int id, std::string_view variant) {
   if (armourGlows.Contains(id)) return variant == armourGlowForm.variant ? armourGlowForm.bone : "";
   if (!weaponGlows.Contains(id)) return {};
-  const auto form = std::ranges::find(weaponGlowForms, variant, &Glow::variant);
-  return form != weaponGlowForms.end() ? form->bone : "";
+  const auto* form = FindIn(weaponGlowForms, variant, &Glow::variant);
+  return form ? form->bone : "";
 }
 
 std::vector<std::string_view> GlowVariants(int id, int weaponSubtype) {

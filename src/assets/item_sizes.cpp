@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
 
@@ -24,7 +25,7 @@ ItemSizes::ItemSizes(std::string_view table) {
 }
 
 int ItemSizes::Height(int64_t item) const {
-  const auto range = std::ranges::find_if(
-      ranges, [item](const Range& r) { return item >= r.first && item - r.first <= r.span; });
-  return range == ranges.end() ? 1 : range->height;
+  const auto* range =
+      FindIf(ranges, [item](const Range& r) { return item >= r.first && item - r.first <= r.span; });
+  return range ? range->height : 1;
 }

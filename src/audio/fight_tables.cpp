@@ -4,6 +4,7 @@
 
 #include "assets/content_path.h"
 #include "assets/fixed_catalogues.h"
+#include "engine/base/find.h"
 #include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/numbers.h"
@@ -78,11 +79,11 @@ std::unordered_map<std::string, SoundCues> ReadAttackCues(std::string_view table
 std::string QzAttackSoundAliases::Resolve(const std::string& clip) {
   constexpr std::string_view folder = "appearance/motions-v1/", attack = "/attack.gr2";
   if (!clip.starts_with(folder) || !clip.ends_with(attack)) return clip;
-  const auto weapon = std::ranges::find_if(likeCombos, [&](std::string_view key) {
+  const auto* weapon = FindIf(likeCombos, [&](std::string_view key) {
     return clip.size() == folder.size() + key.size() + attack.size() &&
            clip.substr(folder.size()).starts_with(key);
   });
-  if (weapon == std::end(likeCombos)) return clip;
+  if (!weapon) return clip;
   return "appearance/combos-v020/" + std::string(*weapon) + "/combo_01.gr2";
 }
 

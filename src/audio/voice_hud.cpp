@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/voice_connection.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "session/party_document.h"
@@ -38,8 +39,8 @@ constexpr Problem problems[] = {
 const Problem& VoiceError(std::string_view word) {
   static constexpr Problem other{"", "A hangkapcsolat most nem elérhető.",
                                  "Voice chat is currently unavailable."};
-  const auto known = std::ranges::find(problems, word, &Problem::word);
-  return known == std::end(problems) ? other : *known;
+  const auto* known = FindIn(problems, word, &Problem::word);
+  return known ? *known : other;
 }
 
 void Tell(const Problem& problem) { SetMessage(LL(problem.hungarian, problem.english)); }

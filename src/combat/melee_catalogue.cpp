@@ -6,6 +6,7 @@
 #include <unordered_set>
 
 #include "assets/content_path.h"
+#include "engine/base/find.h"
 #include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/utf8.h"
@@ -130,15 +131,13 @@ void AddMissingDefenders(MeleeTables& tables, const std::string& text) {
 }
 
 const QzSweepClip* MeleeTables::FindClip(std::string_view file) const {
-  const auto clip = std::ranges::find(sweptClips, file, &QzSweepClip::clip);
-  return clip == sweptClips.end() ? nullptr : &*clip;
+  return FindIn(sweptClips, file, &QzSweepClip::clip);
 }
 
 const QzSweepClip* MeleeTables::FirstStrike(int race, int subtype, bool mounted) const {
-  const auto clip = std::ranges::find_if(sweptClips, [&](const QzSweepClip& each) {
+  return FindIf(sweptClips, [&](const QzSweepClip& each) {
     return each.race == race && each.subtype == subtype && each.mounted == mounted && each.step == 0;
   });
-  return clip == sweptClips.end() ? nullptr : &*clip;
 }
 
 Vec3 QzSweptCombat::RootAt(const QzSweepClip& clip, float t) {

@@ -4,6 +4,7 @@
 
 #include "assets/content_path.h"
 #include "assets/fixed_effects.h"
+#include "engine/base/find.h"
 #include "engine/base/require.h"
 #include "engine/json/record.h"
 
@@ -38,13 +39,11 @@ void Check(const QzCombatCatalog222& catalogue) {
 }  // namespace
 
 const QzPresentationFx222* QzCombatCatalog222::Find(std::string_view source) const {
-  const auto found = std::ranges::find(definitions, source, &QzPresentationFx222::source);
-  return found != definitions.end() ? &*found : nullptr;
+  return FindIn(definitions, source, &QzPresentationFx222::source);
 }
 
 const QzStoneFx222* QzCombatCatalog222::SmokeOf(int race) const {
-  const auto found = std::ranges::find(stones, race, &QzStoneFx222::race);
-  return found != stones.end() ? &*found : nullptr;
+  return FindIn(stones, race, &QzStoneFx222::race);
 }
 
 QzCombatCatalog222 ParseCombatPresentation(const std::string& text) {

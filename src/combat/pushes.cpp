@@ -8,6 +8,7 @@
 #include "assets/fixed_catalogues.h"
 #include "assets/native_assets.h"
 #include "engine/base/clock.h"
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "engine/physics/physics.h"
@@ -66,8 +67,7 @@ void Pushes::KnockDown(const QzPushEvent223& push) {
   if (!victim || victim->state.dead || victim->state.type != ActorType::monster || !victim->model) return;
   const QzReactionCatalog223* catalogue = reactions223.Get(game.GetEngine().clock.Now());
   if (!catalogue) return;
-  const auto row = std::ranges::find(catalogue->rows, victim->state.race, &QzReaction223::race);
-  if (row != catalogue->rows.end())
+  if (const auto* row = FindIn(catalogue->rows, victim->state.race, &QzReaction223::race))
     victim->model->Knock223(row->flying, row->recover, static_cast<float>(push.ageMs) / 1000);
 }
 
@@ -85,10 +85,10 @@ void Pushes::CombatPushes() {
 
 bool Pushes::CanBePushed(const QzPendingPush& push) const {
   const auto& actors = game.state->actors;
-  const auto victim = std::ranges::find(actors, push.victim, &QzActorSnapshot::id);
-  return victim != actors.end() && !victim->dead && victim->type == ActorType::monster &&
-         victim->race != immovable && push.distance >= 1 && push.distance <= farthestPush &&
-         std::isfinite(push.x) && std::isfinite(push.y) && std::isfinite(push.dx) && std::isfinite(push.dy);
+  const auto* victim = FindIn(actors, push.victim, &QzActorSnapshot::id);
+  return victim && !victim->dead && victim->type == ActorType::monster && victim->race != immovable &&
+         push.distance >= 1 && push.distance <= farthestPush && std::isfinite(push.x) &&
+         std::isfinite(push.y) && std::isfinite(push.dx) && std::isfinite(push.dy);
 }
 
 // As far as the ground is free and nothing stands in the way.

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "combat/skill_bank.h"
+#include "engine/base/find.h"
 #include "session/skills_document.h"
 
 void QzOwnSkillVisualWitnessV128::Stage(int64_t character, int64_t world, const QzSkills* skills, int skill,
@@ -13,9 +14,9 @@ void QzOwnSkillVisualWitnessV128::Stage(int64_t character, int64_t world, const 
   if (character <= 0 || world < 0 || serial < 0 || !skills || !skills->ready || skills->worldEpoch != world ||
       skills->castSerial != serial)
     return;
-  const auto known = std::ranges::find(skills->skills, skill, &QzSkill::id);
-  if (known == skills->skills.end() || !known->canUse || known->grade < 0 || known->grade > highestGrade ||
-      known->target < 0 || known->target > std::numeric_limits<uint32_t>::max())
+  const auto* known = FindIn(skills->skills, skill, &QzSkill::id);
+  if (!known || !known->canUse || known->grade < 0 || known->grade > highestGrade || known->target < 0 ||
+      known->target > std::numeric_limits<uint32_t>::max())
     return;
   staged = {character, world, skill, serial, {VisualGrade(known->grade), known->target}};
 }

@@ -6,6 +6,7 @@
 #include "combat/presentation_effects.h"
 #include "effects/effect_rules.h"
 #include "engine/base/clock.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/scene/scene.h"
@@ -99,13 +100,13 @@ void StoneEffects::StoneAttack222(const Actor& stone, float age) {
 }
 
 void StoneEffects::ObserveStoneDeath223(const QzActorSnapshot& stone) {
-  const auto known = std::ranges::find(deaths, stone.id, &Death::stone);
+  auto* known = FindIn(deaths, stone.id, &Death::stone);
   if (!stone.dead) {
-    if (known != deaths.end()) known->stone = 0;
+    if (known) known->stone = 0;
     return;
   }
   const double began = game.worldReceivedAt - static_cast<double>(stone.deathAgeMs) / 1000;
-  if (known != deaths.end() || game.GetEngine().clock.Now() - began > oldestDeath) return;
+  if (known || game.GetEngine().clock.Now() - began > oldestDeath) return;
   const Vec3 place = game.map->Position(stone.x, stone.y);
   const QzCombatCatalog222* catalogue = effects.Catalogue();
   if (glm::distance(place, game.local) > deathSeen || !catalogue) return;

@@ -8,6 +8,7 @@
 #include "commerce/player_shop_window.h"
 #include "commerce/player_shops.h"
 #include "control/control.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
@@ -121,8 +122,8 @@ void CityStalls::TryToBuild(const QzShopEntity197& shop) {
 void CityStalls::Build(Stall& stall) {
   const QzShopModels197* known = models.Get(game.GetEngine().clock.Now());
   if (!known) throw InvalidOperationError("Original shop catalogue197");
-  const auto look = std::ranges::find(known->entries, stall.shop.type, &QzShopModel197::type);
-  if (look == known->entries.end()) throw InvalidOperationError("Original shop model197");
+  const auto* look = FindIn(known->entries, stall.shop.type, &QzShopModel197::type);
+  if (!look) throw InvalidOperationError("Original shop model197");
 
   Node& node = *stall.node;
   const Vec2 place(stall.shop.x, stall.shop.y);
@@ -144,9 +145,9 @@ void CityStalls::Build(Stall& stall) {
 // ---- Visits
 
 bool CityStalls::PickShop197(const Node& tapped) {
-  const auto stall = std::ranges::find_if(
+  const auto* stall = FindIf(
       stalls, [&](const auto& each) { return each.second.node && tapped.IsInside(*each.second.node); });
-  if (stall == stalls.end()) return false;
+  if (!stall) return false;
   OpenCityShop197(stall->first);
   return true;
 }

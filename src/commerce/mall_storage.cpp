@@ -4,6 +4,7 @@
 #include <bitset>
 
 #include "commerce/storage_policy.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
@@ -111,8 +112,8 @@ MallStorage::Chosen MallStorage::Choice(const QzItemState& item) const {
 const QzItemState* MallStorage::StorageChosenV163() const {
   if (!chosen) return nullptr;
   const auto& items = Storage().items;
-  const auto item = std::ranges::find(items, chosen->item.cell, &QzItemState::cell);
-  return item != items.end() && *chosen == Choice(*item) ? &*item : nullptr;
+  const auto* item = FindIn(items, chosen->item.cell, &QzItemState::cell);
+  return item && *chosen == Choice(*item) ? item : nullptr;
 }
 
 bool MallStorage::Busy() const {
@@ -201,15 +202,13 @@ void MallStorage::DrawCells() {
   std::bitset<pageCells> covered;  // by higher things above
   for (int i = 0; i < pageCells && i + pageCells * page < storage.capacity; ++i) {
     if (covered[size_t(i)]) continue;
-    const auto item = std::ranges::find(storage.items, i + pageCells * page, &QzItemState::cell);
-    const bool there = item != storage.items.end();
-    const int height = there ? std::clamp(game.items->belongings->PcItemHeight(item->vnum), 1,
-                                          std::min(tallest, rows - i / columns))
-                             : 1;
+    const auto* item = FindIn(storage.items, i + pageCells * page, &QzItemState::cell);
+    const int height = item ? std::clamp(game.items->belongings->PcItemHeight(item->vnum), 1,
+                                         std::min(tallest, rows - i / columns))
+                            : 1;
     for (int row = 1; row < height; ++row) covered.set(size_t(i + row * columns));
-    DrawCell(there ? &*item : nullptr,
-             {292 + 59 * static_cast<float>(i % columns), 218 + 41 * static_cast<float>(i / columns), 55,
-              41 * static_cast<float>(height) - 3});
+    DrawCell(item, {292 + 59 * static_cast<float>(i % columns), 218 + 41 * static_cast<float>(i / columns),
+                    55, 41 * static_cast<float>(height) - 3});
   }
 }
 

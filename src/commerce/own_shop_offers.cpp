@@ -5,6 +5,7 @@
 #include "commerce/player_shop_rules.h"
 #include "commerce/player_shops.h"
 #include "commerce/shop_review.h"
+#include "engine/base/find.h"
 #include "engine/text/unicode.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
@@ -176,9 +177,7 @@ void OwnShopOffers::ReviewShop() {
 // ---- What there is to sell
 
 const OwnShopOffers::ShopDraftRow* OwnShopOffers::Planned(const QzItemState& item) const {
-  const auto row =
-      std::ranges::find_if(shopDraft, [&](const ShopDraftRow& each) { return each.item.cell == item.cell; });
-  return row == shopDraft.end() ? nullptr : &*row;
+  return FindIf(shopDraft, [&](const ShopDraftRow& each) { return each.item.cell == item.cell; });
 }
 
 void OwnShopOffers::DrawItems(const Rect& viewport) {

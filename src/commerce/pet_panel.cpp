@@ -5,6 +5,7 @@
 
 #include "commerce/commerce.h"
 #include "commerce/system_review.h"
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "game/game.h"
@@ -40,13 +41,12 @@ std::array<Payment, 3> PaymentsFor(const QzPetMorv& pets, const QzPetOwned& pet)
 }
 
 const QzPetOwned* OfFamily(const QzPetMorv& pets, int family) {
-  const auto found = std::ranges::find(pets.owned, family, &QzPetOwned::family);
-  return found == pets.owned.end() ? nullptr : &*found;
+  return FindIn(pets.owned, family, &QzPetOwned::family);
 }
 
 int RaceOf(const QzPetMorv& pets, int family) {  // 0: nobody tells
-  const auto found = std::ranges::find(pets.choices, family, &QzPetChoice::family);
-  return found == pets.choices.end() ? 0 : found->race;
+  const auto* found = FindIn(pets.choices, family, &QzPetChoice::family);
+  return found ? found->race : 0;
 }
 
 void DrawLevel(const Rect& area, int level, int limit) {
@@ -181,8 +181,8 @@ void PetPanel::PetPanelGUI() {
                                "The server hasn't sent the list of pets yet. Press Refresh."),
                 20, Anchor::MiddleCenter);
   DrawBalance(*pets);
-  const auto grows = std::ranges::find(pets->owned, petDetailId, &QzPetOwned::itemId);
-  if (petDetailId != 0 && grows != pets->owned.end()) return PetPaymentGUI(*pets, *grows);
+  const auto* grows = FindIn(pets->owned, petDetailId, &QzPetOwned::itemId);
+  if (petDetailId != 0 && grows) return PetPaymentGUI(*pets, *grows);
   petDetailId = 0;
   petChoices ? DrawChoices(*pets) : DrawOwn(*pets);
 }

@@ -7,6 +7,7 @@
 #include "commerce/player_shops.h"
 #include "commerce/shop_review.h"
 #include "commerce/system_review.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
@@ -53,8 +54,7 @@ const QzOfflineItem* PlayerShopItem::Found() const {
                       : shelf == ShopShelf::Own  ? own.ownItems
                       : shelf == ShopShelf::Safe ? own.safeItems
                                                  : own.sold;
-  const auto found = std::ranges::find(items, *offlineInspect);
-  return found == items.end() ? nullptr : &*found;
+  return FindIn(items, *offlineInspect);
 }
 
 std::string PlayerShopItem::Stack(const QzOfflineItem& item) const {

@@ -4,6 +4,7 @@
 
 #include "commerce/player_shop_rules.h"
 #include "commerce/shop_plan.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "game/game.h"
@@ -38,8 +39,8 @@ std::string_view Done(std::string_view action) {
       {"take_yang", "A Yang nálad van.", "You have the Yang."},
       {"take_item", "A tárgy a leltáradban van.", "The item is in your inventory."},
   };
-  const auto done = std::ranges::find(changes, action, &std::remove_cvref_t<decltype(changes[0])>::action);
-  return done == std::end(changes) ? "" : LL(done->hungarian, done->english);
+  const auto* done = FindIn(changes, action, &std::remove_cvref_t<decltype(changes[0])>::action);
+  return done ? LL(done->hungarian, done->english) : "";
 }
 
 }  // namespace

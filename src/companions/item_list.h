@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "companions/pet_list.h"
+#include "engine/base/find.h"
 #include "session/item_facts.h"
 
 // What there is in the practice village, beside what new characters choose (session/starter_choices.h). The
@@ -249,9 +250,7 @@ inline constexpr Bonus bonuses[]{
 }  // namespace practice_items
 
 inline const PracticeItem* FindPracticeItem(int64_t vnum) {
-  const auto found =
-      std::ranges::find_if(practice_items::all, [&](const auto& item) { return item.Has(vnum); });
-  return found != std::end(practice_items::all) ? &*found : nullptr;
+  return FindIf(practice_items::all, [&](const auto& item) { return item.Has(vnum); });
 }
 
 // What is paid for one; the better it is, the more.

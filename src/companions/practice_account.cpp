@@ -5,6 +5,7 @@
 #include "companions/practice_world.h"
 #include "companions/timetable.h"
 #include "companions/windows_1250.h"
+#include "engine/base/find.h"
 #include "engine/device/hash.h"
 #include "engine/text/unicode.h"
 
@@ -54,8 +55,7 @@ bool PracticeAccount::Settled() const {
 
 QzCharacterSlot* PracticeAccount::Find(int slot) {
   if (!Settled()) return nullptr;
-  const auto found = std::ranges::find(characters, slot, &QzCharacterSlot::slot);
-  return found == characters.end() ? nullptr : &*found;
+  return FindIn(characters, slot, &QzCharacterSlot::slot);
 }
 
 bool PracticeAccount::Create(int slot, int race, Bytes name, int mount, int body, int hair) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "companions/item_list.h"
+#include "engine/base/find.h"
 
 namespace {
 
@@ -101,8 +102,8 @@ constexpr Standing standings[] = {
 };
 
 void Distinguish(QzActorSnapshot& actor) {
-  const auto known = std::ranges::find(standings, actor.name, &Standing::name);
-  if (known == std::end(standings)) return;
+  const auto* known = FindIn(standings, actor.name, &Standing::name);
+  if (!known) return;
   actor.alignmentKnown = actor.arenaKnown = true;
   actor.alignment = known->rankPoints;
   actor.language = known->language;

@@ -4,6 +4,7 @@
 
 #include "companions/item_list.h"
 #include "companions/practice_items.h"
+#include "engine/base/find.h"
 #include "models/weapon_types.h"
 #include "session/inventory_slots.h"
 #include "session/world_document.h"
@@ -81,10 +82,9 @@ int64_t PriceOf(const QzItemState& item) {
 }
 
 QzItemState* PracticeBelongings::At(int cell) {
-  const auto found = std::ranges::find_if(bags.items, [&](const QzItemState& item) {
+  return FindIf(bags.items, [&](const QzItemState& item) {
     return item.cell == cell && item.window != ItemWindow::bonusSwitcher;
   });
-  return found != bags.items.end() ? &*found : nullptr;
 }
 
 int64_t PracticeBelongings::Count(int64_t vnum) const {
@@ -112,10 +112,10 @@ int PracticeBelongings::FreeCell(int64_t vnum) const {
 }
 
 bool PracticeBelongings::Add(QzItemState item) {
-  const auto like = std::ranges::find_if(bags.items, [&](const QzItemState& other) {
+  auto* like = FindIf(bags.items, [&](const QzItemState& other) {
     return other.window == carried && Alike(item, other) && other.count + item.count <= mostOfOne;
   });
-  if (like != bags.items.end()) {
+  if (like) {
     like->count += item.count;
   } else {
     const int cell = FreeCell(item.vnum);

@@ -9,6 +9,7 @@
 #include "companions/practice_stories.h"
 #include "companions/practice_world.h"
 #include "development/cube_rules.h"
+#include "engine/base/find.h"
 #include "session/systems_document.h"
 
 namespace {
@@ -141,17 +142,17 @@ void PracticeCube::Count() {
 bool PracticeCube::Give(int revision, int cell, int64_t npc) {
   const QzItemState* item = inventory.Own().At(cell);
   if (revision != inventory.Own().bags.revision || !item) return false;
-  const auto recipe = std::ranges::find_if(cube.rows, [&](const QzCubeRecipe& each) {
+  const auto* recipe = FindIf(cube.rows, [&](const QzCubeRecipe& each) {
     return each.copy > 0 && each.materials.front().vnum == item->vnum;
   });
-  if (recipe == cube.rows.end())
+  if (!recipe)
     return server.Deny("[LC;Ebből Sel-Vorong sem tud jobbat.;Even Sel-Vorong can't make this better.]");
   return Open(npc, recipe->index);
 }
 
 bool PracticeCube::Make(int revision, int bags, int recipe, int quantity) {
-  const auto known = std::ranges::find(cube.rows, recipe, &QzCubeRecipe::index);
-  if (revision != cube.revision || known == cube.rows.end() ||
+  const auto* known = FindIn(cube.rows, recipe, &QzCubeRecipe::index);
+  if (revision != cube.revision || !known ||
       !CubeRules::CanExchange(cube, *known, quantity, bags, inventory.Own().gold))
     return false;
   Go(CubeRules::waiting);
@@ -171,10 +172,10 @@ void PracticeCube::Work(const QzCubeRecipe& recipe, int quantity) {
   for (int i = 0; i < quantity; ++i) made += world.chance.Whole(1, outcomes) <= recipe.percent;
   inventory.Change([&](PracticeBelongings& own) {
     QzItemState reward = PracticeItemState(recipe.reward, int64_t{made} * recipe.count);
-    const auto source = std::ranges::find_if(own.bags.items, [&](const QzItemState& item) {
+    const auto* source = FindIf(own.bags.items, [&](const QzItemState& item) {
       return item.vnum == recipe.materials.front().vnum && item.window == ItemWindow::carried;
     });
-    if (recipe.copy > 0 && source != own.bags.items.end()) {
+    if (recipe.copy > 0 && source) {
       reward.sockets = source->sockets;
       reward.attributes = source->attributes;
     }

@@ -4,6 +4,7 @@
 
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "session/emotions_document.h"
 
@@ -40,8 +41,8 @@ void PracticeEmotions::Show(int64_t actor, int64_t target, int emotion) {
 }
 
 bool PracticeEmotions::Perform(int id, int64_t partnerId) {
-  const auto emotion = std::ranges::find(all.items, id, &QzEmotion::id);
-  if (emotion == all.items.end() || !world.hero.Acts() || world.hero.Busy()) return false;
+  const auto* emotion = FindIn(all.items, id, &QzEmotion::id);
+  if (!emotion || !world.hero.Acts() || world.hero.Busy()) return false;
   if (emotion->targetRequired) {
     PracticeBeing* partner = world.Find(partnerId);
     return partner && IsPlayer(*partner) && Join(id, *partner);

@@ -9,6 +9,7 @@
 #include "companions/practice_talk.h"
 #include "companions/practice_world.h"
 #include "companions/windows_1250.h"
+#include "engine/base/find.h"
 #include "engine/text/unicode.h"
 #include "session/systems_document.h"
 
@@ -43,9 +44,7 @@ struct PracticeCircle {
 };
 
 QzFriend224* Find(std::vector<QzFriend224>& list, std::string_view name) {
-  const auto found =
-      std::ranges::find_if(list, [&](const QzFriend224& each) { return SameIgnoringCase(each.name, name); });
-  return found == list.end() ? nullptr : &*found;
+  return FindIf(list, [&](const QzFriend224& each) { return SameIgnoringCase(each.name, name); });
 }
 
 }  // namespace
@@ -162,9 +161,8 @@ bool PracticeFriends::AskByName(Arguments a) {
 }
 
 void PracticeFriends::Befriend(const std::string& name) {
-  const auto known =
-      std::ranges::find_if(people, [&](const auto& each) { return SameIgnoringCase(each.name, name); });
-  if (known == std::end(people))
+  const auto* known = FindIf(people, [&](const auto& each) { return SameIgnoringCase(each.name, name); });
+  if (!known)
     return world.Notice("[LC;Nincs ilyen nevű játékos: " + name + ";There is no player called " + name + "]");
   if (known->manner == Manner::Silent || Find(Own().friends, name)) return;
   world.After(thinking, [this, name = std::string(known->name), accepts = known->manner == Manner::Accepts] {
@@ -195,12 +193,12 @@ bool PracticeFriends::Remove(int revision, int kind, int32_t key) {
 // ---- Who asks the player
 
 void PracticeFriends::AskBack(const PracticeEmotions::Witnesses& greeted) {
-  const auto stranger = std::ranges::find_if(greeted, [this](const PracticeBeing* each) {
+  const auto* stranger = FindIf(greeted, [this](const PracticeBeing* each) {
     const std::string& name = each->actor.name;
     return !Find(Own().friends, name) && !Find(Own().blocked, name) &&
            std::ranges::find(hasAsked, name) == hasAsked.end();
   });
-  if (stranger == greeted.end()) return;
+  if (!stranger) return;
   const QzActorSnapshot& asks = (*stranger)->actor;
   hasAsked.push_back(asks.name);
   world.After(askingBack, [this, name = asks.name, key = asks.playerId] {
@@ -216,8 +214,8 @@ void PracticeFriends::Forget(int serial) {
 }
 
 bool PracticeFriends::Answer(int serial, int32_t key, bool yes) {
-  const auto invite = std::ranges::find(invitations, serial, &Invitation::serial);
-  if (world.Now() < handled || invite == invitations.end() || invite->key != key) return false;
+  const auto* invite = FindIn(invitations, serial, &Invitation::serial);
+  if (world.Now() < handled || !invite || invite->key != key) return false;
   Handle([this, serial, yes, name = invite->name] {
     Forget(serial);
     if (yes) Add(Own().friends, name);

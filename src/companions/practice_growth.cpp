@@ -8,6 +8,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "development/passive_books.h"
+#include "engine/base/find.h"
 #include "hud/skill_names.h"
 #include "inventory/quick_slots.h"
 
@@ -125,8 +126,8 @@ bool PracticeGrowth::Spend(int skill) {
 void PracticeGrowth::ToQuickSlots(int skill) {
   PracticeBelongings& own = inventory.Own();
   const auto row = own.quickSlots | std::views::take(skillsEach);
-  const auto free = std::ranges::find(row, 0, &QzQuickSlot::type);
-  if (free == row.end() || std::ranges::find(row, skill, &QzQuickSlot::skill) != row.end()) return;
+  auto* free = FindIn(row, 0, &QzQuickSlot::type);
+  if (!free || std::ranges::find(row, skill, &QzQuickSlot::skill) != row.end()) return;
   *free = {.index = free->index, .type = QuickSlotType::skill, .skill = skill};
   free->position = QzQuickSlotPolicy::SkillPosition(skill);
   ++own.quickRevision;

@@ -3,6 +3,7 @@
 #include "companions/guide_people.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
+#include "engine/base/find.h"
 
 namespace {
 
@@ -38,10 +39,10 @@ class PracticeGuide : public PracticeAddition {
         glm::distance(world.hero.Place(), square) > villageSize)
       return false;
     world.After(leading, [this, race = person->race, square] {
-      const auto somebody = std::ranges::find_if(world.Beings(), [&](const PracticeBeing& being) {
+      const auto* somebody = FindIf(world.Beings(), [&](const PracticeBeing& being) {
         return being.kind.race == race && glm::distance(being.home, square) < villageSize;
       });
-      if (somebody == world.Beings().end() || !world.hero.Acts()) return;
+      if (!somebody || !world.hero.Acts()) return;
       const Vec2 there = somebody->Place(world.Now());
       world.hero.Jump(there + beside * glm::normalize(square - there), there);
     });

@@ -8,6 +8,7 @@
 #include "control/control.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
@@ -62,9 +63,8 @@ void PracticeHands::Write(std::string_view text) {
 }
 
 void PracticeHands::TapOn(std::string_view somebody) {
-  const auto actor = std::ranges::find(game.state->actors, somebody, &QzActorSnapshot::name);
-  if (actor == game.state->actors.end())
-    throw InvalidOperationError("Nobody is called " + std::string(somebody));
+  const auto* actor = FindIn(game.state->actors, somebody, &QzActorSnapshot::name);
+  if (!actor) throw InvalidOperationError("Nobody is called " + std::string(somebody));
   const Vec3 body = game.actors->Find(actor->id)->node->Position() + Vec3(0, 0.4f, 0);
   engine.input.TouchDown(finger, Vec2(QzWorldProjection::ScreenPoint(*game.view, body)));
   engine.Frame();

@@ -6,6 +6,7 @@
 #include "companions/practice_mall_storage.h"
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
+#include "engine/base/find.h"
 
 namespace {
 
@@ -52,9 +53,9 @@ class PracticeMall : public PracticeAddition {
   }
 
   bool Buy(int seen, int category, int id) {
-    const auto offer = std::ranges::find_if(
-        offers, [&](const QzMallOffer& each) { return each.category == category && each.id == id; });
-    if (!open || pending || seen != revision || offer == offers.end()) return false;
+    const auto* offer =
+        FindIf(offers, [&](const QzMallOffer& each) { return each.category == category && each.id == id; });
+    if (!open || pending || seen != revision || !offer) return false;
     pending = true;
     world.After(buying, [this, wanted = *offer] {
       int64_t& coins = server.OfAccount<PracticeCoins>().dragon;

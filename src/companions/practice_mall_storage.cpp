@@ -6,6 +6,7 @@
 #include "companions/practice_inventory.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
+#include "engine/base/find.h"
 #include "engine/device/hash.h"
 #include "engine/device/secret.h"
 
@@ -98,10 +99,10 @@ bool PracticeMallStorage::Store(QzItemState item) {
 // The bags' revision, the storage's, the cell there, number and count, the bags' cell, and a fingerprint.
 bool PracticeMallStorage::TakeOut(Arguments wanted) {
   const int bags = wanted[0], from = wanted[2], to = wanted[5];
-  const auto item = std::ranges::find(kept->items, from, &QzItemState::cell);
+  const auto* item = FindIn(kept->items, from, &QzItemState::cell);
   if (!IsOpen(phase) || phase == TakingOut || phase == Uncertain || wanted[1] != revision ||
-      bags != inventory.Own().bags.revision || item == kept->items.end() || item->vnum != wanted[3] ||
-      item->count != wanted[4] || QzMallPolicyV163::Fingerprint(*item) != wanted[6])
+      bags != inventory.Own().bags.revision || !item || item->vnum != wanted[3] || item->count != wanted[4] ||
+      QzMallPolicyV163::Fingerprint(*item) != wanted[6])
     return false;
   GoTo(TakingOut);
   world.After(delivering, [=, this, state = *item] {

@@ -6,6 +6,7 @@
 
 #include "companions/item_list.h"
 #include "companions/practice_belongings.h"
+#include "engine/base/find.h"
 
 namespace {
 
@@ -101,8 +102,8 @@ OwnShopWork WorkInOwnShop(const std::string& action, const std::string& title,
     };
   if (action == "price" && a.size() == 3)
     return [=](Shop& shop, Bags&) {
-      const auto offer = std::ranges::find(shop.offers, a[0], IdOf);
-      if (offer == shop.offers.end()) return false;
+      auto* offer = FindIn(shop.offers, a[0], IdOf);
+      if (!offer) return false;
       offer->item.yang = Yang(a[1], a[2]);
       offer->sold = BuyerComes(offer->item, now);
       return true;

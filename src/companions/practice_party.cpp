@@ -8,6 +8,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_talk.h"
 #include "companions/practice_world.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "session/party_document.h"
 
@@ -210,8 +211,7 @@ void PracticeParty::Go(Companion& companion, PracticeBeing& being, size_t place)
   being.next = now + 10 * looks;  // it decides nothing by itself
   const std::vector<int64_t> foes = world.Foes(world.hero.Place(), help);
   const auto fights = [&](int64_t id) { return id == world.Targeted() || world.Find(id)->angry; };
-  const auto foe = std::ranges::find_if(foes, fights);
-  if (foe != foes.end()) return Strike(companion, being, *world.Find(*foe));
+  if (const auto* foe = FindIf(foes, fights)) return Strike(companion, being, *world.Find(*foe));
   if (companion.tired > 0) --companion.tired;
   if (glm::distance(being.to, world.hero.Place()) < strays) return;
   const double side = 2.2 + 0.9 * static_cast<double>(place);

@@ -6,6 +6,7 @@
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
 #include "companions/practice_skills.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "inventory/quick_slots.h"
 #include "session/quick_slots_document.h"
@@ -88,8 +89,7 @@ const QzItemState* PracticeQuickSlots::Thing(const QzQuickSlot& slot) const {
   const PracticeBelongings& own = inventory.Own();
   const QzItemState* there = own.At(static_cast<int>(slot.position));
   if (there && there->vnum == slot.vnum) return there;
-  const auto other = std::ranges::find(own.bags.items, slot.vnum, &QzItemState::vnum);
-  return other != own.bags.items.end() ? &*other : nullptr;
+  return FindIn(own.bags.items, slot.vnum, &QzItemState::vnum);
 }
 
 bool PracticeQuickSlots::Change(int revision, const QzQuickSlot& slot) {

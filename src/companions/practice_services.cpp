@@ -9,6 +9,7 @@
 #include "companions/practice_stories.h"
 #include "companions/practice_talk.h"
 #include "companions/practice_world.h"
+#include "engine/base/find.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
 
@@ -132,8 +133,8 @@ bool PracticeServices::Command(const std::string& line) {
 std::string PracticeServices::Open(int race) {
   if (!server.OfAccount<PracticeMembership>().active) return "vip";
   if (!world.hero.Acts() || world.hero.Busy()) return "busy";
-  const auto person =
-      std::ranges::find(world.Beings(), race, [](const PracticeBeing& being) { return being.kind.race; });
-  if (person == world.Beings().end()) return "inactive";
+  const auto* person =
+      FindIn(world.Beings(), race, [](const PracticeBeing& being) { return being.kind.race; });
+  if (!person) return "inactive";
   return world.TalkFromAfar(person->actor.id) ? "opened" : "location";
 }

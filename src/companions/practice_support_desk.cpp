@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/device/encoding.h"
 #include "engine/device/hash.h"
 #include "engine/json/record.h"
@@ -110,11 +111,11 @@ QzHelpEnvelope272 PracticeSupportDesk::Write(const QzHelpRequest272& asked, int6
                                              const std::string& nameHex) {
   if (asked.request_key.size() != 33 || Utf16Length(asked.body) < 2 || IsLonger(asked.body, 1500))
     throw Refusal{400, "REQUEST"};
-  const auto saved = std::ranges::find_if(cases, [&](const auto& known) {
+  const auto* saved = FindIf(cases, [&](const auto& known) {
     return known.second.player == player && known.second.keys.contains(asked.request_key);
   });
-  int64_t id = saved != cases.end() ? saved->first : asked.id;
-  if (asked.op == "create" && saved == cases.end()) {
+  int64_t id = saved ? saved->first : asked.id;
+  if (asked.op == "create" && !saved) {
     id = firstCase + std::ssize(cases);
     cases[id] = {.player = player,
                  .ticket = {.id = id, .status = "unseen", .messages = std::vector<QzHelpMessage272>()}};

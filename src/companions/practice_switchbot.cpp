@@ -8,6 +8,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "development/switch_rules.h"
+#include "engine/base/find.h"
 #include "session/session.h"
 #include "session/systems_document.h"
 
@@ -103,10 +104,9 @@ QzSwitchSlot* PracticeSwitchbot::SlotAt(int slot) const {
 }
 
 QzItemState* PracticeSwitchbot::In(PracticeBelongings& own, const QzSwitchSlot& slot) const {
-  const auto item = std::ranges::find_if(own.bags.items, [&](const QzItemState& each) {
+  return FindIf(own.bags.items, [&](const QzItemState& each) {
     return each.window == ItemWindow::bonusSwitcher && each.cell == slot.slot;
   });
-  return item != own.bags.items.end() ? &*item : nullptr;
 }
 
 void PracticeSwitchbot::DescribeSystems(QzSystems& systems) const {

@@ -5,6 +5,7 @@
 #include "companions/practice_session.h"
 #include "companions/practice_world.h"
 #include "companions/windows_1250.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "engine/text/unicode.h"
 
@@ -106,9 +107,9 @@ bool PracticeTalk::Do(const std::string& line) {
 }
 
 bool PracticeTalk::Whisper(const std::string& receiver, const std::string& text) {
-  const auto known = std::ranges::find_if(
-      friends, [&](const Friend& someone) { return SameIgnoringCase(someone.name, receiver); });
-  const bool there = known != std::end(friends), rests = SameIgnoringCase(receiver, away);
+  const auto* known =
+      FindIf(friends, [&](const Friend& someone) { return SameIgnoringCase(someone.name, receiver); });
+  const bool there = known, rests = SameIgnoringCase(receiver, away);
   world.After(delivery, [=, this] {
     Tell({.peer = receiver,
           .text = text,

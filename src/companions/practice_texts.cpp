@@ -2,6 +2,7 @@
 
 #include "companions/item_list.h"
 #include "companions/windows_1250.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
 #include "engine/text/pattern.h"
@@ -46,9 +47,8 @@ std::string NameOf(int64_t item, bool english) {
 
 std::string BonusLine(const QzAttribute& bonus, bool english) {
   const std::string value = std::to_string(bonus.value);
-  const auto known = std::ranges::find(practice_items::bonuses, bonus.type, &practice_items::Bonus::type);
-  if (known == std::end(practice_items::bonuses))
-    return (english ? "Bonus " : "Bónusz ") + std::to_string(bonus.type) + ": " + value;
+  const auto* known = FindIn(practice_items::bonuses, bonus.type, &practice_items::Bonus::type);
+  if (!known) return (english ? "Bonus " : "Bónusz ") + std::to_string(bonus.type) + ": " + value;
   std::string line(english ? known->english : known->hungarian);
   const size_t sign = line.find(bonus.value < 0 ? "+%d" : "%d");
   return line.replace(sign, bonus.value < 0 ? 3 : 2, value);

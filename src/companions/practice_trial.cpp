@@ -10,6 +10,7 @@
 #include "companions/trial_list.h"
 #include "development/trial_motions.h"
 #include "development/trial_rules.h"
+#include "engine/base/find.h"
 #include "session/systems_document.h"
 
 namespace {
@@ -202,8 +203,8 @@ void PracticeTrial::TurnCard(int card) {
 }
 
 void PracticeTrial::Deliver(int card) {
-  const auto reward = std::ranges::find(trial.rewards, card, &QzTrialReward::card);
-  if (reward == trial.rewards.end() || reward->delivered) return;
+  auto* reward = FindIn(trial.rewards, card, &QzTrialReward::card);
+  if (!reward || reward->delivered) return;
   inventory.Change([&](PracticeBelongings& own) {
     reward->delivered = own.Add(PracticeItemState(reward->vnum, reward->count));
   });

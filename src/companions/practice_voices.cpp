@@ -5,6 +5,7 @@
 #include "audio/voice_policy.h"
 #include "companions/practice_session.h"
 #include "companions/practice_speech.h"
+#include "engine/base/find.h"
 
 namespace {
 
@@ -25,8 +26,8 @@ constexpr Talker talkers[] = {{"Lili", {208, 1.17f}}, {"Bence", {118, 1}},    {"
                               {"Gergő", {92, 0.92f}}, {"Luca", {262, 1.24f}}};
 
 const PracticeSpeech* VoiceOf(std::string_view name) {  // none: they don't talk
-  const auto known = std::ranges::find(talkers, name, &Talker::name);
-  return known == std::end(talkers) ? nullptr : &known->voice;
+  const auto* known = FindIn(talkers, name, &Talker::name);
+  return known ? &known->voice : nullptr;
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
+#include "engine/base/find.h"
 
 namespace {
 
@@ -123,10 +124,10 @@ void PracticeWorld::Bite(PracticeBeing& being) {
 // On the stone, which takes no harm from it. Each does what their weapon is for.
 void PracticeWorld::Practise(PracticeBeing& being) {
   being.next = Now() + practicePause;
-  const auto stone = std::ranges::find_if(beings, [&](const PracticeBeing& other) {
+  const auto* stone = FindIf(beings, [&](const PracticeBeing& other) {
     return other.kind.type == ActorType::stone && !other.actor.dead;
   });
-  if (stone == beings.end() || glm::distance(being.to, hero.Place()) > watched) return;
+  if (!stone || glm::distance(being.to, hero.Place()) > watched) return;
   const QzActorSnapshot &actor = being.actor, &victim = stone->actor;
   being.Turn(stone->to);
   if (being.Weapon() == bell) return Happens(happened.motions, {.actor = actor.id, .func = casts + 1});
@@ -176,9 +177,8 @@ void PracticeWorld::SendAway(int64_t id) {
 }
 
 PracticeBeing* PracticeWorld::Find(int64_t id) {
-  const auto found = std::ranges::find_if(
-      beings, [&](const PracticeBeing& being) { return being.actor.id == id && !being.actor.dead; });
-  return found != beings.end() ? &*found : nullptr;
+  return FindIf(beings,
+                [&](const PracticeBeing& being) { return being.actor.id == id && !being.actor.dead; });
 }
 
 std::vector<int64_t> PracticeWorld::Named(std::string_view name) const {

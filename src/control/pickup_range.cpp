@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
@@ -45,10 +46,9 @@ std::string_view Explanation(bool extended) {
 
 const QzItemState* SettingsItem(const QzInventory* inventory) {
   if (!inventory) return nullptr;
-  const auto found = std::ranges::find_if(inventory->items, [](const QzItemState& item) {
+  return FindIf(inventory->items, [](const QzItemState& item) {
     return item.window == ItemWindow::carried && item.cell <= bagCells && item.vnum == settings;
   });
-  return found != inventory->items.end() ? &*found : nullptr;
 }
 
 void OpenSettings(QzMorvGame& game, const QzItemState& item) {

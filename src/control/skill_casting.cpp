@@ -4,6 +4,7 @@
 #include "combat/skill_show.h"
 #include "control/control.h"
 #include "control/skill_policy.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "game/game.h"
@@ -79,14 +80,13 @@ bool SkillCasting::PollSkillTerrain(bool force) {
 bool SkillCasting::TellTerrain() const {
   const QzWorldSnapshot& state = *game.state;
   const Ground own = GroundAt(*game.map, game.control->ServerPlace());
-  const auto target = std::ranges::find_if(state.actors, [&](const QzActorSnapshot& actor) {
+  const auto* target = FindIf(state.actors, [&](const QzActorSnapshot& actor) {
     return actor.id > 0 && actor.id == game.control->targets.Wanted() && !actor.dead;
   });
-  const bool aims = target != state.actors.end();
-  const Ground there = aims ? GroundAt(*game.map, {target->x, target->y}) : Ground();
+  const Ground there = target ? GroundAt(*game.map, {target->x, target->y}) : Ground();
   return game.session->SystemAction("skill_terrain_v122",
                                     {LowBits(state.worldEpoch), own.x, own.y, own.code,
-                                     aims ? LowBits(target->id) : 0, there.x, there.y, there.code});
+                                     target ? LowBits(target->id) : 0, there.x, there.y, there.code});
 }
 
 std::optional<int> SkillCasting::ReadSkillCastSerial() {

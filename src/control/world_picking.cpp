@@ -9,6 +9,7 @@
 #include "commerce/market.h"
 #include "control/automation_policy.h"
 #include "control/control.h"
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
@@ -69,8 +70,8 @@ const Node* WorldPicking::Next(Ray& ray) const {
 
 const Actor* WorldPicking::ActorOf(const Node* node) const {
   const auto& actors = game.actors->All();
-  const auto found = std::ranges::find_if(actors, [&](const auto& each) {
+  const auto* found = FindIf(actors, [&](const auto& each) {
     return node && each.second.node && node->IsInside(*each.second.node);
   });
-  return found != actors.end() ? &found->second : nullptr;
+  return found ? &found->second : nullptr;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "development/development.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/item_rules.h"
@@ -28,8 +29,8 @@ constexpr Wording names[][branches] = {
 
 const QzTrainingBranch* Find(const QzSkills& skills, int group) {
   const auto& all = skills.training.branches;
-  const auto found = std::ranges::find(all, group, &QzTrainingBranch::group);
-  return found == all.end() || found->skills.empty() ? nullptr : &*found;
+  const auto* found = FindIn(all, group, &QzTrainingBranch::group);
+  return !found || found->skills.empty() ? nullptr : found;
 }
 
 bool Takes(const QzTrainingState& training) { return training.canSelect && training.pending == 0; }

@@ -7,6 +7,7 @@
 #include <map>
 
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/text/numbers.h"
 #include "engine/text/split.h"
 #include "engine/text/unicode.h"
@@ -143,7 +144,7 @@ std::string QzCubeBrowser::Label(std::string_view category, bool inEnglish) {
       if (category.starts_with(prefix.category) && category.substr(prefix.category.size()) == classes[job])
         return std::string(Job(job, inEnglish)) + " · " +
                std::string(LL(prefix.hungarian, prefix.english, inEnglish));
-  const auto known = std::ranges::find(labels, category, &Words::category);
-  if (known == std::end(labels)) return std::string(LL("Egyéb", "Other", inEnglish));
+  const auto* known = FindIn(labels, category, &Words::category);
+  if (!known) return std::string(LL("Egyéb", "Other", inEnglish));
   return std::string(LL(known->hungarian, known->english, inEnglish));
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "session/inventory_document.h"
 #include "session/inventory_slots.h"
 
@@ -47,13 +48,13 @@ constexpr SkillName names[] = {
 }  // namespace
 
 std::string_view QzReaderBooks207::Name(int skill) {
-  const auto known = std::ranges::find(names, skill, &SkillName::skill);
-  return known == std::end(names) ? std::string_view() : known->name;
+  const auto* known = FindIn(names, skill, &SkillName::skill);
+  return known ? known->name : std::string_view();
 }
 
 int QzReaderBooks207::RepresentativeBook(int skill) {
-  const auto rule = std::ranges::find(rules, skill, &Rule::skill);
-  return rule == std::end(rules) ? 0 : rule->id;
+  const auto* rule = FindIn(rules, skill, &Rule::skill);
+  return rule ? rule->id : 0;
 }
 
 const QzItemState* QzReaderBooks207::Find(int skill, int level, int characterLevel,
@@ -61,11 +62,11 @@ const QzItemState* QzReaderBooks207::Find(int skill, int level, int characterLev
   if (level >= HighestLevel(skill)) return nullptr;
   for (const Rule& rule : rules) {
     if (rule.skill != skill || !Serves(rule, level, characterLevel)) continue;
-    const auto book = std::ranges::find_if(items, [&](const QzItemState& item) {
+    const auto* book = FindIf(items, [&](const QzItemState& item) {
       return item.vnum == rule.id && item.window == ItemWindow::carried && item.count > 0 &&
              QzInventorySlots::BagOf(item.cell) == 0;
     });
-    if (book != items.end()) return &*book;
+    if (book) return book;
   }
   return nullptr;
 }

@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "development/skill_rules.h"
+#include "engine/base/find.h"
 #include "session/skills_document.h"
 
 const QzSkill* FindSkill(const QzSkills& skills, int id) {
   for (const auto* list : {&skills.skills, &skills.readerSupports207})
-    if (const auto found = std::ranges::find(*list, id, &QzSkill::id); found != list->end()) return &*found;
+    if (const auto* found = FindIn(*list, id, &QzSkill::id)) return found;
   return nullptr;
 }
 

@@ -6,6 +6,7 @@
 #include "development/development.h"
 #include "development/passive_books.h"
 #include "development/skill_growth.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "hud/skill_names.h"
@@ -43,9 +44,9 @@ void SkillReader::OpenReader207(ReadFrom source) {
   readerMode207 = source;
   readerPassive207 = false;
   const std::vector<const QzSkill*> skills = Shown();
-  const auto readable = std::ranges::find_if(
-      skills, [&](const QzSkill* skill) { return skill->canRead && CanReadFrom(*skill, source); });
-  Select(readable != skills.end() ? std::optional((*readable)->id) : std::nullopt);
+  const auto* readable =
+      FindIf(skills, [&](const QzSkill* skill) { return skill->canRead && CanReadFrom(*skill, source); });
+  Select(readable ? std::optional((*readable)->id) : std::nullopt);
   OpenPanel(panel);
 }
 

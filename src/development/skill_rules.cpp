@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "hud/skill_names.h"
 #include "session/skills_document.h"
 #include "ui/language_pick.h"
@@ -42,8 +43,8 @@ bool QzSkillDevelopment::CanRequest(bool offline, bool blocked, const QzSkills* 
 }
 
 std::string_view QzSkillDevelopment::Reason(std::string_view reason, bool english) {
-  const auto known = std::ranges::find(reasons, reason, &ReasonText::reason);
-  const ReasonText& text = known == std::end(reasons) ? unknown : *known;
+  const auto* known = FindIn(reasons, reason, &ReasonText::reason);
+  const ReasonText& text = known ? *known : unknown;
   return LL(text.hungarian, text.english, english);
 }
 

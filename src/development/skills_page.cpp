@@ -5,6 +5,7 @@
 #include "control/control.h"
 #include "development/development.h"
 #include "development/skill_growth.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/quick_slots.h"
@@ -56,8 +57,7 @@ void SkillsPage::PcSkillsGUIV135() {
       if (skill.id > 0) (QzPcSkillPagesV146::MainPage(skill.id) ? main : support).push_back(&skill);
   const auto find = [&]() -> const QzSkill* {
     for (const auto* skills : {&main, &support})
-      if (const auto found = std::ranges::find(*skills, skillJournalId, &QzSkill::id); found != skills->end())
-        return *found;
+      if (const auto* found = FindIn(*skills, skillJournalId, &QzSkill::id)) return *found;
     return nullptr;
   };
   reading.Look(true);

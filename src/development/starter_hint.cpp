@@ -6,6 +6,7 @@
 #include "development/bag_guide.h"
 #include "development/equipment_catalogue.h"
 #include "development/plan_rules.h"
+#include "engine/base/find.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "game/game.h"
@@ -46,11 +47,10 @@ int StarterHint::Weapon() const {
 const QzItemState* StarterHint::Find() const {
   if (!game.inventory) return nullptr;
   const int weapon = Weapon();
-  const auto found = std::ranges::find_if(game.inventory->items, [&](const QzItemState& item) {
+  return FindIf(game.inventory->items, [&](const QzItemState& item) {
     return item.window == ItemWindow::carried && QzInventorySlots::BagOf(item.cell) >= 0 &&
            QzProgressionRules273::StarterCompatible(item.vnum, weapon);
   });
-  return found != game.inventory->items.end() ? &*found : nullptr;
 }
 
 bool StarterHint::Dismissed() const { return game.GetEngine().preferences.GetInt(Dismissal(game)) != 0; }

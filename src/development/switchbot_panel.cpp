@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "development/switch_button.h"
+#include "engine/base/find.h"
 #include "engine/text/numbers.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
@@ -89,8 +90,7 @@ void SwitchbotPanel::SwitchbotGUI() {
 void SwitchbotPanel::DrawSlots(const SwitchView& view) {
   for (int number = 0; number < Policy::slots; ++number) {
     const auto& slots = view.bot->slots;
-    const auto slot = std::ranges::find(slots, number, &QzSwitchSlot::slot);
-    DrawSlot(slot != slots.end() ? &*slot : nullptr, number);
+    DrawSlot(FindIn(slots, number, &QzSwitchSlot::slot), number);
   }
 }
 

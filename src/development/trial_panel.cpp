@@ -6,6 +6,7 @@
 #include "assets/native_assets.h"
 #include "development/trial_rules.h"
 #include "development/trial_stage.h"
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "game/game.h"
@@ -20,22 +21,14 @@ namespace Step = TrialStep;
 
 constexpr double statusPause = 3;  // s
 constexpr Rect table{282, 266, 742, 240}, stillLife{794, 266, 230, 128};
-constexpr float left = 282, width = 742;
+constexpr float left = 282, width = 742, verdictEdge = 4;
 constexpr int inRow = 6;
 constexpr Color present{0.48f, 0.36f, 0.12f}, other{0.08f, 0.13f, 0.15f};
 constexpr LinearColor good{0.16f, 0.62f, 0.28f, 1}, bad{0.72f, 0.12f, 0.10f, 1};
 
-void Outline(const Rect& r, const LinearColor& color) {
-  constexpr float thick = 4;
-  Fill({r.x, r.y, r.width, thick}, color);
-  Fill({r.x, r.Bottom() - thick, r.width, thick}, color);
-  Fill({r.x, r.y + thick, thick, r.height - 2 * thick}, color);
-  Fill({r.Right() - thick, r.y + thick, thick, r.height - 2 * thick}, color);
-}
-
 // Understood without a word.
 void DrawVerdict(const Rect& r, bool well) {
-  Outline(r, well ? good : bad);
+  gui::Border(r, verdictEdge, well ? good : bad);
   const Rect badge{r.Right() - 50, r.y + 10, 40, 40};
   Round(badge, well ? good : bad);
   Text(badge, well ? "✓" : "✗", 24, Anchor::MiddleCenter);
@@ -237,8 +230,7 @@ void TrialPanel::DrawStage(const Rect& area) {
 const QzTrialQuestion* TrialPanel::Question() {
   const QzTrialQuestionList* known = questions.Get(Now());
   if (!known) return nullptr;
-  const auto found = std::ranges::find(known->questions, show.Shown().question, &QzTrialQuestion::id);
-  return found != known->questions.end() ? &*found : nullptr;
+  return FindIn(known->questions, show.Shown().question, &QzTrialQuestion::id);
 }
 
 void TrialPanel::DrawQuiz() {
@@ -255,7 +247,7 @@ void TrialPanel::DrawQuiz() {
     const Rect rect{left, 403 + 57 * static_cast<float>(i), width, 48};
     Button(rect, question->options[size_t(i)], Answer, i);
     if (const std::optional<bool> well = show.Went(Now()); well && i == show.Chosen())
-      Outline(rect, *well ? good : bad);
+      gui::Border(rect, verdictEdge, *well ? good : bad);
   }
 }
 
@@ -328,8 +320,7 @@ void TrialPanel::DrawEnd() {
       shown.stage == Step::idle
           ? LL("Öt elemi fejtörő → tízmezős kerék → valódi dobókocka → négy pohárpróba → két kincskártya.",
                "Five riddles of the elements → a wheel with ten fields → a real die → four rounds of cups → "
-               "two "
-               "treasure cards.")
+               "two treasure cards.")
       : QzTrialDice257::IsDiceFailure(shown)
           ? LL("Elfogytak a dobásaid 4-es, 5-ös vagy 6-os nélkül. Ez sikertelen próba, nem kapcsolati hiba.",
                "You have no rolls left and threw no 4, 5 or 6. The trial has failed; the connection is fine.")

@@ -5,6 +5,7 @@
 #include "development/bag_guide.h"
 #include "development/equipment_catalogue.h"
 #include "development/equipment_change.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
@@ -159,10 +160,9 @@ void UpgradePlan::LeadOn(const QzRecipe273& recipe) const {
 const QzItemState* UpgradePlan::FindWeapon() const {
   if (!game.inventory) return nullptr;
   const auto& items = game.inventory->items;
-  const auto found = std::ranges::find_if(items, [this](const QzItemState& item) {
+  return FindIf(items, [this](const QzItemState& item) {
     return item.vnum == source && (item.window == ItemWindow::carried || item.window == ItemWindow::worn);
   });
-  return found != items.end() ? &*found : nullptr;
 }
 
 void UpgradePlan::PlanInventory278(bool offer) const {

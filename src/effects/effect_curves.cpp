@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
+
 namespace {
 
 // How far `time` has come between two keys, 0..1.
@@ -13,8 +15,7 @@ float PartBetween(const Key& from, const Key& to, float time) {
 // The first key that is still to come; none: all are over.
 template <class Key>
 const Key* NextOf(std::span<const Key> keys, float time) {
-  const auto next = std::ranges::find_if(keys, [&](const Key& key) { return time <= key.time; });
-  return next == keys.end() ? nullptr : &*next;
+  return FindIf(keys, [&](const Key& key) { return time <= key.time; });
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "actors/appearance_preview.h"
 #include "assets/native_assets.h"
+#include "engine/base/find.h"
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
 #include "entry/character_selection.h"
@@ -27,8 +28,7 @@ Characters::~Characters() = default;
 
 const QzCharacterSlot* Characters::InSlot(int slot) const {
   if (!game.state) return nullptr;
-  const auto found = std::ranges::find(game.state->characters, slot, &QzCharacterSlot::slot);
-  return found == game.state->characters.end() ? nullptr : &*found;
+  return FindIn(game.state->characters, slot, &QzCharacterSlot::slot);
 }
 
 bool Characters::Choosing() const {

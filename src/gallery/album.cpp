@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/device/screenshot.h"
 #include "engine/engine.h"
 #include "engine/render/graphics.h"
@@ -15,8 +16,7 @@ std::vector<Handset> HandsetsOf(const std::optional<IVec2>& size) {
                                    {"2400x1080-notch", {2400, 1080}, {120, 0, 2280, 1080}},
                                    {"1024x768", {1024, 768}, {0, 0, 1024, 768}}};
   if (!size) return usual;
-  const auto known = std::ranges::find(usual, *size, &Handset::size);
-  if (known != usual.end()) return {*known};
+  if (const auto* known = FindIn(usual, *size, &Handset::size)) return {*known};
   return {{std::to_string(size->x) + 'x' + std::to_string(size->y),
            *size,
            {0, 0, float(size->x), float(size->y)}}};

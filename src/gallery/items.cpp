@@ -2,6 +2,7 @@
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "gallery/moments.h"
@@ -26,8 +27,7 @@
 namespace {
 
 const QzItemState* Find(const QzMorvGame& game, int64_t vnum) {
-  const auto found = std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
-  return found == game.inventory->items.end() ? nullptr : &*found;
+  return FindIn(game.inventory->items, vnum, &QzItemState::vnum);
 }
 
 void Choose(QzMorvGame& game, int64_t vnum) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/affect_looks.h"
@@ -54,10 +55,9 @@ void AffectPanel::AffectPoll241() {
 }
 
 const QzAffect* AffectPanel::Find(const Bonus& bonus) const {
-  const auto found = std::ranges::find_if(game.state->affects, [&](const QzAffect& affect) {
+  return FindIf(game.state->affects, [&](const QzAffect& affect) {
     return affect.type == bonus.type && affect.apply == bonus.apply && affect.remainingMs != 0;
   });
-  return found == game.state->affects.end() ? nullptr : &*found;
 }
 
 ServerRequest::Answer AffectPanel::Answer() const {

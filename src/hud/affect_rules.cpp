@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/base/find.h"
+
 namespace {
 
 constexpr int cancellablePremium = 116;  // point
@@ -27,6 +29,6 @@ bool QzCombatPolicy241::CanCancel(const QzAffect& affect) {
 }
 
 int QzAffectPoint241::Apply(int point) {
-  const auto known = std::ranges::find(bonuses, point, [](const auto& row) { return row.point; });
-  return known == std::end(bonuses) ? 0 : known->bonus;
+  const auto* known = FindIn(bonuses, point, [](const auto& row) { return row.point; });
+  return known ? known->bonus : 0;
 }

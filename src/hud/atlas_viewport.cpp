@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/find.h"
+
 namespace {
 constexpr float mostZoom = 8, leastChange = 0.00001f;
 constexpr float dragStarts = 6, leastSpan = 5;  // units
@@ -40,9 +42,9 @@ void QzAtlasViewport::Move(Vec2 way) {
 void PictureFingers::Step(std::span<const Finger> present, const Rect& area, QzAtlasViewport& viewport) {
   std::vector<Finger> now;  // those of `held`
   std::erase_if(held, [&](const Finger& finger) {
-    const auto still = std::ranges::find(present, finger.id, &Finger::id);
-    if (still != present.end()) now.push_back(*still);
-    return still == present.end();
+    const auto* still = FindIn(present, finger.id, &Finger::id);
+    if (still) now.push_back(*still);
+    return !still;
   });
   if (held.size() == 1 && glm::distance(now[0].at, held[0].at) > dragStarts) dragged = true;
   if (held.size() == 1 && dragged) viewport.Move(now[0].at - held[0].at);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/text/numbers.h"
 
 namespace {
@@ -45,8 +46,8 @@ std::optional<Rect> QzPcHudLayout::TryGet(std::string_view element) {
     return Rect{410 + 56 * float(*i), 662, 52, 52};
   if (const auto i = IndexIn(element, "system", std::size(systemElements)))
     return Rect{14, 180 + 64 * float(*i % systemsOnPage), 168, 60};
-  const auto place = std::ranges::find(places, element, [](const auto& known) { return known.element; });
-  return place == std::end(places) ? std::nullopt : std::optional(place->box);
+  const auto* place = FindIn(places, element, [](const auto& known) { return known.element; });
+  return place ? std::optional(place->box) : std::nullopt;
 }
 
 Rect QzHudV121Layout::Minimap(const Rect& map, const Rect& safe) {

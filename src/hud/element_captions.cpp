@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "hud/element_boxes.h"
 #include "ui/ui.h"
 
@@ -47,8 +48,6 @@ std::string HudCaption(std::string_view element) {
     return Phrase(LL("{}. képesség", "Skill {}"), skill - skillElements + 1);
   if (const auto slot = std::ranges::find(quickElements, element); slot != std::end(quickElements))
     return Phrase(LL("{}. gyorshely", "Quick slot {}"), slot - quickElements + 1);
-  const auto known =
-      std::ranges::find(captions, element, [](const auto& caption) { return caption.element; });
-  return std::string(known == std::end(captions) ? LL("Vezérlő", "Control")
-                                                 : LL(known->hungarian, known->english));
+  const auto* known = FindIn(captions, element, [](const auto& caption) { return caption.element; });
+  return std::string(known ? LL(known->hungarian, known->english) : LL("Vezérlő", "Control"));
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
@@ -41,8 +42,8 @@ std::string_view Pressed(const Rect& rect) {
 
 // False: there is no picture for it.
 bool PcTaskbarButton(std::string_view element, const Rect& r) {
-  const auto known = std::ranges::find(pictures, element, &TaskbarPicture::element);
-  if (known == std::end(pictures)) return false;
+  const auto* known = FindIn(pictures, element, &TaskbarPicture::element);
+  if (!known) return false;
   Texture* picture = PcTaskbarTexture(std::string(known->key).append(Pressed(r)));
   if (picture) gui::Picture({r.x + 2, r.y + 2, r.width - 4, r.height - 4}, picture, gui::Fit::Inside);
   return picture;

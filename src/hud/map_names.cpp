@@ -5,6 +5,7 @@
 
 #include "assets/native_assets.h"
 #include "assets/world_files.h"
+#include "engine/base/find.h"
 #include "engine/base/require.h"
 #include "engine/engine.h"
 #include "engine/json/record.h"
@@ -39,8 +40,8 @@ constexpr struct {
                  {"kelvor2_map_n_desert_01", "Yorvel-sivatag"}};
 
 std::string_view Display(std::string_view key) {
-  const auto known = std::ranges::find(knownMaps, key, [](const auto& map) { return map.key; });
-  return known == std::end(knownMaps) ? LL("Térkép", "Map") : known->name;
+  const auto* known = FindIn(knownMaps, key, [](const auto& map) { return map.key; });
+  return known ? known->name : LL("Térkép", "Map");
 }
 
 bool IsSound(const QzMapNameRow& row) {
@@ -63,8 +64,8 @@ QzTravelMapNames::QzTravelMapNames(std::string_view document) {
 
 std::string_view QzTravelMapNames::Resolve(std::string_view map, const QzSystems* systems,
                                            std::string_view otherwise) const {
-  const auto row = std::ranges::find(rows, map, &QzMapNameRow::map);
-  if (row == rows.end()) return otherwise;
+  const auto* row = FindIn(rows, map, &QzMapNameRow::map);
+  if (!row) return otherwise;
   if (systems)
     for (const QzDestination& place : row->kind == 0 ? systems->teleports : systems->dungeons)
       if ((row->kind == 0 ? place.key == row->key : place.id == row->id) && !Trim(place.name).empty())

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/element_boxes.h"
@@ -41,12 +42,6 @@ void Panel254(const Rect& r, bool accent) {
   if (!accent) return;
   Fill({r.x + 8, r.y, std::min(r.width - 16, 34.0f), 2}, goldEdge);
   Fill({r.Right() - 19, r.Bottom() - 2, 11, hair}, goldEdge);
-}
-
-template <class Things>
-auto FindById(const Things& things, int64_t id) {
-  const auto found = std::ranges::find_if(things, [id](const auto& thing) { return thing.id == id; });
-  return found == things.end() ? nullptr : &*found;
 }
 
 }  // namespace
@@ -120,7 +115,7 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
         gui::Picture({r.x + 6, r.y + 5, r.width - 12, r.height - 11}, icon, gui::Fit::Inside);
       break;
     case QuickSlotType::skill: {
-      const QzSkill* skill = game.skills ? FindById(game.skills->skills, slot.skill) : nullptr;
+      const QzSkill* skill = game.skills ? FindIn(game.skills->skills, slot.skill, &QzSkill::id) : nullptr;
       if (skill)
         game.hud->skillLooks.DrawSkill(skill->id, skill->grade, Inset(r, 5));
       else
@@ -129,7 +124,8 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
     }
     case QuickSlotType::emotion: {
       if (game.hud->emotionArt.Draw(std::to_string(slot.position), Inset(r, 4), gui::Fit::Inside)) break;
-      const auto* emotion = game.emotions ? FindById(game.emotions->items, slot.position) : nullptr;
+      const auto* emotion =
+          game.emotions ? FindIn(game.emotions->items, slot.position, &QzEmotion::id) : nullptr;
       QzGui222::Label(r, emotion ? std::string_view(emotion->name) : "Érzelem",
                       Caption(10, Anchor::MiddleCenter));
       break;
@@ -140,7 +136,7 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
 }
 
 void QuickBar::QuickSkillOverlay(const QzQuickSlot& slot, const Rect& r) const {
-  const QzSkill* skill = game.skills ? FindById(game.skills->skills, slot.skill) : nullptr;
+  const QzSkill* skill = game.skills ? FindIn(game.skills->skills, slot.skill, &QzSkill::id) : nullptr;
   const Rect inside = Inset(r, 4);
   if (skill && skill->remainingMs > 0) {
     Fill(inside, cooling);

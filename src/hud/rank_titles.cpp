@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/base/find.h"
 #include "ui/language_pick.h"
 
 namespace {
@@ -158,8 +159,8 @@ std::string QzPcRankV156::Title(int64_t points, bool english) {
   if (points >= topTier) return text(phenomenal);
   if (points < tier) return text(neutral.name);
   const int64_t reached = points / tier;
-  const auto own = std::ranges::find(special, reached, [](const auto& title) { return title.tier; });
-  if (own != std::end(special)) return text(own->name);
+  const auto* own = FindIn(special, reached, [](const auto& title) { return title.tier; });
+  if (own) return text(own->name);
   const auto number = static_cast<size_t>(reached - 1);
   return text(adjectives[number % std::size(adjectives)]) + ' ' +
          text(nouns[number / std::size(adjectives) % std::size(nouns)]) + ' ' +

@@ -5,6 +5,7 @@
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
@@ -70,8 +71,7 @@ void SkillLooks::DrawSkillIcon(const Rect& rect, const SkillIcon& icon) const {
 
 Texture* SkillLooks::MobileSkillImage(int skill, int grade) {
   const int64_t key = int64_t{skill} * (highestGrade + 1) + std::clamp(grade, 0, highestGrade);
-  const auto known = std::ranges::find(freeformSkills, key, &Glyph::key);
-  if (known != freeformSkills.end()) return known->picture.get();
+  if (const auto* known = FindIn(freeformSkills, key, &Glyph::key)) return known->picture.get();
   const double now = game.GetEngine().clock.Now();
   Backoff& retry =
       retries.try_emplace(key, Backoff{.first = glyphPause, .longest = glyphPause}).first->second;

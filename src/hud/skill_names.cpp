@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "ui/language_pick.h"
 
 namespace {
@@ -133,6 +134,6 @@ std::string QzSkillProgress279::Next(int level, bool english) {
 }
 
 std::string_view QzSkillNames236::English(int skill) {
-  const auto found = std::ranges::find(names, skill, &SkillName::skill);
-  return found == std::end(names) ? std::string_view() : found->name;
+  const auto* found = FindIn(names, skill, &SkillName::skill);
+  return found ? found->name : std::string_view();
 }

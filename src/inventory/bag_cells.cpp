@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bitset>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/bag_fingers.h"
@@ -90,9 +91,8 @@ void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {
   if (item.count <= 1) return;
   const std::string count = std::to_string(item.count);
   const float largest = (r.width - 6) / (digitWidth * static_cast<float>(count.size()));
-  const auto style = std::ranges::find_if(countStyles, [=](const Style& s) { return s.size <= largest; });
-  gui::Label({r.x + 2, r.Bottom() - 23, r.width - 6, 22}, count,
-             style == countStyles.end() ? countStyles.back() : *style);
+  const auto* style = FindIf(countStyles, [=](const Style& s) { return s.size <= largest; });
+  gui::Label({r.x + 2, r.Bottom() - 23, r.width - 6, 22}, count, style ? *style : countStyles.back());
 }
 
 const BagCells::BagHit* BagCells::Hit(Vec2 point) const {

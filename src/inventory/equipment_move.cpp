@@ -3,14 +3,15 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/base/find.h"
+
 namespace {
 
 const QzItemState* LastAt(const QzInventory& inventory, int cell) {
   const auto backwards = inventory.items | std::views::reverse;
-  const auto found = std::ranges::find_if(backwards, [&](const QzItemState& item) {
+  return FindIf(backwards, [&](const QzItemState& item) {
     return item.cell == cell && item.window != ItemWindow::bonusSwitcher;
   });
-  return found != backwards.end() ? &*found : nullptr;
 }
 
 // But for its place

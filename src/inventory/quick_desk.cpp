@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
@@ -116,8 +117,7 @@ std::string QuickDesk::NameOf(const QzQuickSlot& content) const {
 
 const QzEmotion* QuickDesk::Emotion(const QzQuickSlot& content) const {
   if (!game.emotions) return nullptr;
-  const auto found = std::ranges::find(game.emotions->items, content.position, &QzEmotion::id);
-  return found != game.emotions->items.end() ? &*found : nullptr;
+  return FindIn(game.emotions->items, content.position, &QzEmotion::id);
 }
 
 std::string QuickDesk::DetailOf(const QzQuickSlot& content) const {
@@ -132,8 +132,8 @@ std::string QuickDesk::DetailOf(const QzQuickSlot& content) const {
                                                           : LL("Karakterérzelem", "Character emotion"));
   }
   const auto& skills = game.skills->skills;
-  const auto skill = std::ranges::find(skills, content.skill, &QzSkill::id);
-  return skill != skills.end() ? game.hud->skillLooks.Grade(*skill) : "";
+  const auto* skill = FindIn(skills, content.skill, &QzSkill::id);
+  return skill ? game.hud->skillLooks.Grade(*skill) : "";
 }
 
 void QuickDesk::DrawContent(const QzQuickSlot& content, const Rect& r) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/base/find.h"
 #include "inventory/bag_layout.h"
 #include "session/item_facts.h"
 
@@ -43,8 +44,7 @@ bool Fits(const Rows& rows, const Item& item, int target) {
 }
 
 const Item* At(const Rows& rows, int cell) {
-  const auto found = std::ranges::find(rows, cell, [](const Item& row) { return row.state.cell; });
-  return found != rows.end() ? &*found : nullptr;
+  return FindIn(rows, cell, [](const Item& row) { return row.state.cell; });
 }
 
 Item Placed(Item item, int cell, int64_t count) {

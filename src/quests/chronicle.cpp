@@ -1,5 +1,6 @@
 #include "quests/chronicle.h"
 
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
@@ -114,8 +115,7 @@ std::vector<QzJournalReward> PirateChronicle::Rewards(const QzJournalGift& gift,
 const QzJournalReward* PirateChronicle::CurrentChronicleReward223() const {
   const QzJournalGift& told = Told();
   if (!Policy::Ready(told) || !selected || selectedCampaign != told.campaign) return nullptr;
-  const auto found = std::ranges::find(told.rewards, *selected);
-  return found != told.rewards.end() ? &*found : nullptr;
+  return FindIn(told.rewards, *selected);
 }
 
 void PirateChronicle::SelectChronicleReward223(const QzJournalReward& reward) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/base/find.h"
+
 namespace {
 
 constexpr JournalDragonSeal journalDragonCatalogue[] = {
@@ -19,6 +21,5 @@ constexpr JournalDragonSeal journalDragonCatalogue[] = {
 }  // namespace
 
 const JournalDragonSeal* FindDragonSeal(int64_t item) {
-  const auto found = std::ranges::find(journalDragonCatalogue, item, &JournalDragonSeal::seal);
-  return found == std::end(journalDragonCatalogue) ? nullptr : &*found;
+  return FindIn(journalDragonCatalogue, item, &JournalDragonSeal::seal);
 }

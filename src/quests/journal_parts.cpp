@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "quests/progression_policy.h"
 #include "session/systems_document.h"
 #include "ui/ui.h"
@@ -60,8 +61,7 @@ std::string JournalProgress(const QzJournalTask& task, bool timed) {
 }
 
 std::string_view JournalError(std::string_view code) {
-  const auto known = std::ranges::find(failures, code, &Failure::code);
-  if (known != std::end(failures)) return LL(known->hungarian, known->english);
+  if (const auto* known = FindIn(failures, code, &Failure::code)) return LL(known->hungarian, known->english);
   return LL("A szerver nem engedélyezte a műveletet. Ellenőrizd az állapotodat és frissíts.",
             "The server didn't allow this. Check how you are doing, and refresh.");
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/modules/modules.h"
 #include "engine/text/unicode.h"
@@ -24,8 +25,8 @@ constexpr QzPickupLabels241 pickupLabels[] = {{"Autó tárgy felszedő", "Automa
 }  // namespace
 
 std::string_view QuestLabels::QuestLabel(std::string_view source) {
-  const auto known = std::ranges::find(pickupLabels, Trim(source), &QzPickupLabels241::source);
-  if (InEnglish() && known != std::end(pickupLabels)) return known->english;
+  const auto* known = FindIn(pickupLabels, Trim(source), &QzPickupLabels241::source);
+  if (InEnglish() && known) return known->english;
   const Engine& engine = game.GetEngine();
   return cache.Get(source, engine.clock.RealTime(), game.ui->Frame(), [&](std::string_view text) {
     return engine.modules.Find("hu.skelna.mobile.MorvAssetsNative")

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
@@ -61,8 +62,7 @@ const std::vector<QzLetter>& QuestLetters::Told() const {
 
 const QzLetter* QuestLetters::Announced() const {
   if (announced < 0) return nullptr;
-  const auto letter = std::ranges::find(Told(), announced, &QzLetter::index);
-  return letter != Told().end() ? &*letter : nullptr;
+  return FindIn(Told(), announced, &QzLetter::index);
 }
 
 OverlayRow QuestLetters::Banner() {

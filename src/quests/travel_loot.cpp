@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 
+#include "engine/base/find.h"
 #include "engine/base/require.h"
 #include "engine/json/record.h"
 #include "engine/text/unicode.h"
@@ -58,9 +59,7 @@ QzTravelLoot240::QzTravelLoot240(std::string_view text) {
 }
 
 const QzTravelLootEntry240* QzTravelLoot240::Find(std::string_view key, bool dungeon) const {
-  const auto found = std::ranges::find_if(
-      entries, [&](const auto& entry) { return entry.key == key && entry.dungeon == dungeon; });
-  return found == entries.end() ? nullptr : &*found;
+  return FindIf(entries, [&](const auto& entry) { return entry.key == key && entry.dungeon == dungeon; });
 }
 
 std::span<const QzTravelLootRow240> QzTravelLoot240::Rows(std::string_view key, bool dungeon,

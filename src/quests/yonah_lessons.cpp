@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "control/npc_talk.h"
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "quests/journal_parts.h"
 #include "quests/journals.h"
@@ -32,8 +33,7 @@ constexpr Wording lessons[] = {
      "A clear glaze went over the filled pattern, and then the vessel was fired. Sanggam isn't carved into a "
      "finished, glazed surface."},
     {"A celadon kékeszöld színét az alapanyagok és az égetés körülményei együtt alakítják. A máz vastagsága "
-     "is "
-     "módosíthatja a látványt.",
+     "is módosíthatja a látványt.",
      "What it is made of and how it is fired give celadon its bluish green. How thick the glaze is changes "
      "its look, too."},
     {"A kék-fehér kerámián a kobalttartalmú kék festést gyakran ecsettel, a máz alá vitték fel a fehér "
@@ -111,10 +111,9 @@ void YonahLessons::YonahGUI() {
 
 const QzActorSnapshot* YonahLessons::Near() const {
   if (!journals.Online()) return nullptr;
-  const auto found = std::ranges::find_if(game.state->actors, [&](const QzActorSnapshot& actor) {
+  return FindIf(game.state->actors, [&](const QzActorSnapshot& actor) {
     return actor.race == yonahRace && MayTalk(game, actor);
   });
-  return found != game.state->actors.end() ? &*found : nullptr;
 }
 
 void YonahLessons::DrawInvitation() {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/gtc/constants.hpp>
 
+#include "engine/base/find.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
 
@@ -54,10 +55,10 @@ bool QzSeasonPolicy259::Opened(int mask, int day) { return IsDoor(day) && (mask 
 
 int QzSeasonPolicy259::Receipt(const QzSeasonState259& season, int day) {
   if (!Opened(season.mask, day)) return 0;
-  const auto gift = std::ranges::find_if(season.receipts, [day](const QzSeasonReceipt259& receipt) {
+  const auto* gift = FindIf(season.receipts, [day](const QzSeasonReceipt259& receipt) {
     return receipt.day == day && receipt.vnum > 0;
   });
-  return gift == season.receipts.end() ? 0 : gift->vnum;
+  return gift ? gift->vnum : 0;
 }
 
 bool QzAdventPolicy256::CanAttempt(int offered, int mask, int status, int selected, int quest,

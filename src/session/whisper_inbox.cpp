@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
 #include "session/chat_document.h"
@@ -14,8 +15,7 @@ bool Same(std::string_view a, std::string_view b) { return LowerCase(a) == Lower
 }  // namespace
 
 const QzWhisperInbox::Thread* QzWhisperInbox::Find(std::string_view peer) const {
-  const auto thread = std::ranges::find_if(threads, [&](const Thread& t) { return Same(t.name, peer); });
-  return thread == threads.end() ? nullptr : &*thread;
+  return FindIf(threads, [&](const Thread& t) { return Same(t.name, peer); });
 }
 
 // The one that has been silent for longest makes room.

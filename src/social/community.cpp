@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/text/numbers.h"
 #include "game/game.h"
@@ -25,8 +26,8 @@ std::string_view StaffIsMissing(const QzCommunity226& told) {
 
 // The list of characters told so, before the world did.
 bool ChosenWithoutGuild(const QzWorldSnapshot& state) {
-  const auto own = std::ranges::find(state.characters, state.main->playerId, &QzCharacterSlot::id);
-  return own != state.characters.end() && own->guild.empty();
+  const auto* own = FindIn(state.characters, state.main->playerId, &QzCharacterSlot::id);
+  return own && own->guild.empty();
 }
 
 }  // namespace
@@ -78,8 +79,8 @@ const People& Community::Rows() {
 
 const QzFriend224* Community::Chosen() {
   const People& all = Rows();
-  const auto found = std::ranges::find(all, chosen, &QzFriend224::key);
-  return found == all.end() ? nullptr : *found;
+  const auto* found = FindIn(all, chosen, &QzFriend224::key);
+  return found ? *found : nullptr;
 }
 
 bool Community::CanContact(const QzFriend224& somebody) const {

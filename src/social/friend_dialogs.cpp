@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "session/systems_document.h"
 #include "social/messenger_window.h"
@@ -75,8 +76,8 @@ void FriendDialogs::Poll() {
 const QzFriendInvite224* FriendDialogs::Invite() const {
   if (!asked || game.panel == MessengerWindow::panel) return nullptr;
   const auto waiting = friends.Invites();
-  const auto found = std::ranges::find(waiting, *asked, &QzFriendInvite224::serial);
-  return found == waiting.end() ? nullptr : *found;
+  const auto* found = FindIn(waiting, *asked, &QzFriendInvite224::serial);
+  return found ? *found : nullptr;
 }
 
 void FriendDialogs::DrawReview() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "engine/base/find.h"
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
 #include "session/party_document.h"
@@ -58,8 +59,7 @@ bool QzPartyUiPolicy::CanLeave(const QzPartySnapshot& told, int revision, int64_
 }
 
 const QzPartyMember* QzPartyUiPolicy::Member(const QzPartySnapshot& told, int64_t playerId) {
-  const auto found = std::ranges::find(*told.members, playerId, &QzPartyMember::pid);
-  return found == told.members->end() ? nullptr : &*found;
+  return FindIn(*told.members, playerId, &QzPartyMember::pid);
 }
 
 std::string_view PartyRoleName(int role) {

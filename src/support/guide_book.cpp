@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/base/find.h"
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
 
@@ -111,6 +112,5 @@ std::vector<const QzGuideLink*> QzMobileGuideData::Links(int job, std::string_vi
 }
 
 const QzGuideTopic* QzMobileGuideData::Find(std::string_view key) const {
-  const auto found = std::ranges::find(topics, key, &QzGuideTopic::key);
-  return found == topics.end() ? nullptr : &*found;
+  return FindIn(topics, key, &QzGuideTopic::key);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/find.h"
 #include "engine/gui/gui.h"
 
 namespace {
@@ -34,8 +35,8 @@ void ScrollList::StayWithRows(const ListRows& rows) {
   if (!rows.idOf || scroll.y <= 0 || std::ranges::all_of(shown, stays)) return;
   std::vector<float> moved;
   for (size_t row = 0; row < rows.count && moved.size() < shown.size(); ++row) {
-    const auto before = std::ranges::find(shown, rows.idOf(row), &Shown::id);
-    if (before != shown.end()) moved.push_back(TopOf(row, rows) - before->top);
+    if (const auto* before = FindIn(shown, rows.idOf(row), &Shown::id))
+      moved.push_back(TopOf(row, rows) - before->top);
   }
   if (moved.empty()) return;
   const auto middle = moved.begin() + static_cast<ptrdiff_t>(moved.size() / 2);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/base/find.h"
 #include "engine/gui/gui.h"
 #include "ui/kit.h"
 
@@ -36,17 +37,17 @@ void Overlays::BeginPass() {
 }
 
 Overlay Overlays::TopAt(Vec2 point) const {
-  const auto found = std::ranges::find_if(rows, [&](const Row& row) {
+  const auto* found = FindIf(rows, [&](const Row& row) {
     return (There(row) || (!off && now < row.goneUntil)) && Covers(row, point);
   });
-  return found == rows.end() ? Overlay::None : found->place;
+  return found ? found->place : Overlay::None;
 }
 
 bool Overlays::AllCovered() const { return TopOverAll() < drawn; }
 
 Overlay Overlays::TopOverAll() const {
-  const auto found = std::ranges::find_if(rows, [&](const Row& row) { return !row.covers && There(row); });
-  return found == rows.end() ? Overlay::None : found->place;
+  const auto* found = FindIf(rows, [&](const Row& row) { return !row.covers && There(row); });
+  return found ? found->place : Overlay::None;
 }
 
 bool Overlays::HoldPlayer() const {
@@ -54,19 +55,17 @@ bool Overlays::HoldPlayer() const {
 }
 
 const OverlayRow* Overlays::At(Vec2 point) const {
-  const auto found =
-      std::ranges::find_if(rows, [&](const Row& row) { return There(row) && Covers(row, point); });
-  return found == rows.end() ? nullptr : &*found;
+  return FindIf(rows, [&](const Row& row) { return There(row) && Covers(row, point); });
 }
 
 std::string Overlays::Context() const {
-  const auto found = std::ranges::find_if(rows, [&](const Row& row) { return row.context && There(row); });
-  return found == rows.end() ? std::string() : found->context();
+  const auto* found = FindIf(rows, [&](const Row& row) { return row.context && There(row); });
+  return found ? found->context() : std::string();
 }
 
 bool Overlays::Back() const {
-  const auto found = std::ranges::find_if(rows, [&](const Row& row) { return row.back && There(row); });
-  if (found == rows.end()) return false;
+  const auto* found = FindIf(rows, [&](const Row& row) { return row.back && There(row); });
+  if (!found) return false;
   found->back();
   return true;
 }

@@ -1,6 +1,6 @@
 #include "ui/panel_names.h"
 
-#include <algorithm>
+#include "engine/base/find.h"
 
 namespace {
 
@@ -149,7 +149,4 @@ constexpr PanelName names[] = {
 
 std::span<const PanelName> PanelNames() { return names; }
 
-const PanelName* FindPanelName(std::string_view name) {
-  const auto found = std::ranges::find(names, name, &PanelName::name);
-  return found == std::end(names) ? nullptr : found;
-}
+const PanelName* FindPanelName(std::string_view name) { return FindIn(names, name, &PanelName::name); }

@@ -8,6 +8,7 @@
 #include "assets/fixed_effects.h"
 #include "assets/world_files.h"
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "engine/text/utf8.h"
 #include "world/grass_policy.h"
@@ -64,8 +65,7 @@ Quat QzWorldEffectPlacement::Rotation() const {
 }
 
 const QzWorldEffectDefinition* QzWorldEffectCatalogue::Find(int64_t crc) const {
-  const auto found = std::ranges::find(definitions, crc, &QzWorldEffectDefinition::crc);
-  return found == definitions.end() ? nullptr : &*found;
+  return FindIn(definitions, crc, &QzWorldEffectDefinition::crc);
 }
 
 QzWorldEffectCatalogue ParseWorldEffects(const std::string& text, std::string_view map) {

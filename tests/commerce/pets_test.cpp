@@ -4,6 +4,7 @@
 #include "companions/pet_list.h"
 #include "companions/practice_coins.h"
 #include "companions/practice_inventory.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "session/systems_document.h"
 #include "tests/support/in_the_village.h"
@@ -23,8 +24,7 @@ struct WithPets : InTheVillage {
   PracticePurse& Purse() const { return server->OfCharacter<PracticePurse>(); }
   int64_t Count(int item) const { return server->Get<PracticeInventory>().Own().Count(item); }
   const QzActorSnapshot* Follower() const {
-    const auto found = std::ranges::find(game.state->actors, practicePets[0].name, &QzActorSnapshot::name);
-    return found == game.state->actors.end() ? nullptr : &*found;
+    return FindIn(game.state->actors, practicePets[0].name, &QzActorSnapshot::name);
   }
   float Away() const {
     return glm::distance(Vec2(Follower()->x, Follower()->y), Vec2(game.state->main->x, game.state->main->y));

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "inventory/inventory.h"
 #include "inventory/item_sheet.h"
@@ -46,8 +47,7 @@ struct Trader : InTheVillage {
     Seconds(0.5);
   }
   const QzItemState* Find(int64_t vnum) const {
-    const auto found = std::ranges::find(game.inventory->items, vnum, &QzItemState::vnum);
-    return found != game.inventory->items.end() ? &*found : nullptr;
+    return FindIn(game.inventory->items, vnum, &QzItemState::vnum);
   }
   const std::string& Told() const { return game.ui->messageText; }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "companions/item_list.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "session/inventory_document.h"
 #include "session/skills_document.h"
@@ -15,10 +16,7 @@ struct Fighter : PracticePlayer {
     EnterVillage();
   }
 
-  const QzActorSnapshot* Find(int64_t id) {
-    const auto found = std::ranges::find(State().actors, id, &QzActorSnapshot::id);
-    return found != State().actors.end() ? &*found : nullptr;
-  }
+  const QzActorSnapshot* Find(int64_t id) { return FindIn(State().actors, id, &QzActorSnapshot::id); }
   const QzActorSnapshot& Nearest(int race) {
     const QzActorSnapshot* nearest = nullptr;
     for (const QzActorSnapshot& actor : State().actors)

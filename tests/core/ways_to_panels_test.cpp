@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/find.h"
 #include "tests/support/in_the_village.h"
 #include "ui/game_systems.h"
 #include "ui/panel_names.h"
@@ -9,10 +10,9 @@ namespace {
 
 const GuiItem* FindCard(const Client& client, const QzPcSystemEntryV156& card) {
   constexpr float smallest = 100;  // others have the same caption
-  const auto found = std::ranges::find_if(client.screen.Items(), [&](const GuiItem& item) {
+  return FindIf(client.screen.Items(), [&](const GuiItem& item) {
     return item.IsControl() && item.text == card.route && item.rect.height > smallest;
   });
-  return found == client.screen.Items().end() ? nullptr : &*found;
 }
 
 // Whatever players or features can ask for is there, and the keys and the compass lead to it.

@@ -6,6 +6,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
 #include "development/switch_rules.h"
+#include "engine/base/find.h"
 #include "session/systems_document.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "tests/support/in_the_village.h"
@@ -98,9 +99,7 @@ struct Collector : InTheVillage {
   const QzSwitchSlot& Slot(int slot = 0) const { return Bot().slots[size_t(slot)]; }
   int64_t Switchers() const { return server->Get<PracticeInventory>().Own().Count(practice_items::switcher); }
   const QzItemState* Inside() const {
-    const auto found =
-        std::ranges::find(game.inventory->items, ItemWindow::bonusSwitcher, &QzItemState::window);
-    return found != game.inventory->items.end() ? &*found : nullptr;
+    return FindIn(game.inventory->items, ItemWindow::bonusSwitcher, &QzItemState::window);
   }
 
   void PutIn(std::string_view thing = "Smaragdvért+6") {

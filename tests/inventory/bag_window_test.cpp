@@ -2,6 +2,7 @@
 
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
+#include "engine/base/find.h"
 #include "hud/hud.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
@@ -31,8 +32,7 @@ struct WithBags : InTheVillage {
 
   const QzItemState* Find(int64_t vnum) const {
     const auto& items = game.inventory->items;
-    const auto item = std::ranges::find(items, vnum, &QzItemState::vnum);
-    return item == items.end() ? nullptr : &*item;
+    return FindIn(items, vnum, &QzItemState::vnum);
   }
   int CellOf(int64_t vnum) const { return Find(vnum)->cell; }
   int FreeCell() const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/engine.h"
 
 namespace {
@@ -93,8 +94,7 @@ void Input::Claim(int finger) {
   } else {
     AddEvent(InputEvent::Kind::Lost);
   }
-  const auto next = std::ranges::find(freeTouches, TouchPhase::Began, &Touch::phase);
-  if (next != freeTouches.end()) MakePointer(*next);
+  if (const auto* next = FindIn(freeTouches, TouchPhase::Began, &Touch::phase)) MakePointer(*next);
 }
 
 void Input::TouchMove(int finger, Vec2 position) {

@@ -8,6 +8,7 @@
 #include <cstring>
 
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "engine/text/utf8.h"
 
@@ -262,8 +263,8 @@ bool JsonReader::ReadRecord(const JsonType& type, std::byte* record) {
 bool JsonReader::ReadRareMember(std::string_view key, const JsonType& type, std::byte* record) {
   std::string name;
   if (!ReadText(key, name)) return false;
-  const auto member = std::ranges::find(type.members, name, &JsonMember::name);
-  if (member == type.members.end()) return PassOver() || FailIn(name);
+  const auto* member = FindIn(type.members, name, &JsonMember::name);
+  if (!member) return PassOver() || FailIn(name);
   return ReadValue(*member->type, record + member->offset) || FailIn(name);
 }
 
