@@ -16,7 +16,7 @@ constexpr double teleportPause = 2;  // s
 constexpr int talk = 0;              // the channel that takes commands
 }  // namespace
 
-bool Whispers::WhisperPanelOpen() const { return game.ui->panels.Row() == game.ui->panels.Find(panel); }
+bool Whispers::WhisperPanelOpen() const { return game.ui->panels.Shows(panel); }
 
 std::string_view Whispers::OwnName() const {
   return game.state && game.state->main ? std::string_view(game.state->main->name) : std::string_view();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
@@ -18,6 +19,8 @@
 namespace {
 
 constexpr Rect emptyBody{282, 150, 742, 475};
+
+bool IsCalled(const PanelRow& row, std::string_view name) { return FindIn(row.names, name); }
 
 PanelRouter& Router() { return UiKit::Now().panels; }
 
@@ -44,9 +47,20 @@ void ForgetPanel() {
 }  // namespace
 
 const PanelRow* PanelRouter::Find(std::string_view name) const {
-  const auto row = std::ranges::find_if(
-      rows, [&](const PanelRow& r) { return std::ranges::find(r.names, name) != r.names.end(); });
-  return row == rows.end() ? nullptr : &*row;
+  return FindIf(rows, [&](const PanelRow& row) { return IsCalled(row, name); });
+}
+
+const PanelRow* PanelRouter::Row() const {
+  if (panel.empty()) return nullptr;
+  if (last < rows.size() && IsCalled(rows[last], panel)) return &rows[last];
+  const PanelRow* row = Find(panel);
+  if (row) last = size_t(row - rows.data());
+  return row;
+}
+
+bool PanelRouter::Shows(std::string_view name) const {
+  const PanelRow* row = Row();
+  return row && IsCalled(*row, name);
 }
 
 void PanelGUI() {

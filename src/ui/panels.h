@@ -44,7 +44,11 @@ struct PanelRouter {
   std::vector<std::function<void()>> whenClosed;  // what other features forget then
 
   const PanelRow* Find(std::string_view name) const;  // none: nobody draws it
-  const PanelRow* Row() const { return Find(panel); }
+  const PanelRow* Row() const;                        // of the open one
+  bool Shows(std::string_view name) const;            // also by another of its names
+
+ private:
+  mutable size_t last = 0;  // place of the row that was found last: each pass asks for it many times
 };
 
 void PanelGUI();  // draws the open panel

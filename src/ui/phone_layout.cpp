@@ -25,8 +25,9 @@ bool QzMobileOverhaulPolicy::Shortcut(std::string_view element) {
 }
 
 bool QzMobileOverhaulPolicy::ShortcutPanel(std::string_view open) {
+  if (open.empty()) return true;
   const PanelName* family = FindPanelName(PanelFamily(open));
-  return open.empty() || (family && family->besideShortcuts);
+  return family && family->besideShortcuts;
 }
 
 bool QzMobileOverhaulPolicy::MigrateHud(std::string_view element) {
