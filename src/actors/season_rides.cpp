@@ -44,10 +44,17 @@ void SeasonRides::SeasonRides259() {
     if (mount) mount->SetActive(true);
   seasonHidden259.clear();
   if (std::exchange(told, game.systems) != game.systems) seasonReceived259 = game.GetEngine().clock.Now();
-  if (std::exchange(flies, SeasonOwnedRide259()) != flies && flies) game.LetGo();
+  if (std::exchange(flies, SeasonOwnedRide259()) != flies) flies ? game.LetGo() : SetDown();
   if (!told || !told->season259 || !game.map) return;
   for (const QzSeasonRide259& ride : told->season259->rides)
     if (CurrentRide259(ride.pilot) == &ride) Place(ride);
+}
+
+// Also when it ended on the way, or in another world: from anywhere else the player couldn't walk.
+void SeasonRides::SetDown() {
+  if (!game.map || !game.InWorld()) return;
+  const QzActorSnapshot& main = *game.state->main;
+  game.control->PutPlayer({main.x, main.y}, game.control->Facing());
 }
 
 void SeasonRides::Place(const QzSeasonRide259& ride) {

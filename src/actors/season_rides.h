@@ -26,6 +26,7 @@ class SeasonRides {
   const QzSeasonRide259* CurrentRide259(int64_t actor) const;
   float Elapsed(const QzSeasonRide259& ride) const;  // s
   double Age() const;                                // s since the server told of the rides
+  void SetDown();                                    // the player, where the server has them
   void Place(const QzSeasonRide259& ride);
   void PlaceRider(int64_t id, Vec3 place, float facing, bool onGround);
 

@@ -69,6 +69,9 @@ void PlayerShops::Read() {
   const auto shops = ReadPanel<QzOfflineSnapshot>(text);
   city = ReadPanel<QzShopWorld197>(text);
   if (told && *told == *shops) return;
+  const bool closed = told && told->open.ready && shops->connected && !shops->open.ready;
+  if (closed && !left && !view.Waiting() && !Checks())
+    SetMessage(LL("Ez a bolt közben bezárt.", "This shop has just closed."));
   told = shops->connected ? shops : nullptr;
   ++versions;
 }
@@ -92,7 +95,7 @@ bool PlayerShops::Waits() const { return view.Waiting() || (told && Pending(*tol
 
 void PlayerShops::View(int revision) {
   viewedRevision = revision;
-  silent = false;
+  silent = left = false;
   nextRead = 0;
   view.Begin(game, {.uncertain = std::string(LL("A szerver nem válaszolt. Frissítsd a bolti adatokat.",
                                                 "The server didn't answer. Refresh the shop information."))});
@@ -116,6 +119,7 @@ bool PlayerShops::Browse(std::string_view action, int64_t owner) {
 
 void PlayerShops::Leave() {
   if (game.offline || !told) return;
+  left = true;
   game.session->OfflineShopAction(told->revision, "close", 0);
   nextRead = 0;
 }

@@ -60,6 +60,7 @@ class PlayerShops {
   ServerRequest view;
   int viewedRevision = -1;  // before the server knew of that
   bool silent = false;      // it never answered
+  bool left = false;        // the player has turned away from it
   Deal purchase;
   ServerRequest change;
   int purchaseSerial = 0, changeSerial = 0;  // of those before

@@ -73,6 +73,7 @@ bool Trade::Ask(std::string_view action, std::vector<int32_t> what) {
 void Trade::CommercePoll() {
   if (!game.systems) return;
   const QzExchange& exchange = game.systems->exchange;
+  if (partner && player != game.state->main->playerId) partner.reset();
   if (partner && (!exchange.open || exchange.peer != *partner)) End();
   request.Observe(game, ToRequest(exchange));
   invitation.Observe(game, ToInvitation(exchange));
@@ -97,12 +98,14 @@ ServerRequest::Answer Trade::ToRequest(const QzExchange& exchange) const {
 
 void Trade::Begin(const QzExchange& exchange) {
   partner = exchange.peer;
+  player = game.state->main->playerId;
   SetMessage("");  // nobody waits any longer
   OpenPanel(panel);
 }
 
 void Trade::End() {
   ForgetWorld();
+  partner.reset();
   request.Forget();
   if (game.panel == panel || game.panel == inspectionPanel || editor->Shows()) OpenPanel(inventoryPanel);
   SetMessage(
@@ -111,17 +114,17 @@ void Trade::End() {
          "The server has closed the trade. Check the result in your inventory and your Yang."));
 }
 
+// Whoever travels on is still told that the exchange has ended.
 void Trade::ForgetWorld() {
   invitation.Forget();
-  partner.reset();
   acceptance.Forget();
   tradeInspect.reset();
   editor->Forget();
 }
 
-// Meanwhile nothing in the bags can be used, which nobody would understand.
+// Meanwhile nothing in the bags can be used, which nobody would understand. A death ends it.
 void Trade::TellItGoesOn() const {
-  if (const QzExchange* exchange = Exchange())
+  if (const QzExchange* exchange = Exchange(); exchange && game.InWorld() && !game.state->main->dead)
     SetMessage(Phrase(LL("A csere még nyitva van. Visszatérés: {} › Kereskedés. Addig a tárgyaid nem "
                          "használhatók.",
                          "The trade is still open. To return: {} › Trade. Until then you can't use your "

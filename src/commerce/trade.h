@@ -54,6 +54,7 @@ class Trade {
   ServerRequest invitation;
   bool thinks = false;             // by the server's word, they do, about that
   std::optional<int64_t> partner;  // of the exchange that was seen last; none: none is open
+  int64_t player = 0;              // whose exchange that is
   ServerRequest request;           // about it
   QzExchange before;               // as it was then
   bool cancels = false;            // that is what was asked for

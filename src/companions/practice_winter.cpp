@@ -56,6 +56,7 @@ class PracticeWinter : public PracticeAddition {
     int64_t token, pilot, passenger;
     double begun;
     Vec2 place;
+    int64_t world;  // the player's, by its epoch
   };
 
   Feast& Mine() const { return server.OfAccount<Feast>(); }
@@ -72,6 +73,7 @@ class PracticeWinter : public PracticeAddition {
   void AskWhoDrives();
   void Fly(bool drives);
   void Begin(int64_t pilot, int64_t passenger, Vec2 place);
+  bool GoesOn(const Ride& ride);
   void Land(const Ride& ride);
   void Mount(int64_t id, bool up);
   bool Flies(int64_t id) const;
@@ -222,7 +224,7 @@ void PracticeWinter::Fly(bool drives) {
 }
 
 void PracticeWinter::Begin(int64_t pilot, int64_t passenger, Vec2 place) {
-  const Ride ride{++lastToken, pilot, passenger, world.Now(), place};
+  const Ride ride{++lastToken, pilot, passenger, world.Now(), place, world.hero.Epoch()};
   rides.push_back(ride);
   Mount(pilot, true);
   Mount(passenger, true);
@@ -230,7 +232,7 @@ void PracticeWinter::Begin(int64_t pilot, int64_t passenger, Vec2 place) {
 }
 
 void PracticeWinter::Land(const Ride& ride) {
-  std::erase_if(rides, [&](const Ride& each) { return each.token == ride.token; });
+  if (std::erase_if(rides, [&](const Ride& each) { return each.token == ride.token; }) == 0) return;
   Mount(ride.pilot, false);
   Mount(ride.passenger, false);
 }
@@ -244,8 +246,16 @@ void PracticeWinter::Mount(int64_t id, bool up) {
   }
 }
 
+// Who flies with somebody who has gone lands at once.
+bool PracticeWinter::GoesOn(const Ride& ride) {
+  const auto there = [this](int64_t id) { return id == world.hero.Actor().id || world.Find(id); };
+  return ride.world == world.hero.Epoch() && there(ride.pilot) && there(ride.passenger);
+}
+
 // Now and then others fly, too.
 void PracticeWinter::LetLive() {
+  for (const Ride& ride : std::vector(rides))
+    if (!GoesOn(ride)) Land(ride);
   if (world.Now() < nextFlight) return;
   nextFlight = world.Now() + betweenFlights;
   const auto one = world.Named(drivers[0]), other = world.Named(drivers[1]);
@@ -268,7 +278,7 @@ void PracticeWinter::DescribeSystems(QzSystems& systems) const {
   season.reward = reward;
   season.shop = shop;
   season.receipts = mine.receipts;
-  for (const auto& [token, pilot, passenger, begun, place] : rides)
+  for (const auto& [token, pilot, passenger, begun, place, epoch] : rides)
     season.rides.push_back({.token = token,
                             .pilot = pilot,
                             .passenger = passenger,

@@ -112,6 +112,21 @@ TEST(PlayerShops, WhatChangesMeanwhileIsntBought) {
   }
 }
 
+TEST(PlayerShops, WhoseOwnersCloseThemSaySo) {
+  Stroller client;
+  const std::string& told = client.game.ui->messageText;
+  client.Visit("Gyógyitalok olcsón");
+  TryCloseJourneyPanel();
+  client.Seconds(1);
+  EXPECT_EQ(told, "") << "the player has left it";
+  client.Visit("Gyógyitalok olcsón");
+  client.Tell([](QzOfflineSnapshot& shops) {
+    ++shops.revision;
+    shops.open = {};
+  });
+  EXPECT_EQ(told, "Ez a bolt közben bezárt.");
+}
+
 // The server has taken the request. What then?
 TEST(PlayerShops, TellWhatCameOfAPurchase) {
   Stroller quick;

@@ -201,6 +201,19 @@ TEST(Sleigh, FliesWithTwoAndBringsThemBack) {
   EXPECT_EQ(client.game.state->main->mountVnum, 0u);
 }
 
+TEST(Sleigh, LandsAtOnceWhenTheFriendGoes) {
+  Celebrant client;
+  client.Talk("2.   Szánkáznék a felhők között.");
+  const Vec3 start = client.game.local;
+  client.Press("1.   Én hajtok!");
+  client.Seconds(30);
+  ASSERT_GT(client.game.local.y, start.y + 100);
+  client.server->world.SendAway(client.server->world.Named("Marci").at(0));
+  client.Seconds(1);
+  EXPECT_NEAR(glm::distance(client.game.local, start), 0, 0.5f);
+  EXPECT_FALSE(Modal());
+}
+
 TEST(Sleigh, OfOthersIsSeenFromBelow) {
   Celebrant client;
   const auto flies = [&] { return !client.Season().rides.empty(); };

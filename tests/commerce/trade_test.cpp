@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "companions/practice_travel.h"
 #include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "inventory/inventory.h"
@@ -153,6 +154,25 @@ TEST(Trade, EndsWhenOneGoesAway) {
   EXPECT_FALSE(client.game.systems->exchange.open);
   EXPECT_TRUE(client.Told().starts_with("A szerver lezárta a kereskedést."));
   EXPECT_EQ(client.game.state->gold, 25'000);
+}
+
+TEST(Trade, WhoDiesOrTravelsIsToldOnceThatItHasEnded) {
+  const std::pair<const char*, void (*)(PracticeSession&)> cases[] = {
+      {"a death", [](PracticeSession& server) { server.world.HurtHero(1'000'000); }},
+      {"a journey",
+       [](PracticeSession& server) { server.Get<PracticeTravel>().Send(PracticeTravel::cove); }}};
+  for (const auto& [what, happens] : cases) {
+    Trader client;
+    client.Trade("Anna");
+    client.OfferYang("700");
+    happens(*client.server);
+    client.Seconds(8);
+    EXPECT_TRUE(client.Told().starts_with("A szerver lezárta a kereskedést.")) << what << client.Told();
+    for (const auto& notice : client.game.ui->notices.History())
+      EXPECT_FALSE(notice.text.starts_with("A csere még nyitva van.")) << what;
+    EXPECT_EQ(client.game.panel, "") << what;
+    EXPECT_EQ(client.game.state->gold, 25'000) << what;
+  }
 }
 
 TEST(Trade, WhoClosesTheWindowComesBackToIt) {
