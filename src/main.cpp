@@ -34,7 +34,7 @@ bool HasDisplay() { return !Environment("WAYLAND_DISPLAY").empty() || !Environme
 
 fs::path ProgramFolder() { return fs::canonical("/proc/self/exe").parent_path(); }
 
-// Where settings are kept between runs; empty when there is no place for them.
+// Where settings are kept between runs; empty when nobody says. Whether they can be is seen with each.
 std::string DataFolder() {
   std::string folder = Environment("XDG_DATA_HOME");
   if (folder.empty() && !Environment("HOME").empty()) folder = Environment("HOME") + "/.local/share";
@@ -42,12 +42,13 @@ std::string DataFolder() {
   folder += "/halvanor";
   std::error_code refused;
   fs::create_directories(folder, refused);
-  return refused ? "" : folder;
+  return folder;
 }
 
 void SavePicture(Engine& engine, const std::string& folder, const std::string& name) {
   if (folder.empty()) return;
-  fs::create_directories(folder);
+  std::error_code refused;  // then saving warns, and the client goes on
+  fs::create_directories(folder, refused);
   SaveScreenshot(engine.graphics, folder + '/' + name + ".png");
 }
 

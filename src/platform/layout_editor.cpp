@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
@@ -46,7 +47,14 @@ PanelRow LayoutEditor::Row() {
           .draw = [this] { LayoutEditorGUI(); },
           .ownWindow = true,
           .bounds = [] { return window; },
-          .gone = [this] { game.hud->layout.SaveLayout(); }};
+          .gone = [this] { Keep(); }};
+}
+
+void LayoutEditor::Keep() const {
+  game.hud->layout.SaveLayout();
+  if (game.GetEngine().preferences.Refused())
+    SetMessage(LL("Az elrendezés most nem menthető. Betelt a tárhely?",
+                  "The layout can't be saved now. Is the storage full?"));
 }
 
 void LayoutEditor::LayoutEditorGUI() {

@@ -20,6 +20,7 @@ class LayoutEditor {
   void FollowFinger();
   void Grab(Vec2 point);
   void DrawWindow();
+  void Keep() const;
   void AskForReset() const;
   void EditSize() const;
   void EditFade() const;

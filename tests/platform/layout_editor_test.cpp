@@ -2,6 +2,7 @@
 
 #include "engine/device/preferences.h"
 #include "hud/hud.h"
+#include "tests/engine/device/scratch_folder.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
 #include "ui/panels.h"
@@ -66,6 +67,21 @@ TEST(LayoutEditor, KeepsWhatIsSetWhenThePhoneEndsTheApplication) {
   HudLayout again;
   again.Load();
   EXPECT_EQ(again.HudRect("attack"), client.game.hud->HudRect("attack"));
+}
+
+TEST(LayoutEditor, TellsWhenTheStorageIsFullAndKeepsItLater) {
+  const ScratchFolder folder;
+  std::filesystem::create_symlink("locked", folder / "locked");  // leads nowhere
+  InTheVillage client({.dataFolder = folder / "locked"});
+  OpenPanel("Elrendezés");
+  client.Frames(2);
+  client.screen.Drag({581, 102}, {760, 102});
+  client.Press("Mentés és vissza");
+  EXPECT_EQ(client.game.ui->messageText, "Az elrendezés most nem menthető. Betelt a tárhely?");
+  std::filesystem::remove(folder / "locked");
+  client.engine.SetPaused(true);
+  const Preferences kept(folder / "locked/preferences.json");
+  EXPECT_NE(kept.GetText("QzHudLayoutV062").find(R"("id":"attack")"), std::string::npos);
 }
 
 TEST(LayoutEditor, OffersButtonsThatOnlyShowAtTimes) {
