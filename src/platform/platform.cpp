@@ -1,5 +1,6 @@
 #include "platform/platform.h"
 
+#include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "platform/account_actions.h"
@@ -12,7 +13,12 @@
 #include "platform/offline_world.h"
 #include "platform/settings_desk.h"
 #include "platform/three_fingers.h"
+#include "ui/kit.h"
 #include "ui/panels.h"
+
+namespace {
+constexpr double absence = 1;  // s; a frame lasts longer only when the player was out of the application
+}
 
 Platform::Platform(QzMorvGame& game)
     : Room(game),
@@ -41,10 +47,14 @@ float Platform::PowerScale() const { return power->CurrentPowerScale(); }
 
 void Platform::ReadPreferences() { power->LoadMobilePower(); }
 void Platform::Resume() { power->SetMobilePowerPaused(false); }
-std::vector<PanelRow> Platform::Panels() { return {settings->Row(), layoutEditor->Row(), diagnostics->Row()}; }
+std::vector<PanelRow> Platform::Panels() {
+  return {settings->Row(), layoutEditor->Row(), diagnostics->Row()};
+}
 bool Platform::HoldsThePlayer() const { return account->CharacterChangePending(); }
 
 void Platform::Poll() {
+  const Clock& clock = game.GetEngine().clock;
+  if (Away() || clock.Delta() > absence) game.ui->notices.Wait(clock.Now(), clock.Delta());
   power->ApplyMobilePower();
   graphicsProbe->Poll();
   settings->TickPrefs246();

@@ -103,6 +103,8 @@ void QzNoticeFeed::Observe(std::string_view untrimmed, double now, bool playerAc
   shown = now;
 }
 
+void QzNoticeFeed::Wait(double now, double seconds) { shown = std::min(now, shown + seconds); }
+
 std::string_view QzNoticeFeed::Visible(double now) const {
   return now >= shown && now < shown + toastLasts ? std::string_view(current) : std::string_view();
 }

@@ -77,7 +77,13 @@ TEST(LayoutEditor, TellsWhenTheStorageIsFullAndKeepsItLater) {
   client.Frames(2);
   client.screen.Drag({581, 102}, {760, 102});
   client.Press("Mentés és vissza");
-  EXPECT_EQ(client.game.ui->messageText, "Az elrendezés most nem menthető. Betelt a tárhely?");
+  client.engine.SetPaused(true);
+  client.Seconds(10);
+  client.engine.SetPaused(false);
+  client.engine.clock.Advance(60);
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Az elrendezés most nem menthető. Betelt a tárhely?"))
+      << "also to whom a call has interrupted";
   std::filesystem::remove(folder / "locked");
   client.engine.SetPaused(true);
   const Preferences kept(folder / "locked/preferences.json");

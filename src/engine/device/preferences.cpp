@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr const char* backupEnding = ".bak";
+constexpr const char *backupEnding = ".bak", *damagedEnding = ".damaged";
 
 struct Preference {
   std::string key;
@@ -93,7 +93,7 @@ bool Preferences::Save() {
     PreferencesFile saved;
     for (const auto& [key, value] : values) saved.preferences.push_back({key, value});
     WriteNewFile(pending, WriteRecord(saved));
-    ReplaceFile(file, pending, damaged ? "" : file + backupEnding);  // a damaged file is no backup
+    ReplaceFile(file, pending, file + (damaged ? damagedEnding : backupEnding));
     damaged = unsaved = refused = false;
     return true;
   } catch (const std::exception& failure) {

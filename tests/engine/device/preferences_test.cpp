@@ -64,6 +64,7 @@ TEST(Preferences, FallBackWhenTheFileIsCutOff) {
     ASSERT_EQ(preferences.GetInt("a"), 1) << size;
     EXPECT_TRUE(log.Has("PREFERENCES_DAMAGED"));
     preferences.Save();
+    EXPECT_EQ(ReadFile(file + ".damaged"), whole.substr(0, size)) << "nothing is thrown away";
   }
   EXPECT_EQ(Preferences(file).GetInt("a"), 1);
 }
