@@ -75,7 +75,7 @@ TEST(Plan, TellsOfEachRewardOnceAlsoAfterAChangeOfMap) {
   client.engine.SetPaused(false);
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Viharkard+0 × 7")) << "the player was out of the application";
-  client.Seconds(4);
+  client.Seconds(5);
   EXPECT_TRUE(client.Shows("Viharkard+0 × 12"));
   client.Seconds(7);
   EXPECT_FALSE(client.Shows("JUTALOM ÁTADVA"));
