@@ -58,7 +58,6 @@ void Model::Join(std::shared_ptr<const LoadedFigure> figure, int hand, const std
   for (const Shape& shape : figure->shapes) {
     Part part{&shape, sources.size()};
     for (const FigureRange& range : shape.ranges) part.textures.push_back(Override(range.texture, overrides));
-    part.vertices.resize(shape.VertexCount());
     parts.push_back(std::move(part));
   }
   sources.push_back(std::move(source));
@@ -135,11 +134,11 @@ const ModelVertex* Model::Vertices(size_t index) {
       source.moved.push_back(Product(bones[source.bones[i]].place, source.figure->toBone[i]));
     source.pose = pose;
   }
-  if (part.shown.empty() || part.shape->Differ(source.moved, part.shown)) {
-    part.shape->Pose(source.moved, part.vertices);
-    part.shown = source.moved;
-  }
-  return part.vertices.data();
+  if (part.shown.empty() || part.shape->Differ(source.moved, part.shown)) part.shown = source.moved;
+  static std::vector<ModelVertex> vertices;  // until the next call; memory that was just in use is fast
+  vertices.resize(part.shape->VertexCount());
+  part.shape->Pose(part.shown, vertices);
+  return vertices.data();
 }
 
 std::optional<Mat4> Model::PlaceOfBone(const std::string& name) {

@@ -14,8 +14,7 @@ class Model {
     const Shape* shape;
     size_t source;                      // of its bones
     std::vector<std::string> textures;  // by range
-    std::vector<ModelVertex> vertices;
-    std::vector<Mat4> shown;  // the source's bones, as the vertices show them
+    std::vector<Mat4> shown;            // the source's bones, as the vertices show them
   };
 
   // Without a body it is the folder's own model. `overrides`: "source=target|…", for textures.
