@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "control/control.h"
 #include "development/development.h"
 #include "engine/base/find.h"
 #include "game/game.h"
@@ -95,8 +96,8 @@ void BranchChoice::SkillTrainingPoll() {
   }
   ObserveAnswer();
   if (!Due() || (mark && mark->revision != game.skills->characterRevision)) mark.reset();
-  if (!Due() || game.offline || offered || !open.empty() || !HandsFree() || game.ui->overlays.HoldPlayer() ||
-      (game.shop && game.shop->open))
+  if (!Due() || game.offline || offered || !open.empty() || !HandsFree() || game.control->farm.Requested() ||
+      game.ui->overlays.HoldPlayer() || (game.shop && game.shop->open))
     return;
   offered = true;
   OpenPanel(panel);

@@ -15,9 +15,9 @@ constexpr int talk = 0;             // the chat's plain lines
 
 }  // namespace
 
-void BagSorting::Close() {
-  open = false;
+bool BagSorting::Close() {
   for (auto& each : confirmations) each.Forget();
+  return std::exchange(open, false);
 }
 
 void BagSorting::SpecialSortGUIV194() {

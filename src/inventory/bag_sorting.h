@@ -9,7 +9,7 @@ class BagSorting {
   explicit BagSorting(QzMorvGame& game) : game(game) {}
 
   void SpecialSortGUIV194();
-  void Close();
+  bool Close();                       // false: it wasn't open
   bool Open() const { return open; }  // the player chooses an order
 
  private:

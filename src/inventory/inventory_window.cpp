@@ -61,6 +61,7 @@ std::vector<PanelRow> InventoryWindow::Rows() {
           {.names = {specialPanel},
            .draw = [this] { SpecialInventoryGUIV194(); },
            .bounds = [] { return QzPcInventoryLayout::Frame; },
+           .back = [this] { return game.items->sorting->Close(); },
            .context = page,
            .swipe = [=](Vec2) { return SwipeSurface{.rect = QzSpecialInventoryV194::Pager, .turn = turn}; }}};
 }

@@ -187,7 +187,9 @@ void QzHelpTransport272::Finish() {
   const bool arrived = answer.failure.empty() && answer.status == 200 && envelope && envelope->ok;
   if (arrived && Accept(request, *envelope)) return;
   uncertain |= request.Writes();
-  SayUnconfirmed();
+  if (uncertain) return SayUnconfirmed();
+  Say("Az ügyeid most nem frissíthetők. Ami már mentve van, megmarad.",
+      "Your cases can't be refreshed now. What was saved stays saved.");
 }
 
 // False: it isn't what was asked for.

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr std::string_view badge = "help272";
-constexpr int casesOnPage = 5, bodySize = 18, smallSize = 13;
+constexpr int casesOnPage = 5, bodySize = 18, smallSize = 13, statusSize = 15;
 constexpr float barRoom = 24, lineRoom = 43, betweenLines = 10;
 constexpr float canvasHeight = 720;
 constexpr Color playerColor{0.64f, 0.9f, 0.83f};
@@ -223,7 +223,7 @@ void HelperPanel::DrawStatus(const Rect& rect) {
                  ? std::string_view(transport->Status())
                  : LL("A helyi kérdés nem küld üzenetet ügyintézőnek. Jelszót és belépési kódot ne írj ide.",
                       "Local questions do not contact staff. Never enter passwords or login codes here."),
-             Caption(smallSize, Anchor::UpperLeft));
+             Caption(statusSize, Anchor::UpperLeft));
 }
 
 void HelperPanel::DrawReview(const Rect& frame) {

@@ -29,7 +29,7 @@ constexpr PanelName names[] = {
      .english = "YOUR NEXT EQUIPMENT",
      .hungarian = "KÖVETKEZŐ FELSZERELÉSED"},
     {.name = "Felszerelésváltás", .english = "Equipment change"},
-    {.name = "Első tárgyad", .english = "YOUR FIRST LOOT", .hungarian = "ELSŐ ZSÁKMÁNYOD"},
+    {.name = "Első tárgyad", .english = "YOUR FIRST LOOT", .hungarian = "ELSŐ ZSÁKMÁNYOD", .walkingOn = true},
     {.name = "Rang és VIP", .english = "RANK AND VIP BONUSES", .hungarian = "RANG ÉS VIP BÓNUSZOK"},
 
     // What it owns

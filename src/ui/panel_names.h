@@ -14,7 +14,7 @@ struct PanelName {
   std::string_view family{};     // whose button closes it, too; empty: its own
   Key key = Key::Count;          // opens and closes it on a keyboard
   bool besideShortcuts = false;  // the HUD's shortcuts stay in use over its family
-  bool walkingOn = false;        // the player goes on walking while it is open
+  bool walkingOn = false;        // the player goes on walking or farming while it is open
 
   std::string_view Opens() const { return page.empty() ? name : page; }
 };

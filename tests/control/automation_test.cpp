@@ -185,3 +185,23 @@ TEST(Automation, AStoneIsTargetedOnceWhileTheServerConfirmsIt) {
   client.Seconds(0.5);
   EXPECT_EQ(client.session->Calls("target"), 0);
 }
+
+// Nobody may look at the phone by then.
+TEST(Automation, FarmingGoesOnWhateverThePlayerIsAsked) {
+  Farmer client;
+  QzSkills skills{.worldEpoch = 7, .attackRangeCm = 280, .ready = true};
+  skills.training = {.canSelect = true, .branches = {{.group = 1, .skills = {1, 2}}, {.group = 2}}};
+  client.session->Says("skills", skills);
+  client.world.level = 5;
+  client.world.actors.push_back(Arena::Someone(stone, ActorType::stone, 8001, {0, -1}));
+  client.Tell();
+  client.Seconds(6);
+  EXPECT_EQ(client.game.panel, "") << "the choice of a branch can wait";
+  OpenPanel("Első tárgyad");
+  client.session->calls.clear();
+  client.Seconds(1);
+  EXPECT_EQ(client.LastAction("melee_combo"), "[7 8])");
+  TryCloseJourneyPanel();
+  client.farm.StopAutoFarm("");
+  EXPECT_TRUE(client.Until([&] { return client.game.panel == "Szakágválasztás"; }));
+}

@@ -106,6 +106,11 @@ TEST(HelpTransport, SavesAQuestionAndTellsTheStaff) {
   ASSERT_TRUE(at.transport->List());
   at.Settle();
   EXPECT_EQ(at.transport->Tickets().size(), 1u);
+
+  at.desk.Instead(Reply("503 Busy"));
+  at.Pass(16);
+  at.Settle();
+  EXPECT_EQ(at.transport->Status(), "Your cases can't be refreshed now. What was saved stays saved.");
 }
 
 // Whatever happens on the way, the desk gets the message once.

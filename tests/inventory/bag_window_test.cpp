@@ -53,6 +53,19 @@ TEST(Bags, TellOfWhatIsTapped) {
   EXPECT_FALSE(client.Shows("Éjfélvért+3"));
 }
 
+TEST(Bags, BackLeavesFirstTheQuestionHowToSort) {
+  WithBags client;
+  OpenPanel("Leltártípus");
+  client.Seconds(1);
+  client.Press("Rendezés / halmozás…");
+  for (const std::string_view left : {"Leltártípus", ""}) {
+    client.Press(Key::Escape);
+    client.Seconds(0.5);
+    EXPECT_EQ(client.game.panel, left);
+    EXPECT_FALSE(client.Shows("Mégsem"));
+  }
+}
+
 TEST(Bags, MoveWhatIsPulledToAnotherCell) {
   WithBags client;
   const int target = client.FreeCell();
