@@ -73,8 +73,10 @@ bool Trade::Ask(std::string_view action, std::vector<int32_t> what) {
 void Trade::CommercePoll() {
   if (!game.systems) return;
   const QzExchange& exchange = game.systems->exchange;
-  if (partner && player != game.state->main->playerId) partner.reset();
-  if (partner && (!exchange.open || exchange.peer != *partner)) End();
+  const bool ended = partner ? !exchange.open || exchange.peer != *partner
+                             : travelled && !exchange.open && player == game.state->main->playerId;
+  travelled = false;
+  if (ended) End();
   request.Observe(game, ToRequest(exchange));
   invitation.Observe(game, ToInvitation(exchange));
   if (exchange.open && !partner && (game.panel == panel || HandsFree())) Begin(exchange);
@@ -104,8 +106,8 @@ void Trade::Begin(const QzExchange& exchange) {
 }
 
 void Trade::End() {
-  ForgetWorld();
   partner.reset();
+  ForgetWorld();
   request.Forget();
   if (game.panel == panel || game.panel == inspectionPanel || editor->Shows()) OpenPanel(inventoryPanel);
   SetMessage(
@@ -114,9 +116,10 @@ void Trade::End() {
          "The server has closed the trade. Check the result in your inventory and your Yang."));
 }
 
-// Whoever travels on is still told that the exchange has ended.
 void Trade::ForgetWorld() {
   invitation.Forget();
+  travelled |= partner.has_value();
+  partner.reset();
   acceptance.Forget();
   tradeInspect.reset();
   editor->Forget();

@@ -55,6 +55,7 @@ class Trade {
   bool thinks = false;             // by the server's word, they do, about that
   std::optional<int64_t> partner;  // of the exchange that was seen last; none: none is open
   int64_t player = 0;              // whose exchange that is
+  bool travelled = false;          // from it into another world, and doesn't know yet that it has ended
   ServerRequest request;           // about it
   QzExchange before;               // as it was then
   bool cancels = false;            // that is what was asked for
