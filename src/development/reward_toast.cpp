@@ -15,7 +15,7 @@
 namespace {
 
 constexpr size_t atOnce = 5;
-constexpr double lasts = 6, longestFrameSeen = 0.1;  // s
+constexpr double lasts = 6;  // s
 constexpr float rowHeight = 43;
 constexpr LinearColor ground{0.025f, 0.055f, 0.065f}, line{0.93f, 0.73f, 0.32f};
 
@@ -31,9 +31,8 @@ void RewardToast::Forget() {
 }
 
 bool RewardToast::Poll(bool quiet) {
-  const Engine& engine = game.GetEngine();
-  if (!quiet || Covered() || game.platform->Away() || !engine.Focused()) return !shown.empty();
-  age += std::min(engine.clock.Delta(), longestFrameSeen);  // the first one after a pause holds all of it
+  if (!quiet || Covered() || game.platform->Unseen()) return !shown.empty();
+  age += game.GetEngine().clock.Delta();
   if (age > lasts) shown.clear();
   if (!shown.empty() || waiting.empty()) return !shown.empty();
   const auto end = waiting.begin() + static_cast<int64_t>(std::min(atOnce, waiting.size()));

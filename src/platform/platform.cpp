@@ -40,6 +40,10 @@ void Platform::ScreenHasChanged() { screen->ScreenHasChanged(); }
 Rect Platform::SurfaceTouch249() const { return screen->SurfaceTouch249(); }
 bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }
 bool Platform::Away() const { return power->Paused(); }
+bool Platform::Unseen() const {
+  const Engine& engine = game.GetEngine();
+  return Away() || !engine.Focused() || engine.clock.Delta() > absence;
+}
 Routine Platform::Offline() { return offlineWorld->Offline(); }
 void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }
 
@@ -54,7 +58,7 @@ bool Platform::HoldsThePlayer() const { return account->CharacterChangePending()
 
 void Platform::Poll() {
   const Clock& clock = game.GetEngine().clock;
-  if (Away() || clock.Delta() > absence) game.ui->notices.Wait(clock.Now(), clock.Delta());
+  if (Unseen()) game.ui->notices.Wait(clock.Now(), clock.Delta());
   power->ApplyMobilePower();
   graphicsProbe->Poll();
   settings->TickPrefs246();

@@ -29,6 +29,7 @@ class Platform : public Room {
   Rect SurfaceTouch249() const;  // where touches reach the game, in pixels from the bottom left
   bool KeyboardShown() const;    // the phone's own, by what the phone says
   bool Away() const;             // the player has left the application for a while
+  bool Unseen() const;           // since the last frame nobody could look at the screen
   float PowerScale() const;  // how richly the world may be drawn, by the phone's heat and battery; 1: fully
 
   Routine Offline();         // into the world without a server

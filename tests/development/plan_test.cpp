@@ -73,6 +73,7 @@ TEST(Plan, TellsOfEachRewardOnceAlsoAfterAChangeOfMap) {
   client.Seconds(7);  // phones show a few pictures
   client.engine.clock.Advance(60);
   client.engine.SetPaused(false);
+  client.Frames(1);
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Viharkard+0 × 7")) << "the player was out of the application";
   client.Seconds(5);
