@@ -136,7 +136,7 @@ const ModelVertex* Model::Vertices(size_t index) {
   }
   if (part.shown.empty() || part.shape->Differ(source.moved, part.shown)) part.shown = source.moved;
   static std::vector<ModelVertex> vertices;  // until the next call; memory that was just in use is fast
-  vertices.resize(part.shape->VertexCount());
+  vertices.resize(std::max(vertices.size(), part.shape->VertexCount()));
   part.shape->Pose(part.shown, vertices);
   return vertices.data();
 }
