@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
+#include "inventory/item_texts.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -285,10 +286,8 @@ void Mall::MallFooterV155(const QzMallLayoutV155& layout) {
   const Rect &r = layout.footer, full = FullCanvas();
   MallFillV155({full.x, r.y - 8, full.width, full.Bottom() - r.y + 8}, band);
   const int pages = OfferPages(layout);
-  const size_t count = offers.Visible().size();
   DrawPager({r.x, r.y, 266, 44}, offerPage, pages,
-            Phrase(LL("{} / {}  ·  {} tárgy", count == 1 ? "{} / {}  ·  {} item" : "{} / {}  ·  {} items"),
-                   offerPage + 1, pages, count));
+            Phrase("{} / {}  ·  {}", offerPage + 1, pages, Things(std::ssize(offers.Visible()))));
   if (MallButtonV155({r.Right() - 160, r.y, 160, 44}, LL("Frissítés", "Refresh"), order.CanRefresh()))
     Refresh();
   DrawNote({r.x + 286, r.y, r.width - 462, 44});

@@ -26,15 +26,13 @@ enum Phase { Closed, Opening, WantsPassword, Opened, TakingOut, Uncertain, Taken
 }  // namespace
 
 PanelRow MallStorage::Row() {
-  const auto leave = [this] { return Close(); };
   return {.names = {panel},
           .draw = [this] { StoragePanelGUIV163(); },
           .opened =
               [this](std::string_view) {
                 if (Storage().phase == Closed || Storage().revision == closedAt) Open();
               },
-          .left = leave,
-          .closed = leave};
+          .gone = [this] { Close(); }};
 }
 
 const QzMallStorageV163& MallStorage::Storage() const { return game.Told(&QzSystems::storage); }
@@ -48,14 +46,13 @@ void MallStorage::Open() {
                                                    "The server didn't open the storage. Try again."))});
 }
 
-bool MallStorage::Close() {
+void MallStorage::Close() {
   password.Forget();
   chosen.reset();
   opening.Forget();
   if (Storage().phase == Opening) phase = WantsPassword;  // whoever leaves meanwhile isn't called back
   if (!game.offline && Storage().open && !QzMallPolicyV163::Waiting(Storage()))
     if (game.session->SystemAction("mall_close_v163")) closedAt = Storage().revision;
-  return true;
 }
 
 void MallStorage::ForgetWorld() {

@@ -31,7 +31,7 @@ class MallStorage {
 
   const QzMallStorageV163& Storage() const;
   void Open();
-  bool Close();
+  void Close();
   void OpenWhenAsked();
   ServerRequest::Answer Told() const;  // of what is taken out
 

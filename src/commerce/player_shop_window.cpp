@@ -196,8 +196,7 @@ void PlayerShopWindow::ShopList197() {
 void PlayerShopWindow::DrawShop(const QzOfflineRow& shop, const Rect& row) {
   ListRowBackground(row);
   Text({row.x + 16, row.y + 4, row.width - 370, row.height - 8}, QzShopPolicy197::Title(shop.title), 19);
-  Text({row.Right() - 340, row.y + 4, 160, row.height - 8},
-       Phrase(LL("{} tárgy", shop.itemCount == 1 ? "{} item" : "{} items"), shop.itemCount), 17);
+  Text({row.Right() - 340, row.y + 4, 160, row.height - 8}, Things(shop.itemCount), 17);
   if (!PagedButton({row.Right() - 168, row.y + 6, 160, row.height - 12}, LL("Megnyitás", "Open"), true))
     return;
   cityShopPending197 = 0;
@@ -265,13 +264,12 @@ void PlayerShopWindow::DrawSafe() {
 void PlayerShopWindow::DrawCards(std::string_view title, const std::vector<QzOfflineItem>& items,
                                  ShopShelf shelf) {
   Text({content.x, content.y, content.width, 34}, title, 23);
-  const std::string count =
-      Phrase(LL("{} tárgy · ", items.size() == 1 ? "{} item · " : "{} items · "), items.size());
   Text({content.x, content.y + 34, content.width, 26},
-       count + std::string(shelf == ShopShelf::Safe
-                               ? LL("koppints a részletekhez", "tap for details")
-                               : LL("a teljes csomag árával · koppints a részletekhez",
-                                    "with the price of the whole stack · tap for details")),
+       Things(std::ssize(items)) +
+           std::string(shelf == ShopShelf::Safe
+                           ? LL(" · koppints a részletekhez", " · tap for details")
+                           : LL(" · a teljes csomag árával · koppints a részletekhez",
+                                " · with the price of the whole stack · tap for details")),
        16);
   if (items.empty()) return Note(LL("Nincs megjeleníthető tárgy.", "There are no items to display."));
   const auto id = [&](size_t i) { return items[i].itemId; };

@@ -11,8 +11,6 @@ namespace {
 
 using Result = ServerRequest::Result;
 
-constexpr double absence = 1;  // s; a frame lasts longer only when the player was out of the application
-
 // The same in each world; 0: none is in one.
 int64_t Player(const QzMorvGame& game) {
   return game.state && game.state->main ? game.state->main->playerId : 0;
@@ -58,7 +56,7 @@ double ServerRequest::Left(const QzMorvGame& game) const {
 Result ServerRequest::Observe(const QzMorvGame& game, Answer answer, std::string_view said) {
   if (!asked) return Result::Nothing;
   if (Player(game) == 0 && asked->player != 0) return Result::Waiting;  // on the way to another world
-  if (game.GetEngine().clock.Delta() > absence) Heard(game);            // nobody has listened
+  if (game.GetEngine().clock.StoodStill()) Heard(game);                 // nobody has listened
   Result result = Result::Waiting;
   if (Player(game) != asked->player || Epoch(game) != asked->epoch)
     result = Result::Ended;

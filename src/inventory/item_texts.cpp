@@ -28,6 +28,9 @@ constexpr double askPause = 0.5;  // s
 }  // namespace
 
 std::string Pieces(int64_t count) { return Phrase(LL("{} db", count == 1 ? "{} item" : "{} items"), count); }
+std::string Things(int64_t count) {
+  return Phrase(LL("{} tárgy", count == 1 ? "{} item" : "{} items"), count);
+}
 
 bool ReviewTextReady193(std::string_view description) {
   return !Trim(description).empty() && description != QzEnglish222::SystemText(comes) &&

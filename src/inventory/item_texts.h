@@ -11,7 +11,8 @@
 class QzMorvGame;
 struct QzItemState;
 
-std::string Pieces(int64_t count);                      // such as "12 items"
+std::string Pieces(int64_t count);                      // such as "12 items", of one kind
+std::string Things(int64_t count);                      // the same, of several kinds
 bool ReviewTextReady193(std::string_view description);  // it is one, and not on its way any more
 
 // What the player reads of items.

@@ -40,8 +40,7 @@ class ModelSurfaces {
   void Build(Node& node, QzMorvNativeAssets& assets, const ModelLibrary& library, int64_t model,
              const std::array<IndexRange, 2>& weapons);
   void PoseChanged(int clip);  // of the library's model; another number for each clip
-  // All parts show its pose, if it moved as far (m) since. In a crowd, `patient` onlookers see every second
-  // one.
+  // All parts show its pose, if it moved as far (m) since. A `patient` onlooker of a crowd sees every second.
   void Look(float finest, bool patient);
   void RefreshNativeSurfaces();               // all parts show its pose
   void Place(Vec3 shift, const Mat4& basis);  // from the model's node

@@ -16,10 +16,6 @@
 #include "ui/kit.h"
 #include "ui/panels.h"
 
-namespace {
-constexpr double absence = 1;  // s; a frame lasts longer only when the player was out of the application
-}
-
 Platform::Platform(QzMorvGame& game)
     : Room(game),
       power(std::make_unique<MobilePower>(game)),
@@ -42,7 +38,7 @@ bool Platform::KeyboardShown() const { return screen->KeyboardShown(); }
 bool Platform::Away() const { return power->Paused(); }
 bool Platform::Unseen() const {
   const Engine& engine = game.GetEngine();
-  return Away() || !engine.Focused() || engine.clock.Delta() > absence;
+  return Away() || !engine.Focused() || engine.clock.StoodStill();
 }
 Routine Platform::Offline() { return offlineWorld->Offline(); }
 void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }

@@ -17,9 +17,11 @@ class Clock {
 
   double Now() const { return now; }      // s since start-up, taken once at the frame's start
   double Delta() const { return delta; }  // s between the last two frame starts
-  int Frame() const { return frame; }     // number of the frame being made, from 1; 0 before the first
-  double RealTime() const;                // s since start-up; Live time goes on inside a frame
-  Utc UtcNow() const;                     // Steady and Manual runs begin at the same date every time
+  // The program stood still before this frame, as behind another one; otherwise none lasts as long.
+  bool StoodStill() const { return delta > 1; }
+  int Frame() const { return frame; }  // number of the frame being made, from 1; 0 before the first
+  double RealTime() const;             // s since start-up; Live time goes on inside a frame
+  Utc UtcNow() const;                  // Steady and Manual runs begin at the same date every time
 
   void BeginFrame();    // the engine's loop calls it
   void WaitForFrame();  // Live: sleeps for what is left of the frame's length; the program's loop calls it
