@@ -154,8 +154,7 @@ void VoiceHud::DrawMenu() {
   const std::string_view options[] = {LL("Ki", "Off"), LL("Mindenki", "Everyone"), LL("Csoport", "Party")};
   for (int i = 0; i < int(std::size(options)); ++i) {
     const Rect place{r.x + 8, r.y + 34 + 46 * static_cast<float>(i), r.width - 16, 42};
-    if (UiButtonV158(place, (i == chosen ? "✓ " : "") + std::string(options[i]), Theme().button))
-      return Choose(i);
+    if (UiButtonV158(place, (i == chosen ? "✓ " : "") + std::string(options[i]))) return Choose(i);
   }
 }
 

@@ -38,8 +38,8 @@ void FarmPanel::FarmGUI267() {
   const int64_t pirate = NearestNpc(*game.state, pirateRace);
   for (int i = 0; i < int(std::size(farms)); ++i)
     DrawFarm(i, {x, window.y + 150 + 72 * float(i), width, 60}, pirate);
-  if (UiButtonV158({x, window.Bottom() - 76, width, 48}, LL("VIP tagság megtekintése", "View VIP membership"),
-                   Theme().button))
+  if (UiButtonV158({x, window.Bottom() - 76, width, 48},
+                   LL("VIP tagság megtekintése", "View VIP membership")))
     account.OpenVip267();
 }
 

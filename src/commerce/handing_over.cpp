@@ -94,8 +94,7 @@ void HandingOver::HandOverGUI() {
        18);
   if (PagedButton({282, 431, 742, 52}, LL("Kereskedési felkérés küldése", "Send the trade request"), partner))
     return AskPartner(*partner);
-  if (UiButtonV158({282, 554, 742, 48}, LL("Mégsem · vissza a leltárba", "Cancel · back to inventory"),
-                   Theme().button))
+  if (UiButtonV158({282, 554, 742, 48}, LL("Mégsem · vissza a leltárba", "Cancel · back to inventory")))
     TryCloseJourneyPanel();
 }
 

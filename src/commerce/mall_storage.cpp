@@ -18,7 +18,7 @@
 namespace {
 
 constexpr std::string_view panel = "Tárgypiac-raktár";
-constexpr int columns = 5, rows = 9, pageCells = columns * rows, bagCells = 225, tallest = 3;
+constexpr int columns = 5, rows = 9, pageCells = columns * rows, tallest = 3;
 constexpr double patience = 10;  // s
 
 enum Phase { Closed, Opening, WantsPassword, Opened, TakingOut, Uncertain, TakenOut };
@@ -118,21 +118,7 @@ bool MallStorage::Busy() const {
 }
 
 int MallStorage::StorageEmptyCellV163(const QzItemState& item) const {
-  if (!game.items->belongings->FactsSettled()) return -1;
-  std::bitset<bagCells + tallest * columns> taken;
-  for (const QzItemState& other : game.inventory->items) {
-    if (other.window != ItemWindow::carried || other.cell < 0 || other.cell >= bagCells) continue;
-    const QzItemFact* fact = game.items->Fact(other);
-    const int height = fact ? std::clamp(fact->size, 1, tallest) : tallest;
-    for (int row = 0; row < height; ++row) taken.set(size_t(other.cell + row * columns));
-  }
-  const int height = std::clamp(game.items->belongings->PcItemHeight(item.vnum), 1, tallest);
-  for (int cell = 0; cell < bagCells; ++cell) {
-    bool free = cell % pageCells / columns + height <= rows;
-    for (int row = 0; row < height; ++row) free = free && !taken[size_t(cell + row * columns)];
-    if (free) return cell;
-  }
-  return -1;
+  return game.items->belongings->FreeCell(game.items->belongings->PcItemHeight(item.vnum));
 }
 
 void MallStorage::Take(const QzItemState& item, int cell) {

@@ -14,8 +14,7 @@ constexpr std::string_view itemPanel = "Csere tárgyai", goldPanel = "Csere Yang
 constexpr int longestAmount = 19;  // digits
 
 void BackButton() {
-  if (UiButtonV158({282, 590, 742, 48}, LL("Vissza a cseréhez", "Back to the trade"), Theme().button))
-    OpenPanel(tradePanel);
+  if (UiButtonV158({282, 590, 742, 48}, LL("Vissza a cseréhez", "Back to the trade"))) OpenPanel(tradePanel);
 }
 
 std::string_view Settled() {
@@ -62,8 +61,7 @@ void OfferEditor::TradeInventoryGUI() {
   else
     Text({282, 204, 742, 76},
          LL("A tárgy megváltozott. Válaszd ki újra.", "The item has changed. Select it again."), 19);
-  if (UiButtonV158({282, 492, 742, 48}, LL("Másik tárgy kiválasztása", "Select another item"),
-                   Theme().button))
+  if (UiButtonV158({282, 492, 742, 48}, LL("Másik tárgy kiválasztása", "Select another item")))
     tradeItem.reset();
 }
 

@@ -67,7 +67,7 @@ void OwnShopOffers::KeepUp() {
 
 void OwnShopOffers::ShopDraftGUI() {
   KeepUp();
-  if (UiButtonV158({282, 640, 742, 42}, LL("Vissza a játékosbolthoz", "Back to your shop"), Theme().button))
+  if (UiButtonV158({282, 640, 742, 42}, LL("Vissza a játékosbolthoz", "Back to your shop")))
     return OpenPanel(shopPanel);
   if (renames) return DrawName();
   const QzItemState* item = shopInventoryChoice ? shopInventoryChoice->Find(game) : nullptr;
@@ -120,7 +120,7 @@ void OwnShopOffers::DrawPrice(const QzItemState& item) {
   } else if (PagedButton({282, 340, 742, 48}, LL("Hozzáadom a bolttervhez", "Add it to the plan"), allowed)) {
     return Plan(item, *yang);
   }
-  if (UiButtonV158({282, 410, 742, 46}, LL("Másik tárgy választása", "Choose another item"), Theme().button))
+  if (UiButtonV158({282, 410, 742, 46}, LL("Másik tárgy választása", "Choose another item")))
     shopInventoryChoice.reset();
 }
 
@@ -150,8 +150,7 @@ void OwnShopOffers::DrawTerms() {
   if (UiButtonV158({756, 151, 268, 46},
                    Phrase(days[shopDuration] == 1 ? LL("{} nap · időtartam ›", "{} day · duration ›")
                                                   : LL("{} nap · időtartam ›", "{} days · duration ›"),
-                          days[shopDuration]),
-                   Theme().button))
+                          days[shopDuration])))
     shopDuration = (shopDuration + 1) % std::size(days);
 }
 

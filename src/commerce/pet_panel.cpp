@@ -359,8 +359,7 @@ void PetPanel::PetPaymentGUI(const QzPetMorv& pets, const QzPetOwned& pet) {
           "indít.",
           "You raise one level at a time. Nothing here spends all that you have at once."),
        16);
-  if (UiButtonV158({x, payments.Bottom() - 66, width, 52}, LL("Vissza a kispetlistához", "Back to the pets"),
-                   Theme().button))
+  if (UiButtonV158({x, payments.Bottom() - 66, width, 52}, LL("Vissza a kispetlistához", "Back to the pets")))
     petDetailId = 0;
 }
 

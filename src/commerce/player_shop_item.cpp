@@ -71,8 +71,7 @@ void PlayerShopItem::Draw() {
                   "This item isn't there any more. Open the list again.")
              : LL("A szerveres tárgyadat megváltozott.", "The item has changed on the server."),
          20);
-  if (UiButtonV158({282, 581, 742, 43}, LL("Vissza a játékosboltokhoz", "Back to players' shops"),
-                   Theme().button))
+  if (UiButtonV158({282, 581, 742, 43}, LL("Vissza a játékosboltokhoz", "Back to players' shops")))
     OpenPanel(shopPanel);
 }
 

@@ -117,7 +117,7 @@ void ShopPurchase::ChooseQuantity(const QzShopItem& offer) {
   constexpr int presets[] = {1, 10, 100, 1000};
   for (int i = 0; i < int(std::size(presets)); ++i)
     if (UiButtonV158({984 + 122 * static_cast<float>(i % 2), 356 + 50 * static_cast<float>(i / 2), 112, 44},
-                     Number(presets[i]), Theme().button))
+                     Number(presets[i])))
       shopQuantity = std::to_string(presets[i]);
   if (shopQuantity != before) confirmation.Forget();
 }

@@ -66,6 +66,5 @@ void ShopReview::ShopReviewGUI() {
   Description207({282, 158, 742, 286}, change, scroll, 20);
   Text({282, 456, 742, 65}, StateText(), 17);
   if (confirmation.Button({282, 528, 742, 46}, LL("Jóváhagyom", "Confirm"), change, Fresh())) return Send();
-  if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a bolthoz", "Back to the shop"), Theme().button))
-    OpenPanel(shopPanel);
+  if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a bolthoz", "Back to the shop"))) OpenPanel(shopPanel);
 }

@@ -70,9 +70,9 @@ void ShopSale::DrawBag() {
     npcBagPage = (npcBagPage + pages + step) % pages;
     confirmation.Forget();
   };
-  if (UiButtonV158({984, 606, 84, 48}, "‹", Theme().button)) turn(-1);
+  if (UiButtonV158({984, 606, 84, 48}, "‹")) turn(-1);
   Text({1068, 606, 66, 48}, Phrase("{} / {}", npcBagPage + 1, pages), 17, Anchor::MiddleCenter);
-  if (UiButtonV158({1134, 606, 84, 48}, "›", Theme().button)) turn(1);
+  if (UiButtonV158({1134, 606, 84, 48}, "›")) turn(1);
 }
 
 void ShopSale::SaleButton(const QzItemState& item) {

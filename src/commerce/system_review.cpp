@@ -82,5 +82,5 @@ void SystemReview::SystemReviewGUI() {
                           LL("Jóváhagyom · egy kérés elküldése", "Confirm · send one request"), change,
                           CanSend()))
     Send();
-  if (UiButtonV158({282, 558, 742, 45}, LL("Vissza", "Back"), Theme().button)) TryCloseJourneyPanel();
+  if (UiButtonV158({282, 558, 742, 45}, LL("Vissza", "Back"))) TryCloseJourneyPanel();
 }

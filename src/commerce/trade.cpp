@@ -246,6 +246,5 @@ void Trade::TradeInspectionGUI() {
             "The offer has changed. To see the exact item, select it again in the current offer."),
          19);
   }
-  if (UiButtonV158({282, 590, 742, 48}, LL("Vissza a cseréhez", "Back to the trade"), Theme().button))
-    OpenPanel(panel);
+  if (UiButtonV158({282, 590, 742, 48}, LL("Vissza a cseréhez", "Back to the trade"))) OpenPanel(panel);
 }

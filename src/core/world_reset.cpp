@@ -12,6 +12,7 @@
 #include "platform/platform.h"
 #include "session/session.h"
 #include "session/snapshot_policy.h"
+#include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -33,10 +34,16 @@ void QzMorvGame::ForgetWhatEnded() {
     inSession = true;
   else if (inSession)
     EndSession();
+  if (const int64_t now = state && state->main ? state->main->playerId : 0; now > 0) ForgetPlayer(now);
+}
+
+void QzMorvGame::ForgetPlayer(int64_t next) {
+  if (std::exchange(player, next) != next) Each(&Room::ForgetPlayer);
 }
 
 void QzMorvGame::EndSession() {
   inSession = false;
+  ForgetPlayer(0);
   Each(&Room::ForgetSession);
 }
 

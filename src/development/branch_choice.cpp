@@ -139,7 +139,7 @@ void BranchChoice::SkillTrainingGUI() {
          LL("Később a Képességek ablakban is választhatsz.",
             "You can also choose later in the Skills window."),
          17);
-    if (UiButtonV158({782, 533, 242, 46}, LL("Később", "Choose later"), Theme().button)) {
+    if (UiButtonV158({782, 533, 242, 46}, LL("Később", "Choose later"))) {
       TryCloseJourneyPanel();
       return;
     }

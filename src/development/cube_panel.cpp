@@ -286,7 +286,7 @@ void CubePanel::DrawResult(const QzCubeRecipe& recipe, int quantity) {
   game.items->ItemIcon(recipe.reward, {620, 280, 48, 48});
   Text({686, 270, 324, 40}, game.items->ItemName(recipe.reward), 19);
   Text({686, 312, 162, 27}, Phrase(LL("Eredmény: {} × {}", "Result: {} × {}"), recipe.count, quantity), 14);
-  if (UiButtonV158({850, 308, 164, 32}, LL("Tulajdonságok ›", "Item details ›"), Theme().button))
+  if (UiButtonV158({850, 308, 164, 32}, LL("Tulajdonságok ›", "Item details ›")))
     Inspect(recipe, QzItemInspection::result);
   Text({604, 348, 420, 28},
        Phrase(LL("Sikeresély: {}%  ·  {}", "Success chance: {}%  ·  {}"), recipe.percent,

@@ -25,8 +25,7 @@ void DrawNext(const std::optional<QzProgress273>& plan) {
          "costumes and wings are delivered automatically.\n\nLater upgrades use real recipe materials and "
          "costs; a preview alone never changes an item."),
       17, Anchor::UpperLeft);
-  if (UiButtonV158({480, 498, 320, 49}, LL("Értem, folytatom", "Got it, continue"), Theme().button))
-    TryCloseJourneyPanel();
+  if (UiButtonV158({480, 498, 320, 49}, LL("Értem, folytatom", "Got it, continue"))) TryCloseJourneyPanel();
 }
 
 void DrawQuestion(PlanRequests& requests) {

@@ -7,6 +7,7 @@
 #include "engine/text/numbers.h"
 #include "game/game.h"
 #include "inventory/bag_layout.h"
+#include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "session/item_facts.h"
 #include "session/read_systems.h"
@@ -17,9 +18,6 @@
 namespace {
 
 using Policy = QzSwitchPolicyV160;
-using Layout = QzMorvInventoryLayout;
-
-constexpr int tallest = 3;
 
 int64_t Player(const QzMorvGame& game) { return game.state && game.state->main ? game.state->main->id : 0; }
 
@@ -198,24 +196,7 @@ void Switchbot::Stop() {
 
 int Switchbot::FreeNormalCellForSwitch(const QzItemState& item) const {
   const QzItemFact* known = game.items->Fact(item);
-  if (!known) return -1;
-  const int height = std::clamp(known->size, 1, tallest);
-  std::vector<bool> occupied(Layout::Pages(0) * QzInventorySlots::pageCells + tallest * Layout::columns);
-  for (const QzItemState& other : game.inventory->items) {
-    if (other.window != ItemWindow::carried || QzInventorySlots::BagOf(other.cell) != 0) continue;
-    const QzItemFact* fact = game.items->Fact(other);
-    for (int below = 0; below < (fact ? std::clamp(fact->size, 1, tallest) : tallest); ++below)
-      occupied[static_cast<size_t>(other.cell + below * Layout::columns)] = true;
-  }
-  const auto fits = [&](int cell) {
-    if (cell % QzInventorySlots::pageCells / Layout::columns + height > Layout::rows) return false;
-    for (int below = 0; below < height; ++below)
-      if (occupied[static_cast<size_t>(cell + below * Layout::columns)]) return false;
-    return true;
-  };
-  for (int cell = 0; QzInventorySlots::BagOf(cell) == 0; ++cell)
-    if (fits(cell)) return cell;
-  return -1;
+  return known ? game.items->belongings->FreeCell(known->size) : -1;
 }
 
 void Switchbot::TakeOut() {

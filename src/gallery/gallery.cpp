@@ -211,7 +211,7 @@ void DrawColorDesigns() {
     gui::Label({window.x + 28, window.y + 62, 240, 40}, LL("Kiválasztva", "Chosen"),
                Caption(14, Anchor::MiddleLeft));
     PcThemeCell({window.x + 15, window.y + 110, 270, 40});
-    UiButtonV158({window.x + 15, window.y + 162, 270, 44}, LL("Rendben", "All right"), Theme().button);
+    UiButtonV158({window.x + 15, window.y + 162, 270, 44}, LL("Rendben", "All right"));
   }
   SetPcUiDesign(0);
 }
@@ -245,14 +245,12 @@ void DrawList() {
        LL("A Fekete Sárkány elfeledett koronájának barlangjai",
           "The Caves of the Black Dragon’s Forgotten Crown"),
        21);
-  UiButtonV158({624, 505, 380, 46}, LL("Utazás", "Travel"), Theme().button);
+  UiButtonV158({624, 505, 380, 46}, LL("Utazás", "Travel"));
   UiButtonV158({624, 560, 186, 46},
-               LL("Felszerelés ellenőrzése indulás előtt", "Check your equipment before leaving"),
-               Theme().button);
+               LL("Felszerelés ellenőrzése indulás előtt", "Check your equipment before leaving"));
   UiButtonV158({818, 560, 186, 46},
                LL("Csoporttagok értesítése és összegyűjtése a kapunál",
-                  "Tell all members of your party to gather at the gate"),
-               Theme().button);
+                  "Tell all members of your party to gather at the gate"));
   SystemFooter(
       LL("A biztonságos célpontot a szerver választja ki.", "The server selects a safe landing point."));
 }

@@ -175,7 +175,9 @@ class QzMorvGame : public Component {
   void TellStage(const QzWorldSnapshot* before);
   void ForgetWhatEnded();
   void EndSession();
+  void ForgetPlayer(int64_t next);
   bool inSession = false;  // so that its end is noticed
+  int64_t player = 0;      // who was played last; 0: nobody
   void PlayInWorld();
   void DrawWorldInterface();
   // A failure is logged and ends only the call of the room that it happens in.

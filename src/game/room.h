@@ -17,7 +17,8 @@ class Room {
 
   virtual void ReadPreferences() {}  // once the content is ready
   virtual void ForgetWorld() {}      // it is left, for another one or for good
-  virtual void ForgetSession() {}    // it is over, however it ended; the next player may be somebody else
+  virtual void ForgetPlayer() {}     // somebody else is played now, or nobody
+  virtual void ForgetSession() {}    // it is over, however it ended
   virtual void LetGo() {}            // what fingers and keys hold doesn't count any more
   virtual void Rest() {}             // the player leaves the application for a while
   virtual void Resume() {}           // and comes back

@@ -40,7 +40,7 @@ void BagSorting::SpecialSortGUIV194() {
     if (confirmations[size_t(order)].Button({62 + 114 * static_cast<float>(order), 459, 106, 50},
                                             names[order], category, allowed))
       return ConfirmSpecialSortV194(category, order);
-  if (UiButtonV158({62, 519, 220, 50}, LL("Mégsem", "Cancel"), Theme().button)) Close();
+  if (UiButtonV158({62, 519, 220, 50}, LL("Mégsem", "Cancel"))) Close();
 }
 
 void BagSorting::ConfirmSpecialSortV194(int category, int order) {

@@ -132,7 +132,7 @@ void BatchActions::MultiGUI244() {
   const std::string_view leave = plan->Phase() == Step::Preview ? LL("Mégsem", "Cancel")
                                  : plan->Running()              ? LL("Leállítás", "Stop")
                                                    : LL("Vissza a leltárba", "Back to inventory");
-  if (UiButtonV158({764, 590, 260, 52}, leave, Theme().button)) Leave();
+  if (UiButtonV158({764, 590, 260, 52}, leave)) Leave();
 }
 
 void BatchActions::DrawRow(size_t row, const Rect& r) const {

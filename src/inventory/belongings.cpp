@@ -99,6 +99,29 @@ int Belongings::PcItemHeight(int64_t item) {
   return sizes ? sizes->Height(item) : 1;
 }
 
+int Belongings::FreeCell(int height) const {
+  using Layout = QzMorvInventoryLayout;
+  if (!FactsSettled()) return -1;
+  height = std::clamp(height, 1, tallest);
+  std::vector<bool> taken(size_t(Layout::Pages(0) * QzInventorySlots::pageCells + tallest * Layout::columns));
+  const auto below = [](int cell, int row) { return size_t(cell + row * Layout::columns); };
+  for (const QzItemState& item : game.inventory->items) {
+    if (item.window != ItemWindow::carried || QzInventorySlots::BagOf(item.cell) != 0) continue;
+    const QzItemFact* fact = Fact(item);
+    for (int row = 0; row < (fact ? std::clamp(fact->size, 1, tallest) : tallest); ++row)
+      taken[below(item.cell, row)] = true;
+  }
+  const auto fits = [&](int cell) {
+    if (cell % QzInventorySlots::pageCells / Layout::columns + height > Layout::rows) return false;
+    for (int row = 0; row < height; ++row)
+      if (taken[below(cell, row)]) return false;
+    return true;
+  };
+  for (int cell = 0; QzInventorySlots::BagOf(cell) == 0; ++cell)
+    if (fits(cell)) return cell;
+  return -1;
+}
+
 void Belongings::ForgetWorld() {
   placed = nullptr;
   cells.clear();

@@ -24,6 +24,8 @@ class Belongings {
   int64_t OwnedCount(int64_t item) const;  // that is carried
   int HeightOf(const QzItemState& item);   // in cells
   int PcItemHeight(int64_t item);          // the same of any item, by the content's tables
+  // Where a thing so high finds room, in the main bag; -1: nowhere, or not all is known that lies there.
+  int FreeCell(int height) const;
   void ForgetWorld();
 
  private:

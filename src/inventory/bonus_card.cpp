@@ -39,9 +39,7 @@ void BonusCard::BonusChoiceGUIV193(const Rect& r) {
     ReviewRoll(r);
   else
     Choose(r, tool);
-  if (!UiButtonV158({r.x, 594, r.width, 48}, LL("Mégsem · kijelölés vége", "Cancel · deselect"),
-                    Theme().button))
-    return;
+  if (!UiButtonV158({r.x, 594, r.width, 48}, LL("Mégsem · kijelölés vége", "Cancel · deselect"))) return;
   apply.CancelBonusChoiceV159();
   game.items->chosen->Forget();
 }
@@ -107,8 +105,7 @@ void BonusCard::BonusReviewGUIV193(const Rect& r, const QzItemState& tool) {
                                    : stone       ? LL("Kő behelyezése · 1 db", "Insert stone · 1 item")
                                            : LL("Bónusz alkalmazása · 1 db", "Apply bonus · 1 item");
   if (!apply.ConfirmButton({r.x, 536, r.width, 50}, confirm, review.ready) &&
-      UiButtonV158({r.x, 594, r.width, 48}, LL("Másik felszerelés / vissza", "Other equipment / back"),
-                   Theme().button))
+      UiButtonV158({r.x, 594, r.width, 48}, LL("Másik felszerelés / vissza", "Other equipment / back")))
     apply.OtherTarget();
 }
 

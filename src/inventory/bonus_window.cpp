@@ -50,7 +50,7 @@ void BonusWindow::ApplyGUI207() {
        LL("A felszerelés vagy az eszköz megváltozott. Válaszd ki újra a leltárból.",
           "The equipment or the tool changed. Select it again from inventory."),
        19);
-  if (UiButtonV158({66, 300, 722, 54}, LL("Vissza a leltárba", "Back to inventory"), Theme().button)) Leave();
+  if (UiButtonV158({66, 300, 722, 54}, LL("Vissza a leltárba", "Back to inventory"))) Leave();
 }
 
 void BonusWindow::Details(const QzItemState& item) {
@@ -61,8 +61,7 @@ void BonusWindow::Details(const QzItemState& item) {
        LL("Kiválasztáskor nem fogy el tárgy. Behelyezés/alkalmazás csak a következő jóváhagyással történik.",
           "Selection consumes nothing. Only the final confirmation sends the application request."),
        16, Anchor::UpperLeft);
-  if (UiButtonV158({852, 620, 364, 46}, LL("Mégsem · vissza a leltárba", "Cancel · back to inventory"),
-                   Theme().button))
+  if (UiButtonV158({852, 620, 364, 46}, LL("Mégsem · vissza a leltárba", "Cancel · back to inventory")))
     Leave();
 }
 
@@ -156,8 +155,7 @@ void BonusWindow::ApplyReview207(const QzItemState& tool) {
       (choice && apply.ConfirmButton({852, 532, 364, 54},
                                      LL("5. hely cseréje · 1 db", "Replace slot 5 · 1 item"), ready, 5)))
     return Leave();
-  if (UiButtonV158({852, 612, 364, 54}, LL("Másik felszerelés / vissza", "Other equipment / back"),
-                   Theme().button))
+  if (UiButtonV158({852, 612, 364, 54}, LL("Másik felszerelés / vissza", "Other equipment / back")))
     apply.OtherTarget();
 }
 

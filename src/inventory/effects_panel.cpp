@@ -44,8 +44,7 @@ std::vector<const QzItemState*> EffectsPanel::Glows() const {
 }
 
 void EffectsPanel::EffectsGUI() {
-  if (UiButtonV158({282, 148, 742, 46}, LL("‹ Vissza a viseletekhez", "‹ Back to costumes"),
-                   Theme().button)) {
+  if (UiButtonV158({282, 148, 742, 46}, LL("‹ Vissza a viseletekhez", "‹ Back to costumes"))) {
     game.items->pages->wearSection = BagPages::Costumes;
     return OpenPanel(inventoryPanel);
   }

@@ -47,7 +47,7 @@ void EquipmentColumn::Draw() {
   if (gui::Repainting()) DrawSection();
   if (section == BagPages::Equipment) CostumeShortcut243();
   if (section == BagPages::Costumes &&
-      UiButtonV158({52, 152, 240, 46}, LL("Viseletek effektjei", "Costume effects"), Theme().button))
+      UiButtonV158({52, 152, 240, 46}, LL("Viseletek effektjei", "Costume effects")))
     OpenPanel(effects);
   ShopShortcut();
 }

@@ -73,11 +73,10 @@ void InspectionPanel::ItemInspectionGUI() {
                    itemInspectionScroll, 19);
     const bool own = itemInspection->Kind() == Source::Inventory;
     if (own && UiButtonV158({650, 599, 374, 44},
-                            LL("Tárgyműveletek · használat / fejlesztés ›", "Item actions · use / refine ›"),
-                            Theme().button))
+                            LL("Tárgyműveletek · használat / fejlesztés ›", "Item actions · use / refine ›")))
       return game.items->sheet->SelectItem(itemInspection->Item());
     if (UiButtonV158({282, 599, own ? 358.0f : 742.0f, 44},
-                     LL("‹ Vissza · csak megtekintés", "‹ Back · view only"), Theme().button))
+                     LL("‹ Vissza · csak megtekintés", "‹ Back · view only")))
       TryCloseJourneyPanel();
     return;
   }
@@ -88,8 +87,7 @@ void InspectionPanel::ItemInspectionGUI() {
          "The item, offer or game context changed. Go back and select it again to inspect the current "
          "details."),
       19);
-  if (UiButtonV158({304, 534, 690, 48}, LL("Vissza az aktuális listához", "Back to the current list"),
-                   Theme().button))
+  if (UiButtonV158({304, 534, 690, 48}, LL("Vissza az aktuális listához", "Back to the current list")))
     TryCloseJourneyPanel();
 }
 

@@ -73,7 +73,7 @@ void InventoryWindow::PcInventoryGUIV150() {
     return;
   }
   equipment->Draw();
-  if (UiButtonV158({44, 612, 256, 48}, LL("Tárgypiac-raktár", "Itemshop storage"), Theme().button))
+  if (UiButtonV158({44, 612, 256, 48}, LL("Tárgypiac-raktár", "Itemshop storage")))
     return OpenPanel(mallStorage);
   if (game.items->pages->inventoryLarge207)
     InventoryLarge207();
@@ -85,8 +85,7 @@ void InventoryWindow::PcInventoryGUIV150() {
 void InventoryWindow::BagButton(const Rect& rect, std::string_view mainBag) const {
   const int bag = game.items->pages->Bag();
   const std::string name = std::string(game.items->pages->InventoryBagName(bag)) + "  ›";
-  if (UiButtonV158(rect, bag == 0 ? mainBag : std::string_view(name), Theme().button))
-    OpenPanel(specialPanel);
+  if (UiButtonV158(rect, bag == 0 ? mainBag : std::string_view(name))) OpenPanel(specialPanel);
 }
 
 // What is on its way stays in view until the server has answered.
@@ -103,7 +102,7 @@ void InventoryWindow::UseWheel(const Rect& bags) const {
 void InventoryWindow::InventoryLarge207() {
   BagPages& pages = *game.items->pages;
   BagButton({316, 78, 304, 44}, LL("Speciális leltár ›", "Special inventory ›"));
-  if (UiButtonV158({628, 78, 188, 44}, LL("Kétoldalas nézet", "Two-page view"), Theme().button)) {
+  if (UiButtonV158({628, 78, 188, 44}, LL("Kétoldalas nézet", "Two-page view"))) {
     bagJump247 = pages.inventoryLarge207 = false;
     return;
   }
@@ -147,12 +146,12 @@ void InventoryWindow::BagJump() {
 
 void InventoryWindow::TwoPages() {
   BagPages& pages = *game.items->pages;
-  if (UiButtonV158({44, 663, 256, 36}, LL("Nagy leltárnézet", "Large inventory"), Theme().button)) {
+  if (UiButtonV158({44, 663, 256, 36}, LL("Nagy leltárnézet", "Large inventory"))) {
     pages.inventoryLarge207 = true;
     return;
   }
   BagButton({316, 78, 430, 44}, LL("Leltár · speciális táskák ›", "Inventory · special bags ›"));
-  if (UiButtonV158({754, 78, 212, 44}, LL("Alapleltár", "Main bag"), Theme().button)) pages.ShowMainBag();
+  if (UiButtonV158({754, 78, 212, 44}, LL("Alapleltár", "Main bag"))) pages.ShowMainBag();
   for (const int pane : {0, 1}) DrawPane(pane);
   UseWheel(QzPcInventoryLayout::Bags);
   PairPager();
@@ -221,7 +220,7 @@ void InventoryWindow::SpecialInventoryGUIV194() {
       pages.SetInventoryPage(page);
   SkinSmallFrame(QzPcInventoryLayout::Details);
   column->Narrow();
-  if (UiButtonV158({62, 586, 220, 48}, LL("‹ Alapleltár", "‹ Main inventory"), Theme().button)) {
+  if (UiButtonV158({62, 586, 220, 48}, LL("‹ Alapleltár", "‹ Main inventory"))) {
     game.items->sorting->Close();
     pages.ShowMainBag();
     OpenPanel(mainPanel);

@@ -110,8 +110,7 @@ void ItemDrop::DropGUI() {
        preparing.Waiting() ? LL("A szerver előkészíti a kidobást…", "The server is preparing the drop…")
                            : Outcome(last),
        19, Anchor::UpperLeft);
-  if (!dropping.Waiting() &&
-      UiButtonV158({282, 350, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
+  if (!dropping.Waiting() && UiButtonV158({282, 350, 742, 48}, LL("Vissza a leltárba", "Back to inventory")))
     OpenPanel(inventoryPanel);
 }
 
@@ -129,7 +128,7 @@ void ItemDrop::Review(int64_t token) {
                           LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"),
                           {token, *dropPreview}))
     return Confirm(token);
-  if (!UiButtonV158({282, 492, 742, 48}, LL("Mégsem", "Cancel"), Theme().button)) return;
+  if (!UiButtonV158({282, 492, 742, 48}, LL("Mégsem", "Cancel"))) return;
   game.session->SystemAction("item_drop_cancel", {LowBits(token)});
   dropPreview.reset();
   OpenPanel(inventoryPanel);

@@ -194,7 +194,7 @@ void ItemMoves::InventoryTransferGUI() {
   else
     Text({282, 204, 742, 60},
          LL("Válassz ki egy tárgyat a friss leltárból.", "Select an item from the current inventory."), 18);
-  if (UiButtonV158({282, 570, 742, 44}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
+  if (UiButtonV158({282, 570, 742, 44}, LL("Vissza a leltárba", "Back to inventory")))
     OpenPanel(inventoryPanel);
 }
 

@@ -138,7 +138,7 @@ PanelRow ItemUse::Row() {
 void ItemUse::ChooseAmount(const QzItemState& item) {
   Text({282, 294, 250, 44}, LL("Felhasználandó darab", "Quantity to use"), 18);
   std::string amount = gui::TextField({552, 294, 280, 44}, bulkAmountV149, longestAmount, Theme().input);
-  if (UiButtonV158({842, 294, 182, 44}, "Maximum", Theme().button)) amount = MostOf(item);
+  if (UiButtonV158({842, 294, 182, 44}, "Maximum")) amount = MostOf(item);
   if (amount != bulkAmountV149) confirmation.Forget();
   bulkAmountV149 = std::move(amount);
 }
@@ -171,8 +171,7 @@ void ItemUse::BulkUseGUIV149() {
     PagedButton(button, confirm, false);
   else if (confirmation.Button(button, confirm, {*bulkIdentityV149, *amount}))
     SendBulkUseV149();
-  if (!UiButtonV158({282, 550, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
-    return;
+  if (!UiButtonV158({282, 550, 742, 48}, LL("Vissza a leltárba", "Back to inventory"))) return;
   bulkIdentityV149.reset();
   OpenPanel(inventoryPanel);
 }

@@ -158,8 +158,7 @@ void Refining::AskGUI() {
           "refined, and tells price and materials."),
        17);
   RequestOffer();
-  if (!UiButtonV158({282, 590, 742, 48}, LL("Vissza a leltárba", "Back to inventory"), Theme().button))
-    return;
+  if (!UiButtonV158({282, 590, 742, 48}, LL("Vissza a leltárba", "Back to inventory"))) return;
   Forget();
   OpenPanel(inventoryPanel);
 }
@@ -176,7 +175,7 @@ void Refining::ChooseSmith() {
   if (smiths.size() == 1) refineNpc = smiths.front()->id;
   for (float y = 230; const QzActorSnapshot* smith : smiths) {
     const std::string name = (smith->id == refineNpc ? "✓ " : "") + std::string(game.hud->ActorName(*smith));
-    if (UiButtonV158({282, y, 742, 46}, name, Theme().button)) refineNpc = smith->id;
+    if (UiButtonV158({282, y, 742, 46}, name)) refineNpc = smith->id;
     y += 52;
   }
 }
@@ -233,16 +232,14 @@ void Refining::OfferGUI() {
   else
     Text({282, 230, 742, 210}, Told(phase), 20);
   if (phase == Unproven &&
-      UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out"),
-                   Theme().button)) {
+      UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out"))) {
     game.platform->settings->Page246(SettingsDesk::gameplay, accountPage);
     return OpenPanel(settingsPanel);
   }
   const bool unanswered = Unanswered();
   if (!UiButtonV158({282, 590, 742, 48},
                     unanswered ? LL("Ajánlat elutasítása · nem fejlesztek", "Decline · don't refine")
-                               : LL("Leltár megtekintése", "View inventory"),
-                    Theme().button))
+                               : LL("Leltár megtekintése", "View inventory")))
     return;
   if (unanswered) Decline();
   OpenPanel(inventoryPanel);
@@ -255,8 +252,7 @@ void Refining::NoOffer() const {
           "Select unequipped gear in your inventory and choose refinement at the blacksmith. Stay near the "
           "blacksmith to request a server offer.\nThis is not Sel-Vorong's Exchange."),
        19);
-  if (UiButtonV158({282, 350, 742, 48}, LL("Leltár megnyitása", "Open inventory"), Theme().button))
-    OpenPanel(inventoryPanel);
+  if (UiButtonV158({282, 350, 742, 48}, LL("Leltár megnyitása", "Open inventory"))) OpenPanel(inventoryPanel);
 }
 
 void Refining::Review(const QzRefineSnapshot& offer) {

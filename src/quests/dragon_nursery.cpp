@@ -99,10 +99,8 @@ void DragonNursery::DragonJournalGUI() {
 }
 
 void DragonNursery::DrawViewButton() {
-  if (UiButtonV158({282, 204, 365, 40},
-                   dragonCapture ? LL("‹ Vissza a neveldéhez", "‹ Back to the nursery")
-                                 : LL("Sárkánybefogás ›", "Dragon capture ›"),
-                   Theme().button)) {
+  if (UiButtonV158({282, 204, 365, 40}, dragonCapture ? LL("‹ Vissza a neveldéhez", "‹ Back to the nursery")
+                                                      : LL("Sárkánybefogás ›", "Dragon capture ›"))) {
     dragonCapture = !dragonCapture;
     ReleasePreview();
   }
@@ -156,10 +154,9 @@ void DragonNursery::DrawChoice(const QzJournalDragonItem& shown, int count) {
          LL("Az eredeti modell előnézete még nem érhető el.\nA napló műveletei ettől függetlenek.",
             "This dragon can't be shown yet.\nAll else works without its picture."),
          15, Anchor::MiddleCenter);
-  if (UiButtonV158({296, 507, 150, 36}, LL("‹ Előző", "‹ Previous"), Theme().button))
+  if (UiButtonV158({296, 507, 150, 36}, LL("‹ Előző", "‹ Previous")))
     Show((dragonChoice + count - 1) % count);
-  if (UiButtonV158({459, 507, 154, 36}, LL("Következő ›", "Next ›"), Theme().button))
-    Show((dragonChoice + 1) % count);
+  if (UiButtonV158({459, 507, 154, 36}, LL("Következő ›", "Next ›"))) Show((dragonChoice + 1) % count);
 }
 
 void DragonNursery::DrawCompanion() const {

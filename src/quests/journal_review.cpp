@@ -78,6 +78,6 @@ void JournalReview::JournalReviewGUI() {
   Text({282, 165, 742, 260}, change, 20, Anchor::UpperLeft);
   Text({282, 437, 742, 66}, StateText(), 16);
   if (confirmation.Button({282, 523, 742, 48}, LL("Jóváhagyom", "Confirm"), change, CanSend())) Send();
-  if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a naplóhoz", "Back to the journal"), Theme().button))
+  if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a naplóhoz", "Back to the journal")))
     OpenPanel(JournalPanel(plan ? journal : Journal::Dragon));
 }

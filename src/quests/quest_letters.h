@@ -37,5 +37,5 @@ class QuestLetters {
   QzQuestInbox235 inbox;
   int announced = -1;
   bool quiet = false;
-  PagedChoice list{6, 44, 5};
+  PagedChoice list{6, {{282, 266, 310, 296}, 44, 5, SystemPagerAt({282, 574, 310, 44})}};
 };

@@ -41,8 +41,7 @@ void DrawNothingFound() {
 
 }  // namespace
 
-TravelPanel::TravelPanel(QzMorvGame& game, MapDrops& drops)
-    : game(game), drops(drops), list(QzSystemWindowLayout::rows, 53, 6) {}
+TravelPanel::TravelPanel(QzMorvGame& game, MapDrops& drops) : game(game), drops(drops) {}
 
 PanelRow TravelPanel::Row() {
   return {.names = {"Teleport", "Kazamaták", "Dungeonok"},

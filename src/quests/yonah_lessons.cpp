@@ -148,7 +148,7 @@ void YonahLessons::DrawPage() {
        15);
   JournalBar({282, 603, 742, 7}, learned / study, studied);
   YonahButton(0, LL("Tovább", "Next"), left, 616);
-  if (UiButtonV158({right, 616, 365, 42}, LL("Bezárás", "Close"), Theme().button)) TryCloseJourneyPanel();
+  if (UiButtonV158({right, 616, 365, 42}, LL("Bezárás", "Close"))) TryCloseJourneyPanel();
 }
 
 void YonahLessons::DrawQuestion() {
@@ -192,7 +192,6 @@ void YonahLessons::DrawEnd() {
                     "You passed!\nYou answered five questions right. Refresh the task in the chronicle, "
                     "and claim its reward there.")),
        21, Anchor::UpperLeft);
-  if (UiButtonV158({282, 523, 742, 46}, LL("Vissza a rendszerekhez", "Back to the game systems"),
-                   Theme().button))
+  if (UiButtonV158({282, 523, 742, 46}, LL("Vissza a rendszerekhez", "Back to the game systems")))
     OpenPanel("Rendszerek");
 }

@@ -38,8 +38,7 @@ void PartyNotices::PartyNotificationsGUI() const {
   if (told->invitation->leaderVid > 0) {
     const Rect r{corner.x, corner.y, width, invitationHeight};
     const HudTint tint = game.hud->PaintHud("party", r);
-    if (UiButtonV158(r, LL("Csoportmeghívás !", "Party invitation !"), Theme().button))
-      return OpenPanel(PartyPanel::panel);
+    if (UiButtonV158(r, LL("Csoportmeghívás !", "Party invitation !"))) return OpenPanel(PartyPanel::panel);
     corner.y += invitationHeight + 2;
   }
   const int room = std::min(mostRows, static_cast<int>((end - corner.y) / rowStep));

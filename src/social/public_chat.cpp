@@ -108,12 +108,11 @@ void PublicChat::DrawChannels(const Rect& w) {
     x += 135;
   }
   if (UiButtonV158({w.x + 564, w.y + 56, 126, 40},
-                   publicAll ? LL("Minden", "All") : LL("Csatorna", "Channel"), Theme().button)) {
+                   publicAll ? LL("Minden", "All") : LL("Csatorna", "Channel"))) {
     publicAll = !publicAll;
     list = {};
   }
-  if (UiButtonV158({w.x + 699, w.y + 56, 189, 40}, LL("Suttogás", "Whisper"), Theme().button))
-    OpenPanel(Whispers::panel);
+  if (UiButtonV158({w.x + 699, w.y + 56, 189, 40}, LL("Suttogás", "Whisper"))) OpenPanel(Whispers::panel);
 }
 
 void PublicChat::PrepareLines(float width) {

@@ -119,7 +119,7 @@ void WhisperWindow::DrawTitle(const Rect& f) {
     if (ChatInput({f.x + 12, f.y + 8, f.width - 226, 42}, whispers.whisperRecipientV166,
                   LL("Játékos neve…", "Player name…"), editor.Editing()))
       WriteRecipient();
-    if (UiButtonV158({f.Right() - 208, f.y + 8, 94, 42}, LL("Rendben", "OK"), Theme().button))
+    if (UiButtonV158({f.Right() - 208, f.y + 8, 94, 42}, LL("Rendben", "OK")))
       whispers.AcceptWhisperRecipientV166();
   } else {
     art.SocialSpriteDrawV166("name", {f.x + 14, f.y + 8, f.width - 126, 40});
@@ -157,7 +157,7 @@ void WhisperWindow::DrawDraft(const Rect& f) {
   if (ChatInput({f.x + 14, top, f.width - 204, 66}, draft, LL("Írd ide az üzeneted…", "Write your message…"),
                 somebody && editor.Editing()))
     WriteMessage();
-  if (UiButtonV158({f.Right() - 182, top + 6, 50, 54}, ":)", Theme().button)) {
+  if (UiButtonV158({f.Right() - 182, top + 6, 50, 54}, ":)")) {
     editor.CloseChatEditorV182();
     whisperEmojiV166 = true;
   }

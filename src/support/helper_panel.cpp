@@ -54,7 +54,7 @@ std::string_view Speaker(const HelpLine272& line, bool inCase) {
 bool Button(const Rect& rect, std::string_view text, bool allowed = true) {
   const gui::Keep keep;
   gui::enabled = gui::enabled && allowed;
-  return UiButtonV158(rect, text, Theme().button);
+  return UiButtonV158(rect, text);
 }
 
 }  // namespace
@@ -108,7 +108,7 @@ void HelperPanel::HelpBadge272() {
   const HudTint tint = game.hud->PaintHud(badge, r);
   const std::string caption =
       std::string(LL("?  Segíthetek?", "?  Can I help?")) + (helper.helpUnread272 ? "  •" : "");
-  if (!UiButtonV158(r, caption, Theme().button)) return;
+  if (!UiButtonV158(r, caption)) return;
   helper.helpUnread272 = false;
   OpenPanel(Helper::panel);
 }
@@ -245,8 +245,7 @@ void HelperPanel::DrawReview(const Rect& frame) {
                                     LL("Email-értesítést is kérek a fiókom regisztrált címére",
                                        "Also email my account's registered address"),
                                     transport->EmailNotify);
-  if (UiButtonV158({o.x + 20, o.y + 328, 220, 43}, LL("Mégse", "Cancel"), Theme().button))
-    helper.helpReview272 = false;
+  if (UiButtonV158({o.x + 20, o.y + 328, 220, 43}, LL("Mégse", "Cancel"))) helper.helpReview272 = false;
   if (Button({o.x + 286, o.y + 328, 374, 43}, LL("Átadás megerősítése", "Confirm handoff"), !helper.Busy()))
     helper.HandOver();
 }

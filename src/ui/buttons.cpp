@@ -29,13 +29,14 @@ constexpr Color chosenText{1, 0.9f, 0.72f};
 constexpr LinearColor tabMark{0.94f, 0.75f, 0.42f};
 constexpr float tabTextSize = 15;
 
-// Under something that covers all, buttons are pale; elsewhere they only take no press.
+// Under something that covers all, buttons are pale, or can't be seen; elsewhere they only take no press.
 template <class Draw>
 bool Guarded(Draw draw) {
   const Overlays& overlays = UiKit::Now().overlays;
   if (overlays.Held()) {
     const gui::Keep keep;
     gui::enabled = false;
+    if (overlays.Hides()) gui::color.a = 0;
     draw();
     return false;
   }
@@ -73,7 +74,7 @@ bool UiAcceptedV158(bool pressed) {
 }
 
 bool UiButtonV158(const Rect& rect, std::string_view text) {
-  return UiButtonV158(rect, text, gui::Skin().button);
+  return UiButtonV158(rect, text, Theme().button);
 }
 
 bool UiButtonV158(const Rect& rect, std::string_view text, const Style& style) {
@@ -142,7 +143,7 @@ bool SystemTab(const Rect& r, std::string_view text, bool selected, bool allowed
   if (!styles) {
     Style normal = Theme().button;
     normal.size = tabTextSize;
-    normal.padding = {6, 6, 4, 4};
+    normal.padding = {8, 8, 4, 4};
     Style chosen = normal;
     chosen.normal = {normal.active.background, chosenText};
     chosen.bold = true;

@@ -30,11 +30,10 @@ class Reading {
 void TellChange();  // that what the player was about to confirm is another one now
 
 // Confirms what is spent, given away or chosen for good. An `Offer` is a record of all that the player looks
-// at and that counts, such as thing, amount, price, partner and revision:
+// at and that counts, such as thing, amount, price and partner:
 //
 //   struct Purchase {
 //     int64_t vnum, count, price;
-//     int revision;
 //     bool operator==(const Purchase&) const = default;
 //   };
 //   Confirmation<Purchase> purchase;  // a member
@@ -42,8 +41,9 @@ void TellChange();  // that what the player was about to confirm is another one 
 //   if (purchase.Button(rect, LL("Megveszem", "Buy"), now, affordable)) Send(now);
 //
 // True once for each time that the player has read it: what is sent is what was read. When something has
-// changed, they are told. Where players don't see all of it, such as a revision, the offer says what they
-// see:
+// changed, they are told. A revision that also rises with other things, as that of the bags does, isn't part
+// of it, or nothing could be confirmed while they change: send the newest. Where an offer binds the player
+// to more than they see, it says what that is, and the rest begins the review anew without a word:
 //
 //   bool LooksLike(const Purchase& other) const { return vnum == other.vnum && … }
 template <std::equality_comparable Offer>

@@ -60,5 +60,5 @@ void NoticeGUI() {
     kit.notices.Dismiss();
     OpenPanel("Rendszerüzenetek");
   }
-  if (UiButtonV158({r.x + 614, r.y + 11, 36, 40}, "×", Theme().button)) kit.notices.Dismiss();
+  if (UiButtonV158({r.x + 614, r.y + 11, 36, 40}, "×")) kit.notices.Dismiss();
 }

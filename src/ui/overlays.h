@@ -9,10 +9,10 @@
 
 // What lies over other things, the topmost first. A finger belongs to the first that it goes down on.
 enum class Overlay {
+  Dialog,  // under these two no other button can be seen
+  Invitation,
   Tour,
   Notice,
-  Dialog,
-  Invitation,
   Quest,
   PanelList,  // that the open panel shows over itself
   Panel,      // the open one; what stands below belongs to the HUD
@@ -48,6 +48,7 @@ class Overlays {
   // What each button asks for, as it was when this pass began:
   bool PointerCovered() const { return overPointer < drawn; }
   bool Held() const { return overAll < drawn; }  // all is covered
+  bool Hides() const { return Held() && overAll <= Overlay::Invitation; }
   bool HoldPlayer() const;
   const OverlayRow* At(Vec2 point) const;  // the topmost; none: nothing lies there
   std::string Context() const;             // of the topmost that has one

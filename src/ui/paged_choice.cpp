@@ -2,45 +2,30 @@
 
 #include <algorithm>
 
-#include "ui/panel_gesture.h"
 #include "ui/panels.h"
 #include "ui/system_window.h"
-#include "ui/windows.h"
-
-namespace {
-constexpr Rect rows{282, 266, 310, 296}, pager{282, 574, 310, 44};
-}  // namespace
 
 std::optional<size_t> PagedChoice::Draw(std::span<const int64_t> ids,
                                         const std::function<bool(size_t, const Rect&, bool)>& draw) {
-  const int count = static_cast<int>(ids.size());
-  page = QzSystemWindowPolicy::Page(page, count, onPage);
-  chosen = QzSystemWindowPolicy::Selection(chosen, ids, page, onPage);
-  const int first = page * onPage;
-  for (int i = first; i < std::min(count, first + onPage); ++i) {
-    const float y = rows.y + (rowHeight + gap) * static_cast<float>(i - first);
-    const auto row = static_cast<size_t>(i);
-    if (draw(row, {rows.x, y, rows.width, rowHeight}, ids[row] == chosen)) chosen = ids[row];
+  const auto [first, end] = pages.Of(ids.size());
+  chosen = QzSystemWindowPolicy::Selection(chosen, ids, pages.page, pages.onPage);
+  for (size_t row = first; row < end; ++row) {
+    const float y = at.rect.y + (at.height + at.gap) * float(row - first);
+    if (draw(row, {at.rect.x, y, at.rect.width, at.height}, ids[row] == chosen)) chosen = ids[row];
   }
-  SystemPager(pager, page, count, onPage);
+  at.pager.Draw(pages.page, pages.Count(ids.size()));
   const auto found = std::ranges::find(ids, chosen);
   return found == ids.end() ? std::nullopt : std::optional<size_t>(found - ids.begin());
 }
 
-SwipeSurface PagedChoice::Swiped(size_t count) {
-  const int pages = QzSystemWindowPolicy::Pages(static_cast<int>(count), onPage);
-  return {.rect = rows, .pages = pages, .turn = [this, pages](int step) {
-            page = QzPanelGesturePolicy::Page(page, step, pages);
-          }};
-}
+SwipeSurface PagedChoice::Swiped(size_t count) { return pages.Swiped(at.rect, count); }
 
 void PagedChoice::Choose(std::span<const int64_t> ids, int64_t id) {
-  const auto place = std::ranges::find(ids, id) - ids.begin();
-  page = static_cast<int>(place) / onPage;
+  pages.page = int(std::ranges::find(ids, id) - ids.begin()) / pages.onPage;
   chosen = id;
 }
 
 void PagedChoice::Restart() {
-  page = 0;
+  pages.page = 0;
   chosen = -1;
 }

@@ -9,7 +9,7 @@
 #include "ui/journey.h"
 #include "ui/kit.h"
 #include "ui/language_pick.h"
-#include "ui/phrase.h"
+#include "ui/pager.h"
 #include "ui/pictures.h"
 #include "ui/system_window.h"
 #include "ui/window_layout.h"
@@ -19,7 +19,7 @@ namespace {
 
 constexpr LinearColor headingMark{0.94f, 0.75f, 0.42f}, alertMark{0.87f, 0.54f, 0.25f},
     calmMark{0.39f, 0.67f, 0.57f};
-constexpr float pagerButton = 100, pagerHeight = 44, rowHeight = 53;
+constexpr float rowHeight = 53;
 
 }  // namespace
 
@@ -81,19 +81,12 @@ void SystemFooter(std::string_view text, bool alert) {
   const Rect r = QzSystemWindowLayout::Footer;
   SystemSection(r);
   Fill({r.x + 10, r.y + 10, 3, r.height - 20}, alert ? alertMark : calmMark);
-  Text({r.x + 24, r.y + 3, r.width - 34, r.height - 6}, text, 14);
+  Text({r.x + 24, r.y + 5, r.width - 34, r.height - 10}, text, 12);
 }
 
 void SystemPager(const Rect& r, int& page, int count, int pageSize) {
-  const int pages = QzSystemWindowPolicy::Pages(count, pageSize);
   page = QzSystemWindowPolicy::Page(page, count, pageSize);
-  const int shown = page;
-  if (PagedButton({r.x, r.y, pagerButton, pagerHeight}, LL("‹ Előző", "‹ Previous"), shown > 0)) --page;
-  Text({r.x + 104, r.y, r.width - 208, pagerHeight}, Phrase("{} / {}", shown + 1, pages), 14,
-       Anchor::MiddleCenter);
-  if (PagedButton({r.Right() - pagerButton, r.y, pagerButton, pagerHeight}, LL("Tovább ›", "Next ›"),
-                  shown + 1 < pages))
-    ++page;
+  SystemPagerAt(r).Draw(page, QzSystemWindowPolicy::Pages(count, pageSize));
 }
 
 void SystemRowText(const Rect& r, std::string_view heading, std::string_view detail, std::string_view icon,
@@ -111,7 +104,7 @@ void SystemRowText(const Rect& r, std::string_view heading, std::string_view det
     indent = 50;
   }
   const float width = r.width - indent - 9;
-  if (detail.empty()) return Text({r.x + indent, r.y, width, r.height}, heading, 15);
-  Text({r.x + indent, top + 4, width, 25}, heading, 15);
-  Text({r.x + indent, top + 28, width, r.Bottom() - top - 31}, detail, 13);
+  if (detail.empty()) return Text({r.x + indent, r.y, width, r.height}, heading, 14);
+  Text({r.x + indent, top + 5, width, 25}, heading, 14);
+  Text({r.x + indent, top + 29, width, r.Bottom() - top - 32}, detail, 11);
 }
