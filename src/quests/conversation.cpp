@@ -17,9 +17,8 @@
 namespace {
 
 constexpr double usualPause = 0.35, hurriedPause = 0.12, patience = 5, pagePatience = 15,
-                 betweenWarnings = 15, unheard = 0.7;  // s
+                 betweenWarnings = 15;  // s
 constexpr size_t longestDocument = 262'144, longestSource = 65'535;
-std::string_view Waiting() { return LL("Az NPC válaszára várunk…", "Waiting for the NPC's reply…"); }
 constexpr const char* textModule = "hu.skelna.mobile.MorvAssetsNative";
 
 }  // namespace
@@ -31,16 +30,8 @@ void Conversation::Poll() {
   if (Now() >= heard.nextRead) {
     heard.nextRead = Now() + (Now() < heard.hurriesUntil ? hurriedPause : usualPause);
     Read();
+    if (heard.replyUntil > 0 && game.shop && game.shop->open) ReceiveReply();
     if (heard.replyUntil > 0 && Now() >= heard.replyUntil) MissReply();
-    if (heard.tellsAt > 0 && Now() >= heard.tellsAt) {
-      heard.tellsAt = 0;
-      heard.givesUpAt = Now() + patience;
-      SetMessage(Waiting());
-    }
-    if (heard.givesUpAt > 0 && Now() >= heard.givesUpAt) {
-      heard.givesUpAt = 0;
-      if (game.ui->messageText == Waiting()) MissReply();
-    }
   }
 }
 
@@ -66,8 +57,6 @@ void Conversation::Read() {
 void Conversation::Adopt(QzQuest newest) {
   if (newest.serial <= Serial()) heard.answered = -1;
   heard.quest = std::move(newest);
-  heard.tellsAt = heard.givesUpAt = 0;
-  if (game.ui->messageText == Waiting()) SetMessage("");
   ++turn;
   Reload();
   if (Open()) game.LetGo();
@@ -146,21 +135,13 @@ void Conversation::MissReply() {
 // ---- The player's answers
 
 bool Conversation::Sent(bool taken) {
-  if (!taken) {
-    SetMessage(LL("A válaszod nem ment el. Próbáld újra.", "Your answer wasn't sent. Try again."));
-    return false;
-  }
+  if (!taken) return false;
   heard.answered = Serial();
-  heard.tellsAt = Now() + unheard;
   Hurry();
   return true;
 }
 
-bool Conversation::Answer(int answer) {
-  if (!Open() || !Sent(game.session->QuestAnswer(Serial(), answer))) return false;
-  if (answer == QzNpcDialogV157::finishes || answer == QzNpcDialogV157::SafeClose(Page())) heard.tellsAt = 0;
-  return true;
-}
+bool Conversation::Answer(int answer) { return Open() && Sent(game.session->QuestAnswer(Serial(), answer)); }
 
 bool Conversation::Write(std::string_view text) {
   if (!Open()) return false;

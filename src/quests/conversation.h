@@ -36,7 +36,7 @@ class Conversation {
   void ReadPage();
   void ReceiveReply();
   void MissReply();
-  bool Sent(bool taken);
+  bool Sent(bool taken);                                                 // an answer; gives `taken`
   int Serial() const { return heard.quest ? heard.quest->serial : -1; }  // of the page, by the server
   double Now() const;
 
@@ -53,7 +53,5 @@ class Conversation {
     double nextPageRead = 0, pageReadUntil = 0;
     double replyUntil = 0;  // 0: none is awaited
     int serialBefore = -1;  // the last page's, when somebody was asked
-    double tellsAt = 0;     // that something should come of the player's answer; 0: nothing has to be told
-    double givesUpAt = 0;   // when that was told, and nothing has come; 0: nobody waits
   } heard;
 };

@@ -11,6 +11,7 @@
 #include "quests/travel_places.h"
 #include "session/inventory_document.h"
 #include "session/world_document.h"
+#include "ui/pager.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
@@ -154,7 +155,7 @@ void MapDrops::DrawRows(const TravelLootLayout& layout) {
     Tile238(r, &row == selected ? chosenColor : rowColor);
     game.items->ItemIcon(row.vnum, {r.x + 5, r.y + 5, 46, 46});
     Txt238({r.x + 60, r.y + 3, r.width - 65, 25}, name, 16, paper238);
-    Txt238({r.x + 60, r.y + 28, r.width - 65, 26}, LL(*row.hu, *row.en), 14,
+    Txt238({r.x + 60, r.y + 28, r.width - 65, 26}, LL(*row.hu, *row.en), 12,
            &row == selected ? paper238 : faded238);
     if (!BrowseButton245(r, gui::Content{.tooltip = name}, Style())) continue;
     selected = &row;
@@ -165,13 +166,15 @@ void MapDrops::DrawRows(const TravelLootLayout& layout) {
 void MapDrops::DrawPages(const TravelLootLayout& layout) {
   const Rect& list = layout.list;
   const int count = int(Shown().size()), pages = QzSystemWindowPolicy::Pages(count, layout.onPage);
-  const int shown = page;
   const float y = layout.frame.Bottom() - 65;
-  if (PagedButton({list.x, y, 148, 52}, LL("‹ Előző", "‹ Previous"), shown > 0)) Show(shown - 1);
-  if (PagedButton({list.Right() - 148, y, 148, 52}, LL("Következő ›", "Next ›"), shown + 1 < pages))
-    Show(shown + 1);
-  Txt238({list.x + 151, y, list.width - 302, 52}, Phrase("{} / {} · {}", shown + 1, pages, count), 16,
-         paper238, Anchor::MiddleCenter);
+  int wanted = page;
+  Pager{{list.x, y, 148, 52},
+        {list.x + 151, y, list.width - 302, 52},
+        {list.Right() - 148, y, 148, 52},
+        Pager::Next,
+        16}
+      .Draw(wanted, pages, Phrase("{} / {} · {}", page + 1, pages, count));
+  if (wanted != page) Show(wanted);
 }
 
 void MapDrops::DrawDetail(const Rect& d) {

@@ -9,6 +9,7 @@
 #include "quests/quest_labels.h"
 #include "session/inventory_document.h"
 #include "ui/harbor.h"
+#include "ui/pager.h"
 #include "ui/ui.h"
 #include "ui/voyage.h"
 
@@ -17,7 +18,7 @@ namespace {
 constexpr int answersPerPage = 4, longestAnswer = 64;
 constexpr int lastItem = 2'000'000;
 constexpr int storySize = 17, thingSize = 14;
-constexpr float picture = 72, thingHeight = 80, inset = 12;
+constexpr float picture = 72, thingHeight = 80, inset = 8;
 
 // In the page's own region, which begins at the screen's corner.
 QzVoyage249::Dialogue Layout() {
@@ -40,14 +41,20 @@ bool QuestAction249(const Rect& r, std::string_view title, bool primary = false,
 
 void QuestPager249(const Rect& r, int& page, int pages) {
   if (pages < 2) return;
-  const float width = std::min(0.32f * r.width, 146.0f);
-  const int shown = page;
-  if (QuestAction249({r.x, r.y, width, r.height}, LL("‹  Előző", "‹  Previous"), false, shown > 0)) --page;
-  HarborText248({r.x + width, r.y, r.width - 2 * width, r.height}, Phrase("{} / {}", shown + 1, pages),
-                storySize, hint248, true, Anchor::MiddleCenter);
-  if (QuestAction249({r.Right() - width, r.y, width, r.height}, LL("Következő  ›", "Next  ›"), false,
-                     shown + 1 < pages))
-    ++page;
+  constexpr Pager::Look look{[](const Rect& rect, std::string_view text, bool allowed) {
+                               return QuestAction249(rect, text, false, allowed);
+                             },
+                             [](const Rect& rect, std::string_view text, int size) {
+                               HarborText248(rect, text, float(size), hint248, true, Anchor::MiddleCenter);
+                             }};
+  const float width = std::min(0.32f * r.width, 126.0f);
+  Pager{{r.x, r.y, width, r.height},
+        {r.x + width, r.y, r.width - 2 * width, r.height},
+        {r.Right() - width, r.y, width, r.height},
+        Pager::Spaced,
+        storySize,
+        look}
+      .Draw(page, pages);
 }
 
 }  // namespace
@@ -167,9 +174,9 @@ void QuestDialogue::DrawStory(const QzQuestPage& page) {
 // Gives its height.
 float QuestDialogue::QuestBodyGUI(const QzQuestPage& page, float width, bool draw) {
   const Style& style = Caption(storySize, Anchor::UpperLeft);
-  const float story = gui::HeightOf(page.text, style, width - 2 * inset);
-  if (draw) gui::Label({inset, 15, width - 2 * inset, story}, page.text, style);
-  float y = story + 27;
+  const float story = gui::HeightOf(page.text, style, width - 24);
+  if (draw) gui::Label({inset, 8, width - 24, story}, page.text, style);
+  float y = story + 20;
   for (const QzQuestImage& thing : page.images) y = DrawThing(thing, y, width, draw);
   return y + 8;
 }
@@ -180,19 +187,17 @@ float QuestDialogue::DrawThing(const QzQuestImage& thing, float y, float width, 
     const bool known = thing.item > 0 && thing.item <= lastItem;
     if (Texture* icon = game.items->Icon(thing.item))
       gui::Picture({inset, y, picture, picture}, icon, gui::Fit::Inside);
-    else
-      gui::Label({inset, y, width - 2 * inset, picture}, LL("Tárgyadatok megtekintése", "View item details"),
-                 style);
+    else if (!known)  // else the button says so
+      gui::Label({inset, y, width - 24, picture}, LL("Tárgyadatok megtekintése", "View item details"), style);
     if (known && (UiHitAreaV158({inset, y, picture, picture}, thing.title) ||
-                  PagedButton({inset + 80, y, width - 2 * inset - 80, 64},
-                              LL("Tárgy megtekintése ›", "Inspect item ›"), true)))
+                  PagedButton({88, y, width - 104, 64}, LL("Tárgy megtekintése ›", "Inspect item ›"), true)))
       Inspect(thing.item);
   }
   y += thingHeight;
   for (const std::string& text : {thing.title, thing.description}) {
     if (text.empty()) continue;
-    const float height = gui::HeightOf(text, style, width - 2 * inset);
-    if (draw) gui::Label({inset, y, width - 2 * inset, height}, text, style);
+    const float height = gui::HeightOf(text, style, width - 24);
+    if (draw) gui::Label({inset, y, width - 24, height}, text, style);
     y += height + 8;
   }
   return y;
@@ -244,7 +249,7 @@ void QuestDialogue::QuestPreviewV157() {
   Description207({295, 288, 690, 260},
                  details + "\n\n" + game.items->ItemDescription({.vnum = view.inspected, .count = 1}),
                  view.details, storySize);
-  if (PcWindowCloseButton(window) ||
+  if (PagedButton({941, 113, 50, 38}, "×", true) ||
       PagedButton({295, 574, 690, 44}, LL("‹ Vissza a beszélgetéshez", "‹ Back to conversation"), true))
     Inspect(0);
 }

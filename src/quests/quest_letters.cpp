@@ -53,21 +53,25 @@ bool QuestLetters::Covered235() const {
          game.GetEngine().input.VisibleKeyboard();
 }
 
-const std::vector<QzLetter>& QuestLetters::Told() const {
-  static const std::vector<QzLetter> none;
-  return game.letters && game.letters->letters ? *game.letters->letters : none;
+std::vector<QzLetter> QuestLetters::Told() const {
+  if (!game.letters || !game.letters->letters) return {};
+  std::vector<QzLetter> letters = *game.letters->letters;
+  std::erase_if(letters, [](const QzLetter& letter) { return letter.index == 0 && letter.title.empty(); });
+  return letters;
 }
 
 // ---- The banner
 
-const QzLetter* QuestLetters::Announced() const {
-  if (announced < 0) return nullptr;
-  return FindIn(Told(), announced, &QzLetter::index);
+std::optional<QzLetter> QuestLetters::Announced() const {
+  if (announced < 0) return {};
+  const std::vector<QzLetter> letters = Told();
+  const QzLetter* found = FindIn(letters, announced, &QzLetter::index);
+  return found ? std::optional(*found) : std::nullopt;
 }
 
 OverlayRow QuestLetters::Banner() {
   return {.place = Overlay::Notice,
-          .there = [this] { return Announced() && game.panel != celebration; },
+          .there = [this] { return Announced().has_value() && game.panel != celebration; },
           .covers = [this](Vec2 point) { return BannerRect235().Contains(point); },
           .draw = [this] { QuestBanner235(); }};
 }
@@ -116,7 +120,7 @@ void QuestLetters::QuestLettersPagedGUI() {
   SystemFooter(LL("A kijelölés nem válaszol a küldetésre, és nem vesz át jutalmat.",
                   "Selecting a letter does not answer the quest or claim a reward."));
 
-  const std::vector<QzLetter>& letters = Told();
+  const std::vector<QzLetter> letters = Told();
   const auto chosen = list.Draw(Ids(letters), [&](size_t i, const Rect& row, bool isChosen) {
     return SystemTab(row, labels.QuestLabel(letters[i].title), isChosen);
   });

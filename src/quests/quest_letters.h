@@ -1,4 +1,8 @@
 #pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "quests/quest_inbox.h"
 #include "ui/overlays.h"
 #include "ui/paged_choice.h"
@@ -23,8 +27,8 @@ class QuestLetters {
   bool Covered235() const;  // the player sees something else than the world
 
  private:
-  const std::vector<QzLetter>& Told() const;  // that lie there
-  const QzLetter* Announced() const;          // none: no banner shows
+  std::vector<QzLetter> Told() const;         // that lie there
+  std::optional<QzLetter> Announced() const;  // none: no banner shows
   Rect BannerRect235() const;
   void QuestBanner235();
   void QuestLettersPagedGUI();

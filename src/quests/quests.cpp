@@ -59,15 +59,11 @@ void Quests::ReadDocuments() {
 bool Quests::HasDrops(int64_t target) const { return targetDrops->CanOpen(target); }
 void Quests::ShowDrops() { targetDrops->OpenTargetLoot(); }
 
-void Quests::UseDocuments() {
-  travel->Observe();
-  targetDrops->TargetLootPoll();
-}
+void Quests::UseDocuments() { targetDrops->TargetLootPoll(); }
 
 void Quests::ForgetWorld() {
   talk->ForgetWorld();
   letters->ForgetWorld();
-  travel->ForgetWorld();
   targetDrops->ForgetWorld();
   journals->ForgetWorld();
   dragons->ForgetWorld();

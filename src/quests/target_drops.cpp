@@ -139,7 +139,7 @@ void TargetDrops::TargetLootGUI() {
     DrawRows(*page);
     DrawDetails();
   }
-  Text(listed ? Rect{246, 575, 784, 28} : Rect{246, 205, 784, 180}, Status(page), 14, Anchor::UpperLeft);
+  Text(listed ? Rect{246, 575, 784, 37} : Rect{246, 205, 784, 180}, Status(page), 14, Anchor::UpperLeft);
   DrawButtons(page);
 }
 
@@ -162,9 +162,9 @@ void TargetDrops::DrawRows(const QzTargetLootSnapshot& page) {
     SkinSmallFrame(r);
     if (i == selected) Fill(r, chosenColor);
     game.items->ItemIcon(row.vnum, {r.x + 5, y + 2, 42, 42});
-    Text({r.x + 54, y + 1, 336, 23}, name, 15);
-    Text({r.x + 54, y + 23, 336, 21}, Policy::Count(row) + " · " + std::string(Policy::Source(row.source)),
-         13);
+    Text({298, y + 1, 336, 23}, name, 14, Anchor::MiddleCenter);
+    Text({298, y + 23, 336, 21}, Policy::Count(row) + " · " + std::string(Policy::Source(row.source)), 11,
+         Anchor::MiddleCenter);
     if (!BrowseButton245(r, gui::Content{.tooltip = name}, Style())) continue;
     selected = i;
     detailScroll = {};
@@ -184,9 +184,9 @@ void TargetDrops::DrawDetails() {
     return Text({676, 206, 338, 180},
                 LL("Koppints egy tárgyra az esély és a szerveres feltételek megtekintéséhez.",
                    "Tap an item to view its chance and server conditions."),
-                16, Anchor::UpperLeft);
-  Text({675, 202, 340, 50}, game.items->ItemName(row->vnum), 19);
-  Description207({673, 262, 350, 292}, Policy::Details(*row), detailScroll, 15);
+                18, Anchor::UpperLeft);
+  Text({675, 202, 340, 50}, game.items->ItemName(row->vnum), 17, Anchor::MiddleCenter);
+  Description207({673, 262, 344, 292}, Policy::Details(*row), detailScroll, 13);
 }
 
 void TargetDrops::DrawButtons(const QzTargetLootSnapshot* page) {

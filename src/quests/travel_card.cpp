@@ -27,7 +27,8 @@ std::string_view Badge(Passage passage, bool dungeon) {
   return dungeon ? "DUNGEON" : LL("PÁLYA", "MAP");
 }
 
-std::string Note(Passage passage, bool dungeon, std::string_view reason) {
+std::string Note(Passage passage, bool dungeon, bool underWay, std::string_view reason) {
+  if (underWay && passage != Passage::Unavailable) passage = Passage::UnderWay;
   switch (passage) {
     case Passage::Unavailable: {
       const std::string told = QzTextPolicy::Plain(ServerText(reason));
@@ -53,8 +54,8 @@ std::string Note(Passage passage, bool dungeon, std::string_view reason) {
                                   "The suggested level does not restrict travel."));
 }
 
-std::string_view ButtonText(Passage passage, bool dungeon) {
-  if (passage == Passage::UnderWay) return LL("Utazás folyamatban…", "Travel in progress…");
+std::string_view ButtonText(Passage passage, bool dungeon, bool underWay) {
+  if (underWay) return LL("Utazás folyamatban…", "Travel in progress…");
   if (passage == Passage::ThroughNpc) return LL("Belépés az NPC-nél", "Enter through the NPC");
   return dungeon ? LL("Utazás a bejárathoz", "Travel to entrance") : LL("Utazás ide", "Travel here");
 }
@@ -94,7 +95,7 @@ TravelCard::Wish TravelCard::Draw(const Rect& r) const {
     wish = Wish::Drops;
   const gui::Keep keep;
   gui::enabled = gui::enabled && passage == Passage::Open;
-  if (BrowseButton245({r.x + 12, r.Bottom() - 63, r.width - 24, 53}, ButtonText(passage, dungeon),
+  if (BrowseButton245({r.x + 12, r.Bottom() - 63, r.width - 24, 53}, ButtonText(passage, dungeon, underWay),
                       TravelButton()))
     wish = Wish::Travel;
   return wish;
@@ -114,5 +115,6 @@ void TravelCard::DrawFacts(const Rect& r, Passage passage) const {
             dungeon ? LL("Szükséges szint", "Required level") : LL("Ajánlott szint", "Suggested level"),
             destination.minLevel, tooLow);
   DrawLevel({x + half + 8, y + 92, half, 58}, LL("Karaktered szintje", "Your level"), level, false);
-  Txt238({x, y + 163, width, 59}, Note(passage, dungeon, destination.reason), 15, dim, Anchor::UpperLeft);
+  Txt238({x, y + 163, width, 59}, Note(passage, dungeon, underWay, destination.reason), 15, dim,
+         Anchor::UpperLeft);
 }

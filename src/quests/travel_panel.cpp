@@ -138,7 +138,6 @@ bool TravelPanel::DrawRow(const Place& place, const Rect& rect, bool chosen) con
 // Its buttons belong to the place, so a press doesn't end on another one's.
 void TravelPanel::DrawCard(const Place& place) {
   const Rect& card = QzSystemWindowLayout::Right;
-  const bool underWay = game.systems->teleportPending || journey.Waiting();
   TravelCard::Wish wish;
   {
     const gui::Item item(card, place.destination->id);
@@ -146,36 +145,16 @@ void TravelPanel::DrawCard(const Place& place) {
                       .name = place.name,
                       .dungeon = Dungeons(),
                       .level = game.state->level,
-                      .underWay = underWay}
+                      .underWay = game.systems->teleportPending}
                .Draw({0, 0, card.width, card.height});
   }
   if (wish == TravelCard::Wish::Drops) drops.Open(*place.destination, Dungeons());
   if (wish == TravelCard::Wish::Travel) Travel(*place.destination);
 }
 
-// ---- The way there
-
 void TravelPanel::Travel(const QzDestination& destination) {
-  if (game.offline || !game.session->SystemAction(Dungeons() ? "dungeon" : "teleport", {destination.id})) {
-    const std::string why = game.offline ? "" : game.session->ReadActionStatus();
-    return SetMessage(why.empty() ? LL("Az utazás most nem indítható.", "Travel could not be started.")
-                                  : ServerText(why));
-  }
-  heard = false;
-  journey.Begin(game, {.refused = std::string(LL("A szerver nem indította el az utazást.",
-                                                 "The server did not start the journey."))});
+  if (game.offline || !game.session->SystemAction(Dungeons() ? "dungeon" : "teleport", {destination.id}))
+    return SetMessage(LL("Az utazás most nem indítható.", "Travel could not be started."));
   DropPanel();
   SetMessage(LL("A szerver feldolgozza az utazást.", "The server is processing your travel request."));
-}
-
-// It ends in another world, where the old one is forgotten. Who is still here when the server is done with it
-// wasn't taken along.
-void TravelPanel::Observe() {
-  if (!journey.Waiting() || !game.systems) return;
-  const bool pending = game.systems->teleportPending;
-  if (pending) {
-    heard = true;
-    journey.Heard(game);
-  }
-  journey.Observe(game, heard && !pending ? ServerRequest::Answer::Refused : ServerRequest::Answer::None);
 }

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "game/server_request.h"
 #include "ui/paged_choice.h"
 
 class MapDrops;
@@ -18,8 +17,6 @@ class TravelPanel {
   TravelPanel(QzMorvGame& game, MapDrops& drops);
 
   PanelRow Row();
-  void Observe();  // each frame: what becomes of a journey that was asked for
-  void ForgetWorld() { journey.Forget(); }
 
  private:
   struct Place {
@@ -48,6 +45,4 @@ class TravelPanel {
     std::vector<Place> places;
     std::vector<int64_t> ids;
   } visible;
-  ServerRequest journey;
-  bool heard = false;  // the server is at it
 };

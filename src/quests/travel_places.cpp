@@ -35,8 +35,11 @@ std::vector<const QzDestination*> QzTravelCategoryPolicy::Rows(std::string_view 
                                                                const QzSystems& systems) {
   const bool inside = panel == "Dungeonok";
   std::vector<const QzDestination*> rows;
-  for (const QzDestination& destination : inside ? systems.dungeons : systems.teleports)
-    if (inside || Catacomb(destination.key) == (panel == "Kazamaták")) rows.push_back(&destination);
+  for (const QzDestination& destination : inside ? systems.dungeons : systems.teleports) {
+    const bool missing = destination.id == 0 && destination.name.empty();
+    if (!missing && (inside || Catacomb(destination.key) == (panel == "Kazamaták")))
+      rows.push_back(&destination);
+  }
   return rows;
 }
 

@@ -23,21 +23,22 @@ GuideNpcs::GuideNpcs(QzMorvGame& game) : game(game), figure(game, guidePreviewLa
 void GuideNpcs::GuidePoll267() {
   const double now = game.GetEngine().clock.Now();
   const QzWorldSnapshot& world = *game.state;
-  if (world.worldEpoch != guideEpoch267 || world.main->playerId != guidePlayer267) {
-    guideEpoch267 = world.worldEpoch;
-    guidePlayer267 = world.main->playerId;
-    guideHelloTries267 = 0;
-    guideHelloAt267 = now + settleTime;
-  }
+  if (guideHelloAt267 == 0) guideHelloAt267 = now + settleTime;
   if ((game.panel != "Tudástár" && game.panel != "Segíthetek?") || game.offline ||
       game.quests->DialogueShows())
     return;
-  if (!game.systems || game.systems->worldEpoch != guideEpoch267 || game.systems->guide267.ready ||
+  if (!game.systems || game.systems->worldEpoch != world.worldEpoch || game.systems->guide267.ready ||
       now < guideHelloAt267 || guideHelloTries267 >= mostGreetings)
     return;
-  const bool sent = game.session->SystemAction("guide_hello267", {LowBits(guideEpoch267)});
+  const bool sent = game.session->SystemAction("guide_hello267", {LowBits(world.worldEpoch)});
   guideHelloTries267 += sent;
   guideHelloAt267 = now + (sent ? answerTime : retryTime);
+}
+
+void GuideNpcs::ForgetWorld() {
+  ReleasePreview();
+  guideHelloTries267 = 0;
+  guideHelloAt267 = 0;
 }
 
 bool GuideNpcs::Ready() const {
@@ -51,8 +52,9 @@ bool GuideNpcs::CanTravel(const QzGuideNpc& npc) const {
 
 void GuideNpcs::DrawFigure(const QzGuideNpc& npc, const Rect& area, bool english) {
   if (!figure.Draw(npc.race, area))
-    gui::Label(area, LL("Az NPC modellnézete még nem érhető el.", "NPC model preview unavailable.", english),
-               Caption(13, Anchor::MiddleCenter));
+    gui::Label({848, 495, 164, 68},
+               LL("Az NPC modellnézete még nem érhető el.", "NPC model preview unavailable.", english),
+               Caption(14, Anchor::UpperLeft));
 }
 
 void GuideNpcs::GuideNpcButton267(const QzGuideNpc& npc, const Rect& rect, bool english) {

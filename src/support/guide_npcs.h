@@ -12,6 +12,7 @@ class GuideNpcs {
   explicit GuideNpcs(QzMorvGame& game);
 
   void GuidePoll267();  // each frame
+  void ForgetWorld();
 
   void DrawFigure(const QzGuideNpc& npc, const Rect& area, bool english);  // or says that it can't be seen
   void ReleasePreview() { figure.Release(); }
@@ -24,7 +25,6 @@ class GuideNpcs {
 
   QzMorvGame& game;
   RacePreview figure;
-  int64_t guideEpoch267 = 0, guidePlayer267 = 0;  // whom the greetings are for
-  double guideHelloAt267 = 0;                     // s; not before
+  double guideHelloAt267 = 0;  // s; not before; 0: the world is new
   int guideHelloTries267 = 0;
 };

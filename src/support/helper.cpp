@@ -116,6 +116,7 @@ void Helper::FollowTransport() {
   if (confirmed.empty() || confirmed != Trim(helpReviewBody272)) return;
   if (helpDraft272 == handedOver) helpDraft272.clear();  // else the player has gone on writing
   helpReviewBody272.clear();
+  helpLastQuestion272.clear();  // or it would be handed over again
 }
 
 // ---- The helper

@@ -21,9 +21,9 @@
 namespace {
 
 constexpr std::string_view badge = "help272";
-constexpr int casesOnPage = 5, bodySize = 18, smallSize = 13, statusSize = 15;
+constexpr int casesOnPage = 5, bodySize = 18, smallSize = 13;
 constexpr float barRoom = 24, lineRoom = 43, betweenLines = 10;
-constexpr float canvasHeight = 720;
+constexpr float usualKeyboard = 300;  // units; the phone doesn't tell how high it is
 constexpr Color playerColor{0.64f, 0.9f, 0.83f};
 constexpr LinearColor shade{0, 0, 0, 0.7f};
 
@@ -39,7 +39,7 @@ const Style& HelpText272(bool player) {
   return player ? own : body;
 }
 
-std::string_view Speaker(const HelpLine272& line, bool inCase) {
+std::string_view Speaker(const HelpLine272& line) {
   switch (line.from) {
     case HelpLine272::From::Helper:
       return LL("AUTOMATIKUS JÁTÉKSEGÉD", "AUTOMATED GAME HELPER");
@@ -48,7 +48,7 @@ std::string_view Speaker(const HelpLine272& line, bool inCase) {
     case HelpLine272::From::Player:
       break;
   }
-  return inCase ? LL("Te", "You") : LL("TE", "YOU");
+  return LL("TE", "YOU");
 }
 
 bool Button(const Rect& rect, std::string_view text, bool allowed = true) {
@@ -91,9 +91,7 @@ void HelperPanel::Leave() {
 // Above the phone's keyboard, so that players see what they write.
 QzHelpLayout272 HelperPanel::Layout() const {
   Rect safe = SafeCanvas();
-  const Input& input = game.GetEngine().input;
-  if (helper.Writing())
-    safe.height -= input.KeyboardHeight() * canvasHeight / static_cast<float>(input.ScreenSize().y);
+  if (helper.Writing() && game.GetEngine().input.mobile) safe.height -= usualKeyboard;
   return QzHelpLayout272(safe);
 }
 
@@ -127,7 +125,7 @@ void HelperPanel::HelpGUI272() {
     HelpMessages272(at.Body);
     HelpSide272(at.Side);
     DrawInput(at);
-    DrawStatus({at.Body.x, at.Buttons.Bottom() + 1, at.Body.width, 20});
+    DrawStatus({at.Body.x, at.Buttons.Bottom() + 4, at.Body.width, 44});
   }
   if (helper.helpReview272) DrawReview(at.Frame);
 }
@@ -146,7 +144,7 @@ void HelperPanel::DrawFailure() const {
 
 void HelperPanel::DrawHeader(const Rect& h) {
   gui::Label({h.x, h.y, h.width - 245, 32}, Title(), Theme().title);
-  gui::Label({h.x, h.y + 42, h.width - 245, 20},
+  gui::Label({h.x, h.y + 34, h.width - 245, 24},
              LL("Ellenőrzött tudástár · helyi automatikus válasz · külön ügyintézői átadás",
                 "Verified knowledge · local automated replies · separate staff handoff"),
              Caption(smallSize, Anchor::MiddleLeft));
@@ -170,7 +168,6 @@ void HelperPanel::MeasureLines(float width) {
     heights.push_back(gui::HeightOf(line.body, HelpText272(false), width) + 5);
 }
 
-// Whatever comes is shown from its beginning.
 void HelperPanel::HelpMessages272(const Rect& viewport) {
   const std::vector<HelpLine272>& lines = helper.Lines();
   const float width = viewport.width - barRoom - 28;
@@ -179,7 +176,7 @@ void HelperPanel::HelpMessages272(const Rect& viewport) {
   if (changed && !heights.empty()) {
     float end = -betweenLines;
     for (const float height : heights) end += height + lineRoom + betweenLines;
-    conversation.scroll.y = std::max(0.0f, std::min(end - viewport.height, end - heights.back() - lineRoom));
+    conversation.scroll.y = std::max(0.0f, end - viewport.height);
   }
   conversation.Draw(viewport,
                     {.count = heights.size(),
@@ -189,7 +186,7 @@ void HelperPanel::HelpMessages272(const Rect& viewport) {
                       const HelpLine272& line = lines[i];
                       const bool own = line.from == HelpLine272::From::Player;
                       SkinSmallFrame(r);
-                      gui::Label({r.x + 14, r.y + 3, width, 25}, Speaker(line, helper.helpCases272),
+                      gui::Label({r.x + 14, r.y + 3, width, 25}, Speaker(line),
                                  Caption(smallSize, Anchor::MiddleLeft));
                       gui::Label({r.x + 14, r.y + 30, width, heights[i]}, line.body, HelpText272(own));
                     });
@@ -201,8 +198,7 @@ void HelperPanel::DrawInput(const QzHelpLayout272& at) {
     helper.Write();
   const Rect& b = at.Buttons;
   const bool free = !helper.Busy() && helper.Ready();
-  if (Button({b.x, b.y, 0.235f * b.width, b.height}, LL("Küldés", "Send"), free && !IsBlank(helper.Draft())))
-    helper.HelpSend272();
+  if (Button({b.x, b.y, 0.235f * b.width, b.height}, LL("Küldés", "Send"), free)) helper.HelpSend272();
   const Rect staff{b.x + 0.25f * b.width, b.y, 0.43f * b.width, b.height};
   QzHelpTransport272* transport = helper.Transport();
   if (transport && transport->Uncertain()) {
@@ -223,7 +219,7 @@ void HelperPanel::DrawStatus(const Rect& rect) {
                  ? std::string_view(transport->Status())
                  : LL("A helyi kérdés nem küld üzenetet ügyintézőnek. Jelszót és belépési kódot ne írj ide.",
                       "Local questions do not contact staff. Never enter passwords or login codes here."),
-             Caption(statusSize, Anchor::UpperLeft));
+             Caption(smallSize, Anchor::UpperLeft));
 }
 
 void HelperPanel::DrawReview(const Rect& frame) {
@@ -241,7 +237,7 @@ void HelperPanel::DrawReview(const Rect& frame) {
       Caption(16, Anchor::UpperLeft));
   Description207({o.x + 20, o.y + 133, 640, 126}, QzTextPolicy::Plain(helper.ReviewBody()),
                  helpReviewScroll272, bodySize);
-  transport->EmailNotify = UiToggle({o.x + 22, o.y + 275, 636, 44},
+  transport->EmailNotify = UiToggle({o.x + 22, o.y + 281, 636, 32},
                                     LL("Email-értesítést is kérek a fiókom regisztrált címére",
                                        "Also email my account's registered address"),
                                     transport->EmailNotify);
@@ -275,8 +271,6 @@ void HelperPanel::DrawCases(const Rect& r) {
   QzHelpTransport272* transport = helper.Transport();
   const std::vector<QzHelpTicket272>& tickets = transport ? transport->Tickets() : none;
   const int count = static_cast<int>(tickets.size()), lastPage = std::max(0, count - 1) / casesOnPage;
-  const int64_t player = game.state && game.state->main ? game.state->main->playerId : 0;
-  if (std::exchange(casesOf, player) != player) helpCasePage272 = 0;
   helpCasePage272 = std::clamp(helpCasePage272, 0, lastPage);
 
   int64_t chosen = 0;
@@ -292,7 +286,7 @@ void HelperPanel::DrawCases(const Rect& r) {
     gui::Label({r.x, r.y, r.width, 110},
                LL("Nyomd meg a Frissítést. Az ügylista csak a szerver által igazolt saját ügyeidet mutatja.",
                   "Press Refresh. Only your server-authorised cases are shown."),
-               Caption(16, Anchor::UpperLeft));
+               Caption(bodySize, Anchor::UpperLeft));
   if (lastPage > 0) {
     const float half = r.width / 2;
     if (Button({r.x, r.Bottom() - 99, half - 4, 38}, "‹", helpCasePage272 > 0)) --helpCasePage272;

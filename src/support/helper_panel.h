@@ -26,6 +26,7 @@ class HelperPanel {
 
   PanelRow Row();
   void HelpBadge272();
+  void ForgetPlayer() { helpCasePage272 = 0; }
 
  private:
   QzHelpLayout272 Layout() const;
@@ -57,5 +58,4 @@ class HelperPanel {
   float measuredWidth = 0;
   Vec2 helpSideScroll272{0}, helpReviewScroll272{0};
   int helpCasePage272 = 0;
-  int64_t casesOf = 0;  // the player
 };

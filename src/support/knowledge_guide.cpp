@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "assets/catalogues.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "game/game.h"
@@ -14,18 +15,15 @@
 #include "support/knowledge.h"
 #include "support/quiet_moment.h"
 #include "support/tour_rules.h"
-#include "ui/system_window.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr int topicsOnPage = 5, longestQuery = 70;
+constexpr int longestQuery = 70;
 constexpr size_t mostIcons = 6;
 constexpr int firstOffered = 32, lastOffered = 33;  // levels
 constexpr double settling = 3;                      // s
-constexpr Rect search{282, 200, 742, 44}, topicList{282, 252, 224, 289}, topicPager{282, 553, 224, 44};
-constexpr Rect body{523, 288, 501, 344}, figure{848, 492, 164, 98};
-constexpr float overIcons = 496, overAction = 590;  // where the text ends above these
+constexpr Rect GuideBodyViewport{523, 281, 489, 207};
 
 }  // namespace
 
@@ -37,26 +35,11 @@ PanelRow KnowledgeGuide::Row() {
                 npcs.ReleasePreview();
                 return true;
               },
-          .back =
-              [this] {
-                if (!upgrades || (item == 0 && !link)) return false;
-                if (std::exchange(item, 0) == 0) link = nullptr;
-                scroll = {};
-                return true;
-              },
           .closed =
               [this] {
                 npcs.ReleasePreview();
                 return true;
-              },
-          .context = [this] { return std::string(upgrades ? "upgrades" : "topics"); },
-          .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
-            if (upgrades) return UpgradePages();
-            const int pages = QzSystemWindowPolicy::Pages(int(topics.size()), topicsOnPage);
-            return SwipeSurface{.rect = topicList, .pages = pages, .turn = [this, pages](int step) {
-                                  topicPage = QzPanelGesturePolicy::Page(topicPage, step, pages);
-                                }};
-          }};
+              }};
 }
 
 // ---- Who leads here
@@ -67,7 +50,7 @@ void KnowledgeGuide::OpenTopic(std::string_view key, std::string_view title) {
   const auto found = std::ranges::find_if(
       topics, [&](const auto* each) { return each->key == key || each->Title(english) == title; });
   if (found != topics.end()) Choose(int(found - topics.begin()));
-  topicPage = topic / topicsOnPage;
+  topicPages.page = topic / topicPages.onPage;
 }
 
 void KnowledgeGuide::OpenUpgrades() {
@@ -92,13 +75,12 @@ void KnowledgeGuide::StartAfresh() {
 void KnowledgeGuide::KnowledgeGuidePoll(const QuietMoment& moment) {
   if (!moment.PlayerTourOwnReadyV165()) return;
   const double now = game.GetEngine().clock.Now();
-  const int64_t player = moment.Owner();
-  if (std::exchange(guideObservedPlayer, player) != player) guideReadyAt = now + settling;
+  if (guideReadyAt == 0) guideReadyAt = now + settling;
   const int level = game.state->level;
   if (now < guideReadyAt || level < firstOffered || level > lastOffered || !moment.PlayerTourIdleV165())
     return;
   Preferences& preferences = game.GetEngine().preferences;
-  const std::string key = "QzGuideSeenV065_" + std::to_string(player);
+  const std::string key = "QzGuideSeenV065_" + std::to_string(moment.Owner());
   if (preferences.GetInt(key) != 0 || !knowledge.EnsureGuide()) return;
   OpenPanel(panel);
   preferences.SetInt(key, 1);
@@ -114,7 +96,7 @@ std::string_view KnowledgeGuide::Say(std::string_view hungarian, std::string_vie
 void KnowledgeGuide::FilterGuide() {
   Find();
   link = nullptr;
-  linkPage = topicPage = 0;
+  linkPages.page = topicPages.page = 0;
   Choose(0);
 }
 
@@ -134,7 +116,7 @@ void KnowledgeGuide::FollowLanguage() {
   if (first) return FilterGuide();
   Find();
   ReadTopic();
-  if (item > 0) itemText = ItemText();
+  if (item > 0) ReadItem();
 }
 
 void KnowledgeGuide::Choose(int wanted) {
@@ -160,23 +142,30 @@ void KnowledgeGuide::KnowledgeGuideGUI() {
         {282, 175, 742, 260},
         LL("Az útmutató adatai nem tölthetők be. A játékmenet és a meglévő küldetések ettől függetlenek.",
            "The guide can't be loaded. The game and your quests don't depend on it."),
-        20, Anchor::UpperLeft);
+        18, Anchor::UpperLeft);
   FollowLanguage();
+  if (item > 0 && !itemTold) ReadItem();
   DrawTabs();
   DrawSearch();
   upgrades ? DrawUpgrades() : DrawTopics();
 }
 
+bool KnowledgeGuide::DrawChoice(const Rect& rect, std::string_view text, bool chosen) {
+  Style style = Theme().button;
+  style.size = 16;
+  return UiButtonV158(rect, (chosen ? "● " : "") + std::string(text), style);
+}
+
 void KnowledgeGuide::DrawTabs() {
-  if (SystemTab({282, 150, 225, 44}, Say("Játékútmutató", "Player guide"), !upgrades)) {
-    if (std::exchange(upgrades, false)) item = 0;
+  if (DrawChoice({282, 150, 225, 37}, Say("Játékútmutató", "Player guide"), !upgrades)) {
+    upgrades = false;
     link = nullptr;
     scroll = {};
     npcs.ReleasePreview();
   }
-  if (SystemTab({517, 150, 285, 44}, Say("Fejleszthető felszerelés", "Equipment upgrades"), upgrades))
+  if (DrawChoice({517, 150, 285, 37}, Say("Fejleszthető felszerelés", "Equipment upgrades"), upgrades))
     ShowUpgrades();
-  if (!UiButtonV158({812, 150, 212, 44}, Say("Magyar → English", "English → Magyar"))) return;
+  if (!UiButtonV158({812, 150, 212, 37}, Say("Magyar → English", "English → Magyar"))) return;
   english = !english;
   FilterGuide();
 }
@@ -184,14 +173,14 @@ void KnowledgeGuide::DrawTabs() {
 void KnowledgeGuide::DrawSearch() {
   constexpr std::string_view field = "guideSearch";
   gui::NameNext(field);
-  std::string wanted = gui::TextField(search, query, longestQuery, Theme().input);
+  std::string wanted = gui::TextField({282, 198, 742, 37}, query, longestQuery, Theme().input);
   if (wanted != query) {
     query = std::move(wanted);
     FilterGuide();
   }
   if (query.empty() && gui::FocusedName() != field)
-    Write({search.x + 14, search.y, search.width - 28, search.height},
-          Say("Keresés a témák vagy tárgynevek között…", "Search topics or item names…"), 15);
+    Write({296, 204, 700, 25}, Say("Keresés a témák vagy tárgynevek között…", "Search topics or item names…"),
+          14);
 }
 
 void KnowledgeGuide::Write(const Rect& rect, std::string_view words, int size, Anchor anchor) const {
@@ -202,9 +191,12 @@ void KnowledgeGuide::Write(const Rect& rect, std::string_view words, int size, A
 
 void KnowledgeGuide::DrawTopics() {
   DrawTopicList();
-  if (topics.empty()) return Write(body, text, 17, Anchor::UpperLeft);
+  if (topics.empty()) return Write(GuideBodyViewport, text, 18, Anchor::UpperLeft);
   const QzGuideTopic& shown = *topics[size_t(topic)];
-  Write({body.x, 250, body.width, 36}, shown.Title(english), 20);
+  Style heading = Theme().title;
+  heading.size = 21;
+  heading.wrap = heading.clip = true;
+  gui::Label({523, 241, 489, 36}, shown.Title(english), heading);
   DrawTopic(shown);
   if (!shown.npcs.empty()) DrawNpc(shown);
   GuideAction(shown.action);
@@ -215,53 +207,32 @@ void KnowledgeGuide::DrawTopics() {
 }
 
 void KnowledgeGuide::DrawTopicList() {
-  const int count = int(topics.size()), pages = QzSystemWindowPolicy::Pages(count, topicsOnPage);
-  topicPage = QzSystemWindowPolicy::Page(topicPage, count, topicsOnPage);
-  const int first = topicPage * topicsOnPage;
-  for (int i = first; i < std::min(count, first + topicsOnPage); ++i)
-    if (SystemTab({topicList.x, topicList.y + 59 * float(i - first), topicList.width, 53},
-                  topics[size_t(i)]->Title(english), i == topic)) {
-      Choose(i);
+  const auto [first, end] = topicPages.Of(topics.size());
+  for (size_t i = first; i < end; ++i)
+    if (DrawChoice({282, 249 + 59 * float(i - first), 224, 53}, topics[i]->Title(english), int(i) == topic)) {
+      Choose(int(i));
       break;
     }
-  TurnPages(topicPage, pages, topicPager, 64, Phrase("{} / {}", topicPage + 1, pages));
+  Pager{{282, 561, 64, 36}, {353, 568, 76, 27}, {442, 561, 64, 36}}.Draw(topicPages.page,
+                                                                         topicPages.Count(topics.size()));
 }
 
-void KnowledgeGuide::TurnPages(int& page, int pages, const Rect& row, float width, std::string_view between) {
-  const int shown = page;
-  if (PagedButton({row.x, row.y, width, row.height}, "‹", shown > 0)) --page;
-  Write({row.x + width, row.y, row.width - 2 * width, row.height}, between, 15, Anchor::MiddleCenter);
-  if (PagedButton({row.Right() - width, row.y, width, row.height}, "›", shown + 1 < pages)) ++page;
-}
-
-// The text has all the room that the topic leaves.
 void KnowledgeGuide::DrawTopic(const QzGuideTopic& shown) {
-  Rect area = body;
-  if (!shown.items.empty() || !shown.npcs.empty())
-    area.height = overIcons - area.y;
-  else if (!shown.action.empty())
-    area.height = overAction - area.y;
   std::string words = text;
-  if (item > 0) words += "\n\n" + itemText;
-  DrawGuideBody(area, words);
+  if (item > 0) words += "\n\n" + GuideName(item) + '\n' + itemText;
+  DrawGuideBody(words);
   for (size_t i = 0; i < std::min(shown.items.size(), mostIcons); ++i)
-    if (GuideIcon({526 + 49 * float(i), 501, 44, 44}, shown.items[i])) {
-      GuideItem(shown.items[i]);
-      scroll.y = gui::HeightOf(text + "\n\n", Caption(bodySize, Anchor::UpperLeft), area.width - 30);
-    }
-  if (item > 0) Write({523, 548, 280, 42}, game.items->ItemName(item), 14);
+    if (GuideIcon({526 + 49 * float(i), 501, 43, 43}, shown.items[i])) GuideItem(shown.items[i]);
+  if (item > 0) Write({523, 548, 280, 45}, GuideName(item), 14);
 }
 
 void KnowledgeGuide::DrawNpc(const QzGuideTopic& shown) {
   const int count = int(shown.npcs.size());
   npc = std::min(npc, count - 1);
   const QzGuideNpc& somebody = shown.npcs[size_t(npc)];
-  npcs.DrawFigure(somebody, figure, english);
-  const std::string name(Say(somebody.nameHu, somebody.nameEn));
-  constexpr Rect called{810, 592, 214, 42};
-  if (count == 1) {
-    Write(called, name, 17, Anchor::MiddleCenter);
-  } else if (UiButtonV158(called, name + " ›")) {
+  npcs.DrawFigure(somebody, {848, 492, 164, 102}, english);
+  const std::string_view name = Say(somebody.nameHu, somebody.nameEn);
+  if (UiButtonV158({810, 592, 214, 42}, std::string(name) + (count > 1 ? " ›" : ""))) {
     npc = (npc + 1) % count;
     npcs.ReleasePreview();
   }
@@ -272,7 +243,7 @@ void KnowledgeGuide::DrawNpc(const QzGuideTopic& shown) {
     place += " · ";
     place += Say("Előbb térj vissza Map1-re.", "Return to Map1 first.");
   }
-  Write({523, 548, 280, 42}, place, 13);
+  Write({523, 552, 276, 36}, place, 14);
 }
 
 void KnowledgeGuide::GuideAction(std::string_view action) {
@@ -289,7 +260,7 @@ void KnowledgeGuide::GuideAction(std::string_view action) {
   };
   const auto* way = std::ranges::find(ways, action, &Way::action);
   if (way == std::end(ways)) return;
-  if (!UiButtonV158({523, 592, 275, 44}, Say(way->hungarian, way->english))) return;
+  if (!UiButtonV158({523, 595, 275, 35}, Say(way->hungarian, way->english))) return;
   way->panel.empty() ? ShowUpgrades() : OpenPanel(way->panel);
 }
 
@@ -297,14 +268,20 @@ void KnowledgeGuide::GuideAction(std::string_view action) {
 
 void KnowledgeGuide::GuideItem(int64_t wanted) {
   item = wanted;
-  if (item > 0) itemText = ItemText();
+  if (item > 0) ReadItem();
   scroll = {};
 }
 
-std::string KnowledgeGuide::ItemText() const {
-  const QzItemState one{.vnum = item, .count = 1};
-  return game.items->ItemName(item) + '\n' + game.items->texts->Properties(one) +
-         knowledge.GuideSourcesText267(item, english);
+void KnowledgeGuide::ReadItem() {
+  const std::string description = game.items->ItemDescription({.vnum = item, .count = 1});
+  itemTold = ReviewTextReady193(description);
+  itemText = description + knowledge.GuideSourcesText267(item, english);
+}
+
+std::string KnowledgeGuide::GuideName(int64_t shown) const {
+  return game.catalogues->items.contains(shown)
+             ? game.items->ItemName(shown)
+             : std::string(Say("Tárgyadat még nem érhető el", "Item data unavailable"));
 }
 
 bool KnowledgeGuide::GuideIcon(const Rect& rect, int64_t shown) const {
@@ -316,6 +293,6 @@ bool KnowledgeGuide::GuideIcon(const Rect& rect, int64_t shown) const {
   return UiHitAreaV158(rect, game.items->ItemName(shown));
 }
 
-void KnowledgeGuide::DrawGuideBody(const Rect& area, std::string_view words) {
-  Description207(area, words, scroll, bodySize);
+void KnowledgeGuide::DrawGuideBody(std::string_view words) {
+  Description207(GuideBodyViewport, words, scroll, 18);
 }

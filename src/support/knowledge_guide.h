@@ -1,11 +1,11 @@
 #pragma once
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/gui/style.h"
+#include "ui/pager.h"
 #include "ui/panels.h"
 
 class GuideNpcs;
@@ -29,12 +29,11 @@ class KnowledgeGuide {
   void OpenTopic(std::string_view key, std::string_view title = {});  // or by its title, as it is read
   void OpenUpgrades();
   void OpenItem(int64_t item);  // what it is, and where it comes from
+  void ForgetPlayer() { guideReadyAt = 0; }
   // Each frame. Who has come far enough for it gets to see the guide once, in a quiet moment.
   void KnowledgeGuidePoll(const QuietMoment& moment);
 
  private:
-  static constexpr int bodySize = 17;
-
   void StartAfresh();
   void FollowLanguage();
   void FilterGuide();  // and the first topic is chosen
@@ -45,7 +44,7 @@ class KnowledgeGuide {
   void KnowledgeGuideGUI();
   void DrawTabs();
   void DrawSearch();
-  void TurnPages(int& page, int pages, const Rect& row, float buttonWidth, std::string_view between);
+  static bool DrawChoice(const Rect& rect, std::string_view text, bool chosen);
 
   // The player guide
   void Choose(int wanted);
@@ -59,7 +58,6 @@ class KnowledgeGuide {
   // Equipment upgrades
   void ShowUpgrades();
   void FindUpgrades(const QzMobileGuideData& guide);
-  std::optional<SwipeSurface> UpgradePages();
   void DrawUpgrades();
   void DrawKinds();
   void GuideRoutesGUI();
@@ -69,16 +67,16 @@ class KnowledgeGuide {
 
   // An item
   void GuideItem(int64_t wanted);
-  std::string ItemText() const;
+  void ReadItem();
+  std::string GuideName(int64_t shown) const;
   bool GuideIcon(const Rect& rect, int64_t shown) const;  // true: it is pressed
-  void DrawGuideBody(const Rect& area, std::string_view words);
+  void DrawGuideBody(std::string_view words);
 
   QzMorvGame& game;
   Knowledge& knowledge;
   GuideNpcs& npcs;
 
-  int64_t guideObservedPlayer = 0;
-  double guideReadyAt = 0;  // s; not before
+  double guideReadyAt = 0;  // s; not before; 0: the player has just come
 
   std::string follows;  // the game's language, which the guide takes over whenever that changes
   bool english = false;
@@ -87,12 +85,15 @@ class KnowledgeGuide {
   std::vector<const QzGuideLink*> links;
 
   bool upgrades = false;  // they are shown, and no topic
-  int topic = 0, topicPage = 0, npc = 0;
+  int topic = 0, npc = 0;
+  Pages topicPages{5};
   std::string text;  // of the chosen topic
   int job = -1;      // 0..3; at first the player's own
-  int kind = 0, linkPage = 0;
+  int kind = 0;
+  Pages linkPages{4};
   const QzGuideLink* link = nullptr;  // whose details are shown
   int64_t item = 0;                   // the same; 0: none
   std::string itemText;
+  bool itemTold = false;  // its description isn't on its way any more
   Vec2 scroll{0};
 };

@@ -33,12 +33,7 @@ constexpr LinearColor ground{0.028f, 0.038f, 0.055f, 0.99f}, accent{1, 0.78f, 0.
 void PlayerTour::PlayerTourPollV165(bool offers) {
   const double now = game.GetEngine().clock.Now();
   const int64_t owner = moment.Owner();
-  if (const int64_t before = std::exchange(playerTourObservedV165, owner); before != owner) {
-    progress.Reset();
-    if (before != 0) asked = false;  // it was somebody else who did
-    spotlight.Release();
-    playerTourReadyAtV165 = now + settling;
-  }
+  if (playerTourReadyAtV165 == 0) playerTourReadyAtV165 = now + settling;
   if (moment.Hurt()) {
     playerTourReadyAtV165 = std::max(playerTourReadyAtV165, now + calm);
     if (!progress.Running) return;
@@ -62,6 +57,13 @@ void PlayerTour::PlayerTourPollV165(bool offers) {
       !moment.PlayerTourIdleV165() || !moment.SafeTourOffer245())
     return;
   PlayerTourBeginV165(owner, Content::Saved(game.GetEngine().preferences, owner), false);
+}
+
+void PlayerTour::ForgetPlayer() {
+  progress.Reset();
+  asked = false;
+  spotlight.Release();
+  playerTourReadyAtV165 = 0;
 }
 
 void PlayerTour::Ask() {
@@ -139,8 +141,7 @@ OverlayRow PlayerTour::Row() {
           .there = [this] { return PlayerTourVisibleV165(); },
           .draw = [this] { PlayerTourGUIV165(); },
           .holdsPlayer = true,
-          .context = [] { return std::string(Support::tourContext); },
-          .back = [this] { progress.Index > 0 ? PlayerTourMoveV165(-1) : PlayerTourFinishV165(true); }};
+          .context = [] { return std::string(Support::tourContext); }};
 }
 
 bool PlayerTour::PlayerTourVisibleV165() const {
@@ -167,8 +168,8 @@ void PlayerTour::DrawCard(const Rect& card) {
   Text({x, card.y + 15, card.width - 110, 32}, LL(step.hu, step.en), 22);
   Text({card.Right() - 87, card.y + 18, 67, 25}, Phrase("{} / {}", progress.Index + 1, Count()), 14,
        Anchor::MiddleRight);
-  Text({x, card.y + 56, width, 112}, LL(step.bodyHu, step.bodyEn), 18, Anchor::UpperLeft);
-  Text({x, card.y + 170, width, 22},
+  Text({x, card.y + 58, width, 109}, LL(step.bodyHu, step.bodyEn), 18, Anchor::UpperLeft);
+  Text({x, card.y + 167, width, 22},
        LL("Csak bemutató · a háttér gombjai most nem működnek",
           "Tutorial only · background controls are blocked"),
        12);

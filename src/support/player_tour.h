@@ -19,6 +19,7 @@ class PlayerTour {
 
   OverlayRow Row();
   void PlayerTourPollV165(bool offers);  // each frame in a world; `offers`: it may begin by itself
+  void ForgetPlayer();
   void Ask();                            // for all of it, as soon as the screen is free
   bool Running() const { return progress.Running; }
   bool Over() const;  // the character has seen it, or didn't want to
@@ -44,8 +45,8 @@ class PlayerTour {
   TourSpotlight spotlight;
   QzPlayerTourProgressV165 progress;
   std::vector<int> playerTourStepsV165;       // those that there are, by their place in the table
-  int64_t playerTourObservedV165 = 0;         // the character's player id
   bool asked = false, manualTour245 = false;  // the player wants it, or has wanted it
   double askedAt = 0;                         // s
-  double playerTourReadyAtV165 = 0, playerTourActionAtV165 = 0;  // s; not before
+  double playerTourReadyAtV165 = 0;           // s; not before; 0: the player has just come
+  double playerTourActionAtV165 = 0;          // s; not before
 };

@@ -30,7 +30,7 @@ int64_t QuietMoment::Owner() const { return game.state && game.state->main ? gam
 void QuietMoment::Poll() {
   const double now = game.GetEngine().clock.Now();
   const int64_t before = std::exchange(life, game.state->main->hp);
-  hurt = std::exchange(owner, Owner()) == owner && life < before;
+  hurt = life < before;
   if (game.control->Fighting()) lastFight = now;
   if (now < tourScanAt245 && tourEpoch245 == game.state->worldEpoch) return;
   tourEpoch245 = game.state->worldEpoch;

@@ -9,6 +9,7 @@ class QuietMoment {
   explicit QuietMoment(QzMorvGame& game) : game(game) {}
 
   void Poll();                        // each frame in a world that shows
+  void ForgetPlayer() { life = 0; }
   int64_t Owner() const;              // the character's player id; 0: there is none
   bool Hurt() const { return hurt; }  // in this frame it has lost life
 
@@ -20,7 +21,7 @@ class QuietMoment {
 
  private:
   QzMorvGame& game;
-  int64_t owner = 0, life = 0;
+  int64_t life = 0;
   bool hurt = false;
   double lastFight = -100;  // s
   bool tourEnemy245 = false;

@@ -112,14 +112,14 @@ void StarterGuide::Stop(double pause) {
   spotlight.Release();
 }
 
+void StarterGuide::ForgetPlayer() { Stop(settling); }
+
 void StarterGuide::BeginAnew() {
   Stop(0);
   game.GetEngine().preferences.SetInt(Rules::Key(moment.Owner()), 0);
 }
 
 void StarterGuide::GuidePoll226(bool offers) {
-  const int64_t owner = moment.Owner();
-  if (std::exchange(guideOwner226, owner) != owner) Stop(settling);
   if (moment.Hurt()) {
     if (guideRunning226) game.LetGo();
     return Stop(calm);
@@ -131,7 +131,7 @@ void StarterGuide::GuidePoll226(bool offers) {
   }
   if (!offers || Now() < guideReady226 || tour.Running() || !moment.PlayerTourOwnReadyV165() || !tour.Over())
     return;
-  const int next = std::max(0, game.GetEngine().preferences.GetInt(Rules::Key(owner)));
+  const int next = std::max(0, game.GetEngine().preferences.GetInt(Rules::Key(moment.Owner())));
   if (next >= Rules::Count || !moment.PlayerTourIdleV165() || !moment.SafeTourOffer245()) return;
   guideIndex226 = next;
   guideRunning226 = true;
@@ -144,7 +144,7 @@ void StarterGuide::GuidePoll226(bool offers) {
 void StarterGuide::GuideMove226(int card) {
   guideIndex226 = std::clamp(card, 0, Rules::Count);
   Preferences& preferences = game.GetEngine().preferences;
-  preferences.SetInt(Rules::Key(guideOwner226), guideIndex226);
+  preferences.SetInt(Rules::Key(moment.Owner()), guideIndex226);
   preferences.Save();
   guideSent226 = false;
   guideStatus226 = {};
@@ -247,13 +247,12 @@ OverlayRow StarterGuide::Row() {
           .there = [this] { return GuideVisible226(); },
           .draw = [this] { GuideGUI226(); },
           .holdsPlayer = true,
-          .context = [] { return std::string("starter"); },
-          .back = [this] { GuideMove226(guideIndex226 > 0 ? guideIndex226 - 1 : Rules::Count); }};
+          .context = [] { return std::string("starter"); }};
 }
 
 bool StarterGuide::GuideVisible226() const {
-  return guideRunning226 && game.WorldShows() && !game.state->main->dead && moment.Owner() == guideOwner226 &&
-         !game.quests->DialogueShows() && !moment.Attacks() &&
+  return guideRunning226 && game.WorldShows() && !game.state->main->dead && !game.quests->DialogueShows() &&
+         !moment.Attacks() &&
          (game.panel.empty() || game.panel == friends || game.panel == bags || game.panel == mounts);
 }
 
@@ -265,7 +264,7 @@ void StarterGuide::GuideGUI226() {
   spotlight.Draw(focus, 1);
   DrawCard(card);
   const bool can = Now() >= guideButtonAt226 && !CanvasInputBlocked();
-  ActionButton({card.x + 16, card.y + 239, card.width - 32, 46}, can);
+  ActionButton({card.x + 16, card.y + 243, card.width - 32, 42}, can);
   StepButtons(card, can);
 }
 
@@ -278,12 +277,12 @@ void StarterGuide::DrawCard(const Rect& card) const {
   Text({x, card.y + 10, card.width - 84, 32}, LL(shown.hu, shown.en), 20);
   Text({card.Right() - 70, card.y + 12, 54, 28}, Phrase("{} / {}", guideIndex226 + 1, Rules::Count), 13,
        Anchor::MiddleRight);
-  Text({x, card.y + 48, width, 130}, LL(shown.bodyHu, shown.bodyEn), 16, Anchor::UpperLeft);
+  Text({x, card.y + 50, width, 130}, LL(shown.bodyHu, shown.bodyEn), 16, Anchor::UpperLeft);
   const Wording& status = guideStatus226.hungarian.empty()
                               ? Wording{"A használat nem kötelező. Hiányzó tárgynál továbbléphetsz.",
                                         "Use is optional. You can continue if the item is missing."}
                               : guideStatus226;
-  Text({x, card.y + 182, width, 52}, LL(status), 14, Anchor::UpperLeft);
+  Text({x, card.y + 184, width, 55}, LL(status), 12, Anchor::UpperLeft);
 }
 
 void StarterGuide::ActionButton(const Rect& rect, bool can) {
@@ -302,12 +301,12 @@ void StarterGuide::ActionButton(const Rect& rect, bool can) {
 }
 
 void StarterGuide::StepButtons(const Rect& card, bool can) {
-  const float y = card.Bottom() - 54;
+  const float y = card.Bottom() - 49;
   const bool last = guideIndex226 + 1 == Rules::Count;
-  if (PagedButton({card.x + 16, y, 90, 44}, LL("‹ Vissza", "‹ Back"), can && guideIndex226 > 0))
+  if (PagedButton({card.x + 16, y, 82, 36}, LL("‹ Vissza", "‹ Back"), can && guideIndex226 > 0))
     return GuideMove226(guideIndex226 - 1);
-  if (PagedButton({card.x + 114, y, card.width - 232, 44},
+  if (PagedButton({card.x + 106, y, card.width - 224, 36},
                   last ? LL("Befejezés ✓", "Finish ✓") : LL("Tovább ›", "Next ›"), can))
     return GuideMove226(guideIndex226 + 1);
-  if (PagedButton({card.Right() - 110, y, 94, 44}, LL("Kihagyás", "Skip"), can)) GuideMove226(Rules::Count);
+  if (PagedButton({card.Right() - 110, y, 94, 36}, LL("Kihagyás", "Skip"), can)) GuideMove226(Rules::Count);
 }

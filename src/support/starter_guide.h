@@ -20,6 +20,7 @@ class StarterGuide {
 
   OverlayRow Row();
   void GuidePoll226(bool offers);  // each frame in a world; `offers`: it may begin by itself
+  void ForgetPlayer();
   void BeginAnew();                // after the next tour
 
  private:
@@ -46,8 +47,7 @@ class StarterGuide {
   const PlayerTour& tour;
   TourSpotlight spotlight;
   bool guideRunning226 = false, guideSent226 = false;
-  int guideIndex226 = 0;  // the card
-  int64_t guideOwner226 = 0;
+  int guideIndex226 = 0;                           // the card
   double guideReady226 = 0, guideButtonAt226 = 0;  // s; not before
   Wording guideStatus226;                          // what came of the last request; empty: there was none
 };

@@ -51,7 +51,14 @@ void Support::RestartPlayerTourV165() {
   tour->Ask();
 }
 
-void Support::ForgetWorld() { npcs->ReleasePreview(); }
+void Support::ForgetWorld() { npcs->ForgetWorld(); }
+void Support::ForgetPlayer() {
+  moment->ForgetPlayer();
+  tour->ForgetPlayer();
+  firstSteps->ForgetPlayer();
+  guide->ForgetPlayer();
+  helperPanel->ForgetPlayer();
+}
 void Support::Rest() { npcs->ReleasePreview(); }
 std::vector<PanelRow> Support::Panels() { return {guide->Row(), helperPanel->Row()}; }
 std::vector<OverlayRow> Support::Overlays() { return {tour->Row(), firstSteps->Row()}; }

@@ -37,6 +37,7 @@ class Support : public Room {
   void Act() override;
   void DrawHud() override;
   void ForgetWorld() override;
+  void ForgetPlayer() override;
   void Rest() override;
   std::vector<PanelRow> Panels() override;
   std::vector<OverlayRow> Overlays() override;

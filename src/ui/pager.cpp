@@ -14,10 +14,13 @@ const Pager::Look Pager::standard{PagedButton, [](const Rect& rect, std::string_
                                   }};
 
 void Pager::Draw(int& page, int pages, std::string_view shown) const {
-  const std::string_view back = words == Arrows ? "‹" : LL("‹ Előző", "‹ Previous"),
+  const std::string_view back = words == Arrows   ? "‹"
+                                : words == Spaced ? LL("‹  Előző", "‹  Previous")
+                                                  : LL("‹ Előző", "‹ Previous"),
                          on = words == Arrows   ? "›"
                               : words == Onward ? LL("Tovább ›", "Next ›")
-                                                : LL("Következő ›", "Next ›");
+                              : words == Next   ? LL("Következő ›", "Next ›")
+                                                : LL("Következő  ›", "Next  ›");
   const int now = page;
   if (look.button(previous, back, now > 0)) --page;
   look.label(between, shown.empty() ? Phrase("{} / {}", now + 1, pages) : std::string(shown), size);

@@ -8,7 +8,8 @@ struct SwipeSurface;
 
 // The buttons that turn the pages of a list, and between them which one shows.
 struct Pager {
-  enum Words { Arrows, Onward, Next };  // "‹" and "›"; "‹ Előző" and "Tovább ›"; "‹ Előző" and "Következő ›"
+  // "‹" and "›"; "‹ Előző" and "Tovább ›"; "‹ Előző" and "Következő ›", which `Spaced` sets further apart
+  enum Words { Arrows, Onward, Next, Spaced };
   struct Look {                         // those of the standard window, unless said otherwise
     bool (*button)(const Rect& rect, std::string_view text, bool allowed);
     void (*label)(const Rect& rect, std::string_view text, int size);

@@ -66,12 +66,9 @@ TEST(KnowledgeGuide, ShowsWhatWeaponsBecomeAndWhatThatNeeds) {
   client.Press("Fejleszthető felszerelés");
   client.Press("Részletek");
   client.Press("Vasérc");
-  EXPECT_TRUE(client.Shows("‹ Vissza a recepthez"));
-  EXPECT_TRUE(TryCloseJourneyPanel());
-  client.Frames(2);
+  client.Press("‹ Vissza a recepthez");
   EXPECT_TRUE(client.Shows("Átváltó megnyitása"));
-  TryCloseJourneyPanel();
-  client.Frames(2);
+  client.Press("‹ Vissza a listához");
   EXPECT_TRUE(client.Shows("Részletek"));
   TryCloseJourneyPanel();
   EXPECT_EQ(client.game.panel, "");

@@ -108,7 +108,7 @@ TEST(Helper, BringsAQuestionToTheStaff) {
   client.Write("Elakadt a lovam a kapuban.\n");
   client.HandOver();
   client.UntilTheDeskHasAnswered();
-  EXPECT_TRUE(client.Shows("Te"));
+  EXPECT_TRUE(client.Shows("TE"));
   ASSERT_EQ(client.helper.Lines().size(), 1u);
   EXPECT_EQ(client.LastLine(), "Elakadt a lovam a kapuban.\n\nKorábbi kérdés: köszi");
   EXPECT_EQ(client.helper.Draft(), "");

@@ -59,7 +59,7 @@ TEST(Conversation, EachPageGetsOneAnswerHoweverHastyOneIs) {
   for (int tap = 0; tap < 3; ++tap) client.screen.Tap({900, 230});
   client.Seconds(8);
   EXPECT_EQ(sent, 1) << "the server is silent, and nothing is sent again";
-  EXPECT_TRUE(client.Message().starts_with("Az NPC válasza még nem érkezett meg."));
+  EXPECT_EQ(client.Message(), "") << "nobody knows what comes of it";
   EXPECT_FALSE(client.Talks());
 
   client.Say(client.Question("Az első kérdés", 2));
@@ -72,22 +72,16 @@ TEST(Conversation, EachPageGetsOneAnswerHoweverHastyOneIs) {
   EXPECT_TRUE(client.Talks());
 }
 
-TEST(Conversation, AnAnswerThatIsRefusedOrHeardLateIsTold) {
+TEST(Conversation, AnAnswerThatIsRefusedCanBeGivenAgain) {
   Listener client;
   bool hears = false;
   client.server->On("questAnswer", [&](int32_t, int32_t) { return hears; });
   client.Say(client.Question("Biztosan?", 2));
   client.Press("1.   Válasz 1");
   EXPECT_TRUE(client.Talks());
-  EXPECT_EQ(client.Message(), "A válaszod nem ment el. Próbáld újra.");
-
   hears = true;
   client.Press("1.   Válasz 1");
-  EXPECT_NE(client.Message(), "Az NPC válaszára várunk…") << "most answers come at once";
-  client.Seconds(1.2);
-  EXPECT_EQ(client.Message(), "Az NPC válaszára várunk…");
-  client.Say(client.Question("És most?", 2));
-  EXPECT_EQ(client.Message(), "");
+  EXPECT_FALSE(client.Talks());
 }
 
 TEST(Conversation, AnUnsupportedCharacterIsToldAndTheTextStays) {

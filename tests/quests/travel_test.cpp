@@ -44,28 +44,18 @@ TEST(Travel, LeadsIntoAnotherWorldAndBack) {
   EXPECT_FALSE(client.Shows("Nincs biztos válasz")) << "the journey is over";
 }
 
-TEST(Travel, ASilentServerIsAskedOnceAndThePlayerIsTold) {
+TEST(Travel, WithinAMapIsNoFailure) {
   Traveller client;
-  client.server->lateness = INFINITY;
-  client.Choose("Teleport", "Javorn");
-  client.Press("Utazás ide");
   client.Choose("Teleport", "Főváros");
+  client.Press("Utazás ide");
+  client.Choose("Teleport", "Javorn");
   EXPECT_TRUE(client.Shows("Utazás folyamatban…"));
   client.Press("Utazás folyamatban…");
-  client.Seconds(9);
-  EXPECT_NE(client.game.ui->messageText.find("Nincs biztos válasz"), std::string::npos);
-}
-
-TEST(Travel, AJourneyThatTheServerGivesUpIsTold) {
-  Traveller client;
-  client.Choose("Teleport", "Javorn");
-  client.Press("Utazás ide");
-  client.server->world.hero.TakeLife(100'000);  // before it begins
-  client.Seconds(3);
-  client.server->world.hero.Restart();
-  client.Seconds(1);
-  EXPECT_EQ(client.game.ui->messageText, "A szerver nem indította el az utazást.");
-  EXPECT_EQ(client.game.map->MapName, "kelvor2_map_a1");
+  DropPanel();
+  client.Seconds(10);
+  EXPECT_EQ(client.game.map->MapName, "kelvor2_map_a1") << "one journey at a time";
+  for (const std::string_view failed : {"nem indította", "Nincs biztos válasz"})
+    EXPECT_EQ(client.game.ui->messageText.find(failed), std::string::npos) << client.game.ui->messageText;
 }
 
 TEST(Travel, DungeonsAreFoundByTheNameThatThePlayerReads) {
