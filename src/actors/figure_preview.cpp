@@ -30,7 +30,6 @@ constexpr float below = -1000, beside = 100;  // m from the world's middle
 constexpr float fieldOfView = 30;             // degrees
 constexpr float sharpest = 2;                 // pixels for each unit of the canvas
 constexpr int piecesAtOnce = 2;               // of what the figure wears
-constexpr int fewestPixels = 128, mostPixels = 1024;
 
 // The picture has no ground, so what glows there has added its light to nothing: all light counts as it is.
 constexpr char pictureShader[] = "Qz/FigurePicture";
@@ -57,8 +56,8 @@ Handle<Shader> PictureShader(ShaderLibrary& shaders) {
 
 }  // namespace
 
-FigurePreview::FigurePreview(QzMorvGame& game, int layer, std::string title)
-    : game(game), layer(layer), title(std::move(title)) {}
+FigurePreview::FigurePreview(QzMorvGame& game, int layer, std::string title, const PreviewStudio& light)
+    : game(game), layer(layer), title(std::move(title)), light(light) {}
 FigurePreview::~FigurePreview() { Release(); }
 
 void FigurePreview::Show(const QzActorSnapshot& who, bool own) {
@@ -91,16 +90,18 @@ void FigurePreview::Release() {
   nextPicture = 0;
   frozen.reset();
   subject.reset();
+  aimed = false;
 }
 
 void FigurePreview::EntryPreviewSetup() {
   studio->SetPosition({layer == previewLayer ? 0 : beside, below, 0});
-  EntryPreviewLight("Főfény", Euler(30, 180 - 32, 0), {1, 0.91f, 0.78f}, 1.15f);  // from the camera's side
-  EntryPreviewLight("Derítőfény", Euler(12, 180 + 150, 0), {0.66f, 0.8f, 1}, 0.7f);
+  EntryPreviewLight("Főfény", light.key);
+  EntryPreviewLight("Derítőfény", light.fill);
 
   camera = studio->AddChild(title + " kamera").Add<Camera>();
   camera->SetEnabled(false);  // it draws when it is asked to
   camera->clear = ClearMode::Color;
+  camera->background = light.ground;
   camera->layers = 1u << layer;
   camera->fieldOfView = fieldOfView;
   camera->allowsHdr = false;
@@ -110,14 +111,13 @@ void FigurePreview::EntryPreviewSetup() {
   game.worldSun->layers &= ~camera->layers;
 }
 
-void FigurePreview::EntryPreviewLight(const std::string& name, Quat rotation, const Color& color,
-                                      float intensity) {
+void FigurePreview::EntryPreviewLight(const std::string& name, const PreviewStudio::Lamp& lamp) {
   Node& node = studio->AddChild(name);
-  node.SetLocalRotation(rotation);
-  auto& light = node.Add<DirectionalLight>();
-  light.layers = 1u << layer;
-  light.color = color;
-  light.intensity = intensity;
+  node.SetLocalRotation(Euler(lamp.turned.x, lamp.turned.y, lamp.turned.z));
+  auto& shining = node.Add<DirectionalLight>();
+  shining.layers = 1u << layer;
+  shining.color = lamp.color;
+  shining.intensity = lamp.intensity;
 }
 
 void FigurePreview::Draw(const Rect& area, float zoom, bool podium) {
@@ -134,6 +134,13 @@ void FigurePreview::Draw(const Rect& area, const QzOrbit258& orbit) {
   });
 }
 
+void FigurePreview::Draw(const Rect& area, const std::function<void(Camera&, const Bounds&)>& aim) {
+  Picture(area, [&] {
+    camera->aspect = area.width / area.height;
+    if (!std::exchange(aimed, true)) aim(*camera, EntryBounds(*figure));
+  });
+}
+
 void FigurePreview::StablePreviewFit225(float zoom, bool podium) {
   if (!frozen) {
     const std::optional<Bounds> body = character ? model->PreviewBodyBounds225() : std::nullopt;
@@ -144,14 +151,10 @@ void FigurePreview::StablePreviewFit225(float zoom, bool podium) {
 
 // One that can't be made leaves the former one in place, which is less sharp. False: there is none.
 bool FigurePreview::EnsureTarget(const Rect& area) {
-  const float density = std::clamp(CurrentUICanvas().scale, 1.0f, sharpest);
-  const auto pixels = [&](float length) {
-    return std::clamp(static_cast<int>(std::ceil(length * density)), fewestPixels, mostPixels);
-  };
-  const IVec2 size(pixels(area.width), pixels(area.height));
+  const float density = std::max(CurrentUICanvas().scale, 1.0f);
+  const IVec2 size = QzOrbit258::Target(area, layer == tryOnLayer ? density : std::min(density, sharpest));
   if (texture && IVec2(texture->Width(), texture->Height()) == size) return true;
-  auto made =
-      std::make_unique<RenderTexture>(size.x, size.y, TargetOptions{.depthBits = 16, .samples = 4}, title);
+  auto made = std::make_unique<RenderTexture>(size.x, size.y, TargetOptions{.depthBits = 16}, title);
   if (game.GetEngine().graphics.Create(*made)) {
     texture = std::move(made);
     nextPicture = 0;

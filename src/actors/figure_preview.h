@@ -18,6 +18,19 @@ class RenderTexture;
 struct Actor;
 struct QzActorSnapshot;
 
+// What a figure in a panel is seen in.
+struct PreviewStudio {
+  struct Lamp {
+    Vec3 turned;  // degrees
+    Color color;
+    float intensity;
+  };
+  Lamp key, fill;
+  Color ground{0, 0, 0, 0};
+};
+inline constexpr PreviewStudio entryStudio{{{30, -32, 0}, {1, 0.91f, 0.78f}, 1.15f},
+                                           {{12, 150, 0}, {0.66f, 0.8f, 1}, 0.7f}};
+
 // A figure in a panel, which nobody meets in the world: it stands far below, with lights and a camera of its
 // own.
 //
@@ -27,7 +40,7 @@ struct QzActorSnapshot;
 class FigurePreview {
  public:
   // Others on the same layer would be seen beside it.
-  FigurePreview(QzMorvGame& game, int layer, std::string title);
+  FigurePreview(QzMorvGame& game, int layer, std::string title, const PreviewStudio& light = entryStudio);
   ~FigurePreview();
 
   // In place of the former one. Throws what keeps the new one from being shown whole; there is none then.
@@ -40,10 +53,12 @@ class FigurePreview {
 
   void Draw(const Rect& area, float zoom, bool podium);  // from the front; see QzEntryPreviewFraming
   void Draw(const Rect& area, const QzOrbit258& orbit);  // from all sides
+  // As `aim` places the camera, which it does once for each figure, by what is seen of it.
+  void Draw(const Rect& area, const std::function<void(Camera& camera, const Bounds& figure)>& aim);
 
  private:
   void EntryPreviewSetup();
-  void EntryPreviewLight(const std::string& name, Quat rotation, const Color& color, float intensity);
+  void EntryPreviewLight(const std::string& name, const PreviewStudio::Lamp& lamp);
   void StablePreviewFit225(float zoom, bool podium);
   bool EnsureTarget(const Rect& area);
   void PreviewPoseV194();
@@ -52,6 +67,7 @@ class FigurePreview {
   QzMorvGame& game;
   const int layer;
   const std::string title;
+  const PreviewStudio light;
 
   Handle<Node> studio;  // with all that follows; none: nobody is shown
   std::unique_ptr<Actor> actor;
@@ -62,6 +78,7 @@ class FigurePreview {
   std::unique_ptr<Material> look;       // of the texture in the panel
   double nextPicture = 0;               // s
   bool character = false;               // on foot
+  bool aimed = false;
   std::optional<Bounds> frozen;         // what the camera is placed by, once it has been
   std::optional<QzSubject258> subject;  // the same, from all sides
 };

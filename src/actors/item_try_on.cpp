@@ -1,5 +1,6 @@
 #include "actors/item_try_on.h"
 
+#include "actors/optional_appearances.h"
 #include "assets/catalogues.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
@@ -15,7 +16,7 @@ using Preview = QzAppearancePreviewV167;
 constexpr double longestWait = 8;  // s
 
 // Else the figure would only look as it does anyway.
-bool HasModel(Preview::Kind kind, const QzActorSnapshot& wearer, const Catalogues& tables) {
+bool HasModel(Preview::Kind kind, int64_t item, const QzActorSnapshot& wearer, const Catalogues& tables) {
   const ModelLook look = LookOf(wearer, true, tables);
   switch (kind) {
     case Preview::Body:
@@ -24,6 +25,8 @@ bool HasModel(Preview::Kind kind, const QzActorSnapshot& wearer, const Catalogue
       return look.hair != look.basePath + "hair.gr2";
     case Preview::Weapon:
       return !look.weapon.empty();
+    case Preview::Sash:
+      return SeasonWing259(tables, static_cast<int>(item), wearer.race);
     default:
       return true;
   }
@@ -69,7 +72,7 @@ ItemTryOn::State ItemTryOn::Show(const QzPreviewFactsV167& looks) {
   const auto dressed = Preview::Clone(*game.state->main, looks);
   if (!dressed) return State::WrongForm;
   try {
-    if (!HasModel(kind, *dressed, *game.catalogues)) throw InvalidDataError("PREVIEW_MODEL");
+    if (!HasModel(kind, tried, *dressed, *game.catalogues)) throw InvalidDataError("PREVIEW_MODEL");
     figure.Show(*dressed, true);
     return State::Shown;
   } catch (const std::exception& failure) {

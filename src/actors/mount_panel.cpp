@@ -28,14 +28,9 @@ PanelRow MountPanel::Row() {
           .draw = [this] { MountPanelGUI(); },
           .left =
               [this] {
-                ForgetWorld();
+                figure.Release();
                 return true;
               }};
-}
-
-void MountPanel::ForgetWorld() {
-  figure.Release();
-  mountPreviewRace = 0;
 }
 
 std::vector<const QzItemState*> MountPanel::Seals() const {
@@ -77,7 +72,7 @@ void MountPanel::MountPanelGUI() {
   if (requests.Active())
     status = Phrase(LL("Válaszra várunk…\n{} mp\n{}", "Waiting for an answer…\n{} s\n{}"),
                     requests.SecondsLeft(), status);
-  Text({705, 426, 305, 126}, status, 14, Anchor::UpperLeft);
+  Text({705, 430, 305, 118}, status, 14, Anchor::UpperLeft);
   if (PagedButton({705, 556, 305, 46}, LL("Leszállás a jelenlegi hátasról", "Get down from your mount"),
                   requests.Rides() && !requests.Active()))
     game.actors->riding->RequestDismount();
@@ -90,9 +85,9 @@ void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
   const bool dragon = Quests::IsJournalDragonSeal(seal.vnum);
   const Rect name{row.x, row.y, row.width - buttonWidth - 8, row.height};
   const std::string called = game.items->ItemName(seal.vnum);
-  SystemRowText(name, called, "", "", seal.vnum, race != 0 && race == mountPreviewRace);
+  SystemRowText(name, called, "", "", seal.vnum, race != 0 && race == requests.mountPreviewRace);
   if (UiHitAreaV158(name, called)) {
-    mountPreviewRace = race;
+    requests.mountPreviewRace = race;
     requests.Note(LL("Az előnézet nem szállít fel; használd a Felülök gombot.",
                      "This only shows the mount. Press Ride to mount it."));
   }
@@ -101,12 +96,13 @@ void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
                                 : requests.Rides() ? LL("Leszállás", "Get down")
                                                    : LL("Felülök", "Ride");
   if (!PagedButton(button, does, !requests.Active())) return;
-  mountPreviewRace = race;
+  requests.mountPreviewRace = race;
   requests.UseMountSeal(seal);
 }
 
 void MountPanel::DrawPreview() {
-  const int race = mountPreviewRace > 0 ? mountPreviewRace : static_cast<int>(game.state->main->mountVnum);
+  const int wanted = game.actors->riding->mountPreviewRace;
+  const int race = wanted > 0 ? wanted : static_cast<int>(game.state->main->mountVnum);
   if (race == 0)
     return Text({706, 236, 300, 130},
                 LL("Koppints egy hátas nevére az eredeti modell megtekintéséhez.",

@@ -13,7 +13,7 @@ class MountPanel {
  public:
   explicit MountPanel(QzMorvGame& game);
   PanelRow Row();
-  void ForgetWorld();
+  void ForgetWorld() { figure.Release(); }
 
  private:
   std::vector<const QzItemState*> Seals() const;
@@ -24,5 +24,4 @@ class MountPanel {
   QzMorvGame& game;
   ScrollList list;
   RacePreview figure;
-  int mountPreviewRace = 0;  // 0: that which the player rides
 };

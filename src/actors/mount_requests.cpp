@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "actors/actors.h"
+#include "actors/season_rides.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -32,6 +34,7 @@ void MountRequests::MountFeedback(std::string_view text) {
 }
 
 bool MountRequests::MountRequestAllowed() {
+  if (game.actors->seasonRides->SeasonOwnedRide259()) return false;  // nobody gets off in the sky
   if (!game.offline && !Active() && game.Stage() == "playing" && game.state && game.state->main) return true;
   MountFeedback(game.offline
                     ? LL("A kapcsolat nélküli nézet csak modellpróba; lovagolni a Halvanor világában lehet.",
@@ -66,7 +69,7 @@ bool MountRequests::RequestDismount() {
     return false;
   }
   MarkMountRequest();
-  Note(
+  MountFeedback(
       LL("Leszállást kértünk; szerveres állapotváltozásra várunk.", "Getting down. Waiting for the server."));
   return true;
 }
@@ -98,8 +101,8 @@ bool MountRequests::UseMountSeal(const QzItemState& seal) {
     return false;
   }
   MarkMountRequest();
-  Note(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
-          "The seal is used. Waiting for the server to let you mount."));
+  MountFeedback(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
+                   "The seal is used. Waiting for the server to let you mount."));
   return true;
 }
 
@@ -115,7 +118,6 @@ void MountRequests::TapOwnMount() {
 
 int MountRequests::SecondsLeft() const { return static_cast<int>(std::ceil(request.Left(game))); }
 
-// A message would lie over the mount on which the player sits now.
 void MountRequests::MountUsePoll() {
   using Result = ServerRequest::Result;
   if (!Active()) return;
@@ -123,16 +125,19 @@ void MountRequests::MountUsePoll() {
   const bool changed = game.state->main->mountVnum != mountBefore;
   const Result result =
       request.Observe(game, changed ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
-  if (result == Result::Confirmed)
-    Note(Rides() ? LL("A szerver visszaigazolta a felszállást. A hátasmodell betöltése folyamatban lehet.",
-                      "You are in the saddle. Your mount may still be loading.")
-                 : LL("A szerver visszaigazolta a leszállást.", "You are on your feet again."));
-  else if (result != Result::Waiting)
+  if (result == Result::Confirmed) {
+    mountPreviewRace = static_cast<int>(game.state->main->mountVnum);
+    MountFeedback(
+        Rides() ? LL("A szerver visszaigazolta a felszállást. A hátasmodell betöltése folyamatban lehet.",
+                     "You are in the saddle. Your mount may still be loading.")
+                : LL("A szerver visszaigazolta a leszállást.", "You are on your feet again."));
+  } else if (result != Result::Waiting)
     Note(game.ui->messageText);
 }
 
 void MountRequests::ResetMountRequest() {
   request.Forget();
   tapped = -1;
+  mountPreviewRace = 0;
   mountFeedback.clear();
 }

@@ -27,6 +27,8 @@ class MountRequests {
   void MountFeedback(std::string_view text);  // for everybody
   bool Rides() const;
 
+  int mountPreviewRace = 0;  // which mount the player looks at; 0: none
+
  private:
   bool MountRequestAllowed();
   void MarkMountRequest();

@@ -174,7 +174,11 @@ void MobSounds::ActorSoundsLateV174(float loudness) {
 }
 
 bool MobSounds::PlayOriginal(const std::string& path, const Candidate& from) {
-  for (size_t i = 0; i < playing.size(); ++i) playing[i].busy = voices.Busy(i);
+  for (size_t i = 0; i < playing.size(); ++i) {
+    const Vec3 way = voices.Place(i) - game.local;
+    playing[i].busy = voices.Busy(i);
+    playing[i].distance = glm::dot(way, way);
+  }
   const double now = game.GetEngine().clock.Now();
   const int chosen = QzActorSoundPriorityV174::Choose(playing, from.priority, now, from.distance);
   if (chosen < 0) return false;

@@ -40,7 +40,7 @@ void RainSound::Rest() {
 }
 
 void RainSound::Load() try {
-  if (!loading) loading = files.Begin(file, ReadWave);
+  if (!loading) loading = files.Begin(file, false, ReadWave);
   if (!loading || !loading->Ended()) return;
   clip = std::exchange(loading, nullptr)->Take();
   source = game.GetNode().AddChild("Qz eső hangja").Add<AudioSource>();

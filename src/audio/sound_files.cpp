@@ -13,9 +13,9 @@ Samples SoundFiles::DecodeShort(std::string_view file) {
   return std::move(*samples);
 }
 
-std::unique_ptr<ClipLoading> SoundFiles::Begin(const std::string& path, Decode decode) {
+std::unique_ptr<ClipLoading> SoundFiles::Begin(const std::string& path, bool due, Decode decode) {
   Engine& engine = game.GetEngine();
-  if (std::exchange(lastRead, engine.clock.Frame()) == engine.clock.Frame()) return nullptr;
+  if (std::exchange(lastRead, engine.clock.Frame()) == engine.clock.Frame() && !due) return nullptr;
   const auto unpack = [path, decode, file = game.assets->Read(path)] {
     return std::make_unique<Clip>(path, decode(file));
   };

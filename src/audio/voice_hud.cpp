@@ -6,6 +6,7 @@
 #include "engine/base/find.h"
 #include "game/game.h"
 #include "hud/hud.h"
+#include "quests/quests.h"
 #include "session/party_document.h"
 #include "session/world_document.h"
 #include "social/social.h"
@@ -135,7 +136,7 @@ Rect VoiceHud::VoiceMenuBounds() const {
 
 OverlayRow VoiceHud::Menu() {
   return {.place = Overlay::PanelList,
-          .there = [this] { return voiceMenu != Open::None; },
+          .there = [this] { return voiceMenu != Open::None && !game.quests->DialogueShows(); },
           .covers = [this](Vec2 point) { return VoiceMenuBounds().Contains(point); },
           .draw = [this] { DrawMenu(); }};
 }

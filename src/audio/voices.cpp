@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double latest = 0.12;  // s; later than that, a sound doesn't belong to what one sees
+constexpr double latest = 0.5;  // s; later than that, a sound doesn't belong to what one sees
 
 size_t SamplesOf(const Clip& clip) { return static_cast<size_t>(clip.Frames() * clip.Channels()); }
 
@@ -28,8 +28,13 @@ bool Voices::Busy(size_t voice) const {
   return !asked.awaited.empty() || (asked.source && asked.source->IsPlaying());
 }
 
+Vec3 Voices::Place(size_t voice) const {
+  const Voice& asked = voices[voice];
+  return asked.source ? asked.source->GetNode().Position() : Vec3(0);
+}
+
 bool Voices::Play(size_t number, const std::string& path, const Sounding& how) {
-  if (loudness <= 0 || Get(path) == State::Unplayable) return false;
+  if (loudness <= 0 || Get(path, true) == State::Unplayable) return false;
   Voice& voice = voices[number];
   if (!voice.source) voice.source = game.GetNode().AddChild(kind.node).Add<AudioSource>();
   AudioSource& source = *voice.source;
@@ -53,7 +58,7 @@ bool Voices::PlayInHalf(bool own, const std::string& path, Vec3 place) {
 }
 
 bool Voices::Begin(Voice& voice, const std::string& path) {
-  const State state = Get(path);
+  const State state = Get(path, true);
   const double now = game.GetEngine().clock.Now();
   const bool waits = state == State::OnItsWay && now - voice.asked <= latest;
   if (state == State::Ready) {
@@ -67,16 +72,16 @@ bool Voices::Begin(Voice& voice, const std::string& path) {
 }
 
 void Voices::Prepare(const std::string& path) {
-  if (Get(path) == State::OnItsWay) prepared.push_back(path);
+  if (Get(path, false) == State::OnItsWay) prepared.push_back(path);
 }
 
-Voices::State Voices::Get(const std::string& path) {
+Voices::State Voices::Get(const std::string& path, bool due) {
   Sound& sound = sounds[path];
   sound.used = ++uses;
   if (sound.clip) return State::Ready;
   if (sound.damaged) return State::Unplayable;
   try {
-    if (!sound.loading) sound.loading = files.Begin(path);
+    if (!sound.loading) sound.loading = files.Begin(path, due);
     if (!sound.loading || !sound.loading->Ended()) return State::OnItsWay;
     std::unique_ptr<Clip> clip = std::exchange(sound.loading, nullptr)->Take();
     if (!MakeRoom(*clip)) return State::Unplayable;
@@ -118,7 +123,7 @@ void Voices::Poll(float newLoudness) {
     if (!voice.awaited.empty()) Begin(voice, std::string(voice.awaited));
     if (voice.source) voice.source->volume = loudness * voice.volume;
   }
-  std::erase_if(prepared, [this](const std::string& path) { return Get(path) != State::OnItsWay; });
+  std::erase_if(prepared, [this](const std::string& path) { return Get(path, false) != State::OnItsWay; });
 }
 
 void Voices::StopTransient() {

@@ -45,6 +45,7 @@ class Voices {
   size_t Count() const { return voices.size(); }
   bool Busy(size_t voice) const;
   double Ends(size_t voice) const { return voices[voice].ends; }  // s, of one that plays
+  Vec3 Place(size_t voice) const;                                 // where it plays
 
   void Poll(float loudness);  // each frame; 0 silences all
   void StopTransient();
@@ -64,7 +65,7 @@ class Voices {
   };
   enum class State { Ready, OnItsWay, Unplayable };
 
-  State Get(const std::string& path);
+  State Get(const std::string& path, bool due);
   bool MakeRoom(const Clip& clip);
   bool Rests(const Clip& clip) const;
   bool Begin(Voice& voice, const std::string& path);  // false: it can't be played

@@ -177,8 +177,8 @@ void PracticeInventory::ShowWorn() {
   if (const int costume = Worn(WornPlace::costume)) gear.armour = costume;
   const int cover = Worn(WornPlace::weaponCostume);  // it goes with one kind of weapon
   const int kind = PracticeFact(gear.weapon).sub;
-  if (gear.weapon != 0 &&
-      (practice_equipment::starterWeapons[kind] == cover || practice_items::winterWeapon + kind == cover))
-    gear.weapon = cover;
+  const int covers[] = {practice_equipment::starterWeapons[kind], practice_items::winterWeapon + kind,
+                        practice_items::galaWeapon + kind};
+  if (gear.weapon != 0 && std::ranges::find(covers, cover) != std::end(covers)) gear.weapon = cover;
   world.hero.Wear(gear);
 }

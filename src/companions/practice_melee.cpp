@@ -29,11 +29,6 @@ constexpr int keptBlows = 16;        // for clients that learn of them late
 constexpr double lateContact = 0.3;  // s after the blow
 constexpr int critical = 32;
 
-int KindOf(int64_t weapon) {
-  const PracticeItem* item = FindPracticeItem(weapon);
-  return item ? item->sub : noWeapon;
-}
-
 }  // namespace
 
 // The player's blows. They follow each other as long as the client asks for more, and the client tells whom
@@ -55,6 +50,7 @@ class PracticeMelee : public PracticeAddition {
   void AskToPush(const PracticeBeing& being);
   bool Push(int64_t victim, Vec2 place);
   void Shoot(const PracticeBeing& target);
+  int Weapon() const;   // its kind, whatever covers it
   float Reach() const;  // cm
   bool Lasts() const;   // the player does nothing else since
   double Age() const;
@@ -95,8 +91,14 @@ PracticeMelee::PracticeMelee(PracticeSession& session) : PracticeAddition(sessio
 double PracticeMelee::Age() const { return world.Now() - began; }
 bool PracticeMelee::Lasts() const { return world.hero.Does(action); }
 
+int PracticeMelee::Weapon() const {
+  const QzItemState* worn = inventory.Own().At(PracticeBelongings::firstWorn + WornPlace::weapon);
+  const PracticeItem* item = worn ? FindPracticeItem(worn->vnum) : nullptr;
+  return item ? item->sub : noWeapon;
+}
+
 float PracticeMelee::Reach() const {
-  return KindOf(world.hero.Actor().equippedWeapon) == bow ? arrowReach : bladeReach;
+  return Weapon() == bow ? arrowReach : bladeReach;
 }
 
 void PracticeMelee::Shoot(const PracticeBeing& target) {
@@ -133,7 +135,7 @@ bool PracticeMelee::Strike(int64_t target) {
         "[LC;Nyeregből csak fegyverrel harcolhatsz.;You need a weapon to fight from the saddle.]");
   step = Age() < blowTime + comboEnds ? (step + 1) % (rides ? saddleSteps : comboSteps) : 0;
   clip = (rides ? "appearance/combos-v063/" : "appearance/combos-v020/") + std::to_string(player.race) +
-         (rides ? "/horse_" : "/") + std::string(weaponModes[size_t(KindOf(player.equippedWeapon))]) +
+         (rides ? "/horse_" : "/") + std::string(weaponModes[size_t(Weapon())]) +
          "/combo_0" + std::to_string(step + 1) + ".gr2";
   ++serial;
   began = world.Now();
@@ -197,8 +199,7 @@ bool PracticeMelee::Yield(int blow) {
 void PracticeMelee::DescribeSkills(QzSkills& skills) const {
   skills.meleeSerial = serial;
   skills.attackRangeCm = static_cast<int>(Reach());
-  const QzActorSnapshot& player = world.hero.Actor();
-  skills.meleeSubtype = KindOf(player.equippedWeapon);
+  skills.meleeSubtype = Weapon();
   if (!Lasts()) return;
   skills.meleeClip = clip;
   skills.meleeRate = 1;

@@ -4,6 +4,7 @@
 
 #include "actors/actors.h"
 #include "actors/mount_requests.h"
+#include "actors/season_rides.h"
 #include "control/control.h"
 #include "game/game.h"
 #include "hud/experience.h"
@@ -24,7 +25,7 @@ Rect QzMountHudPlacement::Between(const Rect& experience, const Rect& automatic,
 
 void DismountButton::MountContextGUI() const {
   MountRequests& requests = *game.actors->riding;
-  if (!requests.Rides() || !game.panel.empty()) return;
+  if (!requests.Rides() || game.actors->seasonRides->SeasonOwnedRide259() || !game.panel.empty()) return;
   const Rect r = QzMountHudPlacement::Between(Experience::Box(), AutoAttack::Box(), SafeCanvas());
   if (r.width <= 0) return;
   const HudTint tint = game.hud->PaintHud("mount", r);

@@ -118,9 +118,7 @@ bool QzHelpTransport272::Send(std::string_view written) {
                              .language = around.english() ? "en" : "hu",
                              .id = current ? current->id : 0,
                              .email_notify = EmailNotify};
-    const bool again =
-        retry && retry->op == message.op && retry->id == message.id && retry->body == message.body;
-    message.request_key = again ? retry->request_key : RandomId(16) + '_' + RandomId(16);
+    message.request_key = RandomId(16) + '_' + RandomId(16);
     retry = std::move(message);
   }
   watching = true;

@@ -28,7 +28,6 @@ constexpr float sunriseAzimuth = 75, sunPath = 210;    // degrees
 constexpr float moonAzimuth = 145;                     // degrees
 constexpr float moonrise = 59'400, moonTime = 48'600;  // s since midnight, s
 constexpr float sunShines = 0.12f;                     // of full daylight; the moon shines in less
-constexpr float twilight = 0.07f;                      // the one has faded by then, and the other comes up
 constexpr float lightning = 0.8f;                      // light for each part of a flash
 constexpr float leastWetting = 0.015f;                 // that one sees
 
@@ -54,11 +53,6 @@ float MoonPhase(QzWorldClimatePolicy::Utc utc) {
   return static_cast<float>((day - 1) / 7 % 4 + 1) / 4;
 }
 
-// Pale by night, and hardly any below thick clouds.
-float ShadowsIn(const WorldLight& light) {
-  return glm::mix(0.6f, 1.f, light.day) * (1 - 0.8f * SmoothStep(2 * light.cloud - 0.8f));
-}
-
 }  // namespace
 
 WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky, const Weather& weather) {
@@ -70,8 +64,7 @@ WorldLight WorldLight::Outdoors(const QzGlobalSkyV168& sky, const Weather& weath
   light.cloud = cloud;
   light.toSun = SunPlace(sky);
   light.solarVisibility = day * std::clamp(5 * light.toSun.y, 0.f, 1.f) * (1 - cloud) * (1 - cloud);
-  const float up = SmoothStep(std::abs(day - sunShines) / twilight);  // whichever shines
-  light.intensity = up * (0.7f * day + 0.4f) * (1 - 0.32f * cloud) + lightning * weather.Flash;
+  light.intensity = (0.7f * day + 0.4f) * (1 - 0.32f * cloud) + lightning * weather.Flash;
   light.toMoon = MoonPlace(sky.Clock);
   light.direction = LookRotation(-(day > sunShines ? light.toSun : light.toMoon));
   const float dull = 1 - 0.1f * cloud;
@@ -129,7 +122,7 @@ void Daylight::Shine() {
   game.worldSun->color = light.sun;
   game.worldSun->intensity = light.intensity;
   game.worldSun->GetNode().SetRotation(light.direction);
-  game.worldSun->shadowStrength = GraphicsTier::shadowStrength * ShadowsIn(light);
+  game.worldSun->shadowStrength = GraphicsTier::shadowStrength;
 }
 
 void Daylight::TellShaders(const WorldLight& light, PropertySet& globals) {

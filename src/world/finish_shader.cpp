@@ -17,22 +17,17 @@ vec3 OnScreen(vec3 light) {
   return min(light, knee) + (1.0 - knee) * (1.0 - exp(-max(light - knee, 0.0) / (1.0 - knee)));
 }
 float Brightness(vec3 color) { return dot(color, vec3(0.299, 0.587, 0.114)); }
-// The eye gets used to the dark: at night, in a low sun, in rain.
-float Exposure() {
-  float light = Brightness(ambientSky + lightColors[0].rgb * max(lightDirections[0].y, 0.0));
-  return _Exposure * mix(1.65, 1.0, smoothstep(0.2, 0.8, light));
-}
 )";
 
 const std::string exposureOnly = picture + R"(
-void main() { outColor = vec4(OnScreen(texture(_MainTex, uv).rgb * Exposure()), 1); }
+void main() { outColor = vec4(OnScreen(texture(_MainTex, uv).rgb * _Exposure), 1); }
 )";
 
 // ---- Bright things glow
 
 const std::string bloomStart = picture + R"(
 vec3 Glow(vec2 at) {
-  vec3 light = texture(_MainTex, at).rgb * Exposure();
+  vec3 light = texture(_MainTex, at).rgb * _Exposure;
   return min(light, 8.0) * smoothstep(0.85, 2.2, max(light.r, max(light.g, light.b)));
 }
 void main() {
@@ -149,7 +144,7 @@ uniform float _UseShafts;
 uniform vec4 _ShaftSun;
 uniform vec4 _ShaftTint;
 
-float Edge(vec3 light) { return sqrt(Brightness(OnScreen(light * Exposure()))); }
+float Edge(vec3 light) { return sqrt(Brightness(OnScreen(light * _Exposure))); }
 
 // The middle of the two places that lie so far to each side.
 vec3 Both(sampler2D picture, vec2 away) {
@@ -236,7 +231,7 @@ void main() {
     if (-place.z < fogEnd) light *= Openness();
 #endif
   }
-  light = light * Exposure() + _Finish.z * texture(_BloomTex, uv).rgb;
+  light = light * _Exposure + _Finish.z * texture(_BloomTex, uv).rgb;
   if (_UseShafts > 0.5) light += _ShaftTint.rgb * _ShaftSun.z * 0.35 * texture(_ShaftTex, uv).r;
   float aside = smoothstep(0.45, 1.0, length(uv * 2.0 - 1.0) / 1.4142);
   outColor = vec4(Graded(OnScreen(light)) * (1.0 - _Finish.w * aside), 1);

@@ -14,30 +14,19 @@ constexpr int mostDrops = 1500;
 constexpr float reach = 24;  // m, each side of the air that is filled
 
 constexpr char rainVertex[] = R"(
-out vec2 uv;
-out float away;
 void main() {
   const vec3 air = vec3(24, 20, 24), speed = vec3(2.4, -15, 0.8);  // m, m/s
   // A drop that leaves the air around the camera comes in again on the other side.
   vec3 corner = eye - air * vec3(0.5, 0.55, 0.5);
   vec3 drop = corner + mod(vertexPosition * air + speed * time - corner, air);
   vec3 along = normalize(speed), aside = normalize(cross(along, drop - eye));
-  uv = vertexUv;
-  away = distance(drop, eye);
-  drop += along * (uv.y - 0.5) * 0.5 + aside * (uv.x - 0.5) * (0.012 + 0.0016 * away);  // never thinner than a pixel
+  drop += along * (vertexUv.y - 0.5) * 0.19 + aside * (vertexUv.x - 0.5) * 0.025;
   gl_Position = ToClip(drop);
 }
 )";
 
 constexpr char rainFragment[] = R"(
-in vec2 uv;
-in float away;
-void main() {
-  vec2 in_ = 1.0 - abs(uv * 2.0 - 1.0);
-  float thick = smoothstep(0.0, 0.6, in_.x) * smoothstep(0.0, 0.5, in_.y);
-  vec3 light = vec3(0.85, 0.91, 1.0) * (1.5 * ambientSky + 0.25 * lightColors[0].rgb);
-  outColor = vec4(light, 0.34 * thick * smoothstep(0.4, 1.5, away) * smoothstep(13.0, 8.0, away));
-}
+void main() { outColor = vec4(0.85, 0.91, 1.0, 0.65); }
 )";
 
 void AddRainShader(ShaderLibrary& shaders) {

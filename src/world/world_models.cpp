@@ -36,7 +36,6 @@ bool IsPost(const Bounds& bounds) {
 
 // Floors are hit from the side that the files call the front.
 void AddFloor(Node& part, const Mesh& mesh) {
-  part.SetLayer(surfaceLayer);
   part.Add<MeshCollider>(std::make_shared<CollisionMesh>(mesh.positions, TurnedOver(mesh.indices)));
 }
 
@@ -94,6 +93,7 @@ Node& WorldModels::MeshModel(const std::string& path, bool floorSurface) {
       auto material = StaticMaterial(path, parts[i].texture, i, parts.size());
       const Mesh& mesh = *parts[i].mesh;
       Node& part = AddPart(made, "Eredeti objektumrész", std::move(parts[i].mesh), std::move(material));
+      if (floorSurface) part.SetLayer(surfaceLayer);
       if (hasFloors && !IsPost(mesh.bounds)) AddFloor(part, mesh);
       AddObstruction(part, "Kizárólagos kameraütközés", mesh);
     }

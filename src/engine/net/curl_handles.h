@@ -40,12 +40,23 @@ struct CurlMemory {
   }
 };
 
-// Ready for use on any thread, and quick to give up: a name that is still being looked up holds nobody.
-inline CurlEasy MakeCurl() {
+// Before any handle, since the first one would start the library with memory of its own.
+inline void StartCurl() {
   static const CURLcode started =
       curl_global_init_mem(CURL_GLOBAL_DEFAULT, malloc, CurlMemory::Free, CurlMemory::Resize, strdup, calloc);
-  CurlEasy easy(started == CURLE_OK ? curl_easy_init() : nullptr);
-  if (!easy) throw InvalidOperationError("The network library doesn't start");
+  if (started != CURLE_OK) throw InvalidOperationError("The network library doesn't start");
+}
+
+inline CurlMulti MakeCurlMulti() {
+  StartCurl();
+  return CurlMulti(curl_multi_init());
+}
+
+// Ready for use on any thread, and quick to give up: a name that is still being looked up holds nobody.
+inline CurlEasy MakeCurl() {
+  StartCurl();
+  CurlEasy easy(curl_easy_init());
+  if (!easy) throw InvalidOperationError("The network library has no memory");
   curl_easy_setopt(easy.get(), CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy.get(), CURLOPT_QUICK_EXIT, 1L);
   return easy;

@@ -6,7 +6,7 @@
 struct HttpCall::Transfer {
   CurlHeaders headers;
   CurlEasy easy = MakeCurl();
-  CurlMulti multi{curl_multi_init()};
+  CurlMulti multi = MakeCurlMulti();
   bool tooLarge = false;
   bool headersEnded = false;  // the library takes what is cut off among them for an answer without a body
 };

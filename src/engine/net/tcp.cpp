@@ -4,7 +4,7 @@
 
 struct TcpConnection::Handle {
   std::stop_token stop;
-  CurlMulti multi{curl_multi_init()};
+  CurlMulti multi = MakeCurlMulti();
   CurlEasy easy = MakeCurl();
   curl_socket_t socket = CURL_SOCKET_BAD;  // once it is connected
 
