@@ -90,7 +90,6 @@ void Commerce::Rest() {
   mallStorage->Rest();
   workshop->Rest();
   remoteNpcs->Rest();
-  pets->Rest();
 }
 
 void Commerce::DrawLabels() { market->banners->ShopNames197(); }
