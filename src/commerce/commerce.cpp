@@ -83,6 +83,8 @@ void Commerce::ForgetWorld() {
   pets->ForgetWorld();
 }
 
+void Commerce::ForgetPlayer() { vip->ForgetWorld(); }
+
 void Commerce::Rest() {
   handingOver->Forget();
   review->Drop();
