@@ -10,7 +10,6 @@
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
-#include "ui/system_window.h"
 #include "ui/ui.h"
 
 namespace {
