@@ -1,6 +1,7 @@
 // A player and their pets.
 #include <gtest/gtest.h>
 
+#include "companions/item_list.h"
 #include "companions/pet_list.h"
 #include "companions/practice_coins.h"
 #include "companions/practice_inventory.h"
@@ -73,7 +74,8 @@ TEST(Pets, CanBeBoughtWhileTheBagsChange) {
   client.Press("Következő ›");
   client.Press("Vásárlás ellenőrzése");
   for (int i = 0; i < 4; ++i) {
-    client.server->Get<PracticeInventory>().Change([](PracticeBelongings&) {});
+    client.server->Get<PracticeInventory>().Change(
+        [](PracticeBelongings& own) { own.Add(PracticeItemState(practice_items::smallPotion)); });
     client.Seconds(0.5);
   }
   client.Press(confirm);
