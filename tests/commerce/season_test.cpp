@@ -81,6 +81,7 @@ TEST(Workshop, WhoLeavesItAnswersNothing) {
 TEST(Workshop, ClosesWithoutAWordWhenThePlayerDies) {
   Celebrant client;
   client.Visit();
+  client.server->On("quest", [before = client.game.session->ReadQuest()] { return before; });
   client.server->world.hero.TakeLife(1'000'000);
   client.Seconds(1);
   EXPECT_EQ(client.game.panel, "");
