@@ -27,7 +27,7 @@ constexpr int doorPictures[adventDoors] = {0, 1, 2, 1, 0, 1, 0, 2, 0, 1, 2, 1,
                                            0, 1, 2, 1, 0, 0, 2, 1, 2, 1, 0, 3};
 constexpr LinearColor chosenFrame{0.95f, 0.77f, 0.4f}, plainDoor{0.38f, 0.06f, 0.075f, 0.96f},
     behindDoor{0.07f, 0.15f, 0.12f, 0.55f}, column{0.012f, 0.022f, 0.038f, 0.80f};
-constexpr Color cream{1, 0.95f, 0.84f}, shadow{0.10f, 0.02f, 0.03f, 0.9f};
+constexpr Color cream{1, 0.95f, 0.84f};
 
 std::string_view StatusText(int status) {
   switch (status) {
@@ -151,23 +151,21 @@ void AdventCalendar::DrawDoor(const QzSeasonState259& season, int day, const Rec
     game.items->ItemIcon(gift, {r.x + 4, r.y + 4, r.width - 8, r.height - 8});
   } else {
     const int size = std::clamp(static_cast<int>(std::nearbyint(0.42f * r.height)), 16, 26);
-    const std::string number = std::to_string(day);
-    Txt238({r.x + 1.5f, r.y + 1.5f, r.width, r.height}, number, size, shadow, Anchor::MiddleCenter);
-    Txt238(r, number, size, cream, Anchor::MiddleCenter);
+    Txt238(r, std::to_string(day), size, cream, Anchor::MiddleCenter);
   }
   if (UiHitAreaV158(r, std::to_string(day) + ". ajtó")) seasonDay259 = day;
 }
 
 void AdventCalendar::DrawChosen(const QzSeasonState259& season, const Rect& r) {
   Fill({r.x - 10, r.y, r.width + 20, r.height}, column);
-  Txt238({r.x, r.y, r.width, 46}, Phrase(LL("{}. AJTÓ", "{} / DOOR"), seasonDay259), 26, gold238);
+  QzGui222::Label({r.x, r.y, r.width, 46}, Phrase(LL("{}. AJTÓ", "{} / DOOR"), seasonDay259), Theme().title);
   const int gift = QzSeasonPolicy259::Receipt(season, seasonDay259);
   const std::string words = gift ? game.items->ItemName(gift)
                             : season.status <= 2
                                 ? std::string(LL("Az ajtó mögötti meglepetés csak kinyitás után látható.",
                                                  "Your surprise is revealed only after opening the door."))
                                 : std::string(StatusText(season.status));
-  Text({r.x, r.y + 60, r.width, 140}, words, 19, Anchor::UpperLeft);
+  Text({r.x, r.y + 60, r.width, 140}, words, 18, Anchor::UpperLeft);
   const bool allowed = !request.Waiting() &&
                        QzAdventPolicy256::CanAttempt(season.day, season.mask, season.status, seasonDay259,
                                                      season.quest, game.quests->DialogueShows());

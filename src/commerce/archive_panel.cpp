@@ -13,6 +13,7 @@ namespace {
 constexpr double patience = 15;  // s
 constexpr int columns = 4, rows = 3;
 constexpr size_t sockets = 6;
+constexpr Color ground{0.035f, 0.09f, 0.12f}, chosenGround{0.14f, 0.28f, 0.22f};
 
 }  // namespace
 
@@ -39,41 +40,41 @@ void ArchivePanel::Choose(int reward) {
 
 bool ArchivePanel::CanExchange() const {
   const auto& told = account.Told();
-  return !game.offline && told && !request.Waiting() &&
-         QzAccountPolicy267::Archive(*told, archiveChoice267) &&
-         !(sent && sent->revision == told->revision && sent->token == told->archiveToken);
+  return !game.offline && told && !request.Waiting() && sent != told->revision &&
+         QzAccountPolicy267::Archive(*told, archiveChoice267);
 }
 
 ServerRequest::Answer ArchivePanel::Came() const {
   const auto& told = account.Told();
-  if (!sent || !told || told->archivePending || !told->archiveKnown || told->revision == sent->revision)
+  if (!told || told->archivePending || !told->archiveKnown || told->revision == sent)
     return ServerRequest::Answer::None;
-  if (told->archiveBalance == sent->balance - QzAccountPolicy267::Cost(sent->choice))
+  if (told->archiveBalance == asked.balance - QzAccountPolicy267::Cost(asked.choice))
     return ServerRequest::Answer::Confirmed;
-  return told->archiveBalance == sent->balance ? ServerRequest::Answer::Refused
-                                               : ServerRequest::Answer::Uncertain;
+  return underWay ? ServerRequest::Answer::Uncertain : ServerRequest::Answer::None;
 }
 
 void ArchivePanel::Observe() {
   if (!request.Waiting()) return;
-  if (account.Told() && account.Told()->archivePending) request.Heard(game);
+  if (account.Told() && account.Told()->archivePending) {
+    underWay = true;
+    request.Heard(game);
+  }
   request.Observe(game, Came());
 }
 
 void ArchivePanel::Buy(const Exchange& exchange) {
-  if (!game.session->SystemAction("archive_buy267",
-                                  {LowBits(game.state->worldEpoch), account.Told()->archiveNpc,
-                                   LowBits(exchange.token), exchange.choice + 1}))
-    return SetMessage(LL("Az állapot megváltozott. Frissítsd az egyenleget.",
-                         "Something has changed. Refresh the balance."));
-  sent = exchange;
+  const QzAccount267& told = *account.Told();
+  if (!game.session->SystemAction("archive_buy267", {LowBits(game.state->worldEpoch), told.archiveNpc,
+                                                     LowBits(told.archiveToken), exchange.choice + 1}))
+    return;
+  sent = told.revision;
+  asked = exchange;
+  underWay = false;
   const int item = QzAccountPolicy267::Rewards[size_t(exchange.choice)].item;
   request.Begin(game, {.patience = patience,
                        .confirmed = Phrase(LL("Uriel átadta: {}. A raktárban találod.",
                                               "Uriel gave you: {}. You find it in the warehouse."),
-                                           game.items->ItemName(item)),
-                       .refused = std::string(LL("A beváltás nem sikerült. Egyetlen pecséted sem fogyott.",
-                                                 "The exchange failed. You keep all your seals."))});
+                                           game.items->ItemName(item))});
 }
 
 // ---- The panel
@@ -98,14 +99,11 @@ void ArchivePanel::ArchiveGUI267() {
 
 void ArchivePanel::DrawReward(int reward, const Rect& tile) {
   const auto& [item, cost] = QzAccountPolicy267::Rewards[size_t(reward)];
-  SystemSection(tile, reward == archiveChoice267);
-  const float side = std::min(56.0f, tile.height - 16);
-  game.items->ItemIcon(item, {tile.x + 8, tile.Center().y - side / 2, side, side});
-  const float left = tile.x + side + 18, width = tile.Right() - left - 8, half = tile.height / 2;
   const std::string name = game.items->ItemName(item);
-  Text({left, tile.y + 4, width, half}, name, 17, Anchor::LowerLeft);
-  Text({left, tile.y + half + 6, width, half - 10}, Phrase(LL("{} pecsét", "{} seals"), cost), 15,
-       Anchor::UpperLeft);
+  MallFillV155(tile, reward == archiveChoice267 ? chosenGround : ground);
+  game.items->ItemIcon(item, {tile.x + 6, tile.y + 8, 42, 42});
+  Text({tile.x + 52, tile.y + 5, tile.width - 58, tile.height - 8},
+       name + '\n' + Phrase(LL("{} pecsét", "{} seals"), cost), 14, Anchor::UpperLeft);
   if (UiHitAreaV158(tile, name)) Choose(reward);
 }
 
@@ -115,21 +113,20 @@ void ArchivePanel::DrawDescription(const Rect& area) {
       game.items->ItemDescription({.vnum = item, .count = 1, .sockets = std::vector<int>(sockets)}) + '\n' +
       std::string(LL("Átvétel: tárgyküldemények / raktár. A szerver ellenőrzi a levonást.",
                      "Delivery: item rewards / warehouse. The server verifies the debit."));
-  Description207(area, ServerText(text), archiveScroll267, 17);
+  Description207(area, ServerText(text), archiveScroll267, 18);
 }
 
 void ArchivePanel::DrawButtons(const Rect& area) {
   confirmation.Expire(reviewLasts);
   const auto& told = account.Told();
-  const Exchange offer{archiveChoice267, told ? told->archiveBalance : 0, told ? told->revision : 0,
-                       told ? told->archiveToken : 0};
+  const Exchange offer{archiveChoice267, told ? told->archiveBalance : 0};
   const float main = 0.6f * area.width;
   if (confirmation.Button({area.x, area.y, main, area.height}, LL("Beváltás ellenőrzése", "Review exchange"),
                           LL("Jóváhagyom a beváltást", "Confirm exchange"), offer, CanExchange()))
     Buy(offer);
   if (PagedButton({area.x + main + 10, area.y, area.width - main - 10, area.height},
                   LL("Egyenleg frissítése", "Refresh balance"),
-                  account.CanAsk() && told && told->archiveNpc > 0)) {
+                  !game.offline && told && told->archiveNpc > 0)) {
     confirmation.Forget();
     account.AskArchive();
   }

@@ -21,10 +21,8 @@ class ArchivePanel {
 
  private:
   struct Exchange {
-    int choice, balance;
-    int64_t revision, token;
+    int choice = 0, balance = 0;
     bool operator==(const Exchange&) const = default;
-    bool LooksLike(const Exchange& other) const { return choice == other.choice && balance == other.balance; }
   };
 
   void Choose(int reward);
@@ -42,5 +40,7 @@ class ArchivePanel {
   Vec2 archiveScroll267{0};
   Confirmation<Exchange> confirmation;
   ServerRequest request;
-  std::optional<Exchange> sent;  // its offer takes no other one
+  Exchange asked;               // for which it was sent
+  bool underWay = false;        // the server has begun with it
+  std::optional<int64_t> sent;  // the revision that it was sent for; it takes no other one
 };

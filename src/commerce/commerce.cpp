@@ -83,6 +83,8 @@ void Commerce::ForgetWorld() {
   pets->ForgetWorld();
 }
 
+void Commerce::ForgetPlayer() { vip->ForgetWorld(); }
+
 void Commerce::Rest() {
   handingOver->Forget();
   review->Drop();
@@ -90,7 +92,6 @@ void Commerce::Rest() {
   mallStorage->Rest();
   workshop->Rest();
   remoteNpcs->Rest();
-  pets->Rest();
 }
 
 void Commerce::DrawLabels() { market->banners->ShopNames197(); }

@@ -35,6 +35,7 @@ class Commerce : public Room {
   void Act() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
+  void ForgetPlayer() override;
   void Rest() override;
   void UseDocuments() override;
   void DrawLabels() override;

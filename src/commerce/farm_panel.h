@@ -1,5 +1,5 @@
 #pragma once
-#include "game/server_request.h"
+#include <cstdint>
 
 class QzMorvGame;
 class VipAccount;
@@ -11,8 +11,6 @@ class FarmPanel {
  public:
   FarmPanel(QzMorvGame& game, VipAccount& account) : game(game), account(account) {}
 
-  void Observe();
-  void ForgetWorld() { request.Forget(); }  // the player has arrived
   PanelRow Row();
 
  private:
@@ -21,5 +19,5 @@ class FarmPanel {
 
   QzMorvGame& game;
   VipAccount& account;
-  ServerRequest request;
+  double asksAgainAt = 0;  // s; until then the journey may begin
 };

@@ -81,8 +81,7 @@ void GiftPreview::Draw(const QzSeasonOffer259& gift, const Rect& stage) {
   Fill(stage, ground);
   if (!figure.Ready()) {
     game.items->ItemIcon(gift.vnum, {stage.Center().x - 38, stage.y + 18, 76, 76});
-    return Text({stage.x + 10, stage.y + 104, stage.width - 20, 55}, seasonFailure259, 14,
-                Anchor::MiddleCenter);
+    return Text({stage.x + 10, stage.y + 104, stage.width - 20, 55}, seasonFailure259, 14, Anchor::UpperLeft);
   }
   fingers.Stand({stage.x, stage.y, stage.width, stage.height - buttons});
   figure.Draw(stage, fingers.orbit);

@@ -9,7 +9,6 @@
 #include "engine/engine.h"
 #include "engine/json/record.h"
 #include "game/game.h"
-#include "game/layers.h"
 #include "inventory/inventory.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
@@ -20,11 +19,15 @@ namespace {
 
 constexpr std::string_view panel = "Kispetek";
 constexpr int schema = 1;
-constexpr double askingPause = 1.5, callingPause = 1, patience = 12;  // s
+constexpr double callingPause = 1, patience = 12;  // s
 
-constexpr Rect balance{44, 118, 1192, 46}, list{44, 172, 420, 516}, middle{476, 172, 392, 516},
-    details{880, 172, 356, 516}, payments{476, 172, 760, 516};
-constexpr float rowHeight = 66;
+// Rows are known by their pets, so a press doesn't end on another one's; their places are the canvas's.
+constexpr Rect canvas{0, 0, 1280, 720};
+
+const Pager::Look plain{PagedButton, [](const Rect& rect, std::string_view text, int size) {
+                          Text(rect, text, size, Anchor::UpperLeft);
+                        }};
+const Pager pager{{282, 586, 180, 39}, {282, 548, 742, 36}, {844, 586, 180, 39}, Pager::Next, 14, plain};
 
 struct Payment {
   int item;
@@ -44,43 +47,22 @@ const QzPetOwned* OfFamily(const QzPetMorv& pets, int family) {
   return FindIn(pets.owned, family, &QzPetOwned::family);
 }
 
-int RaceOf(const QzPetMorv& pets, int family) {  // 0: nobody tells
-  const auto* found = FindIn(pets.choices, family, &QzPetChoice::family);
-  return found ? found->race : 0;
-}
-
-void DrawLevel(const Rect& area, int level, int limit) {
-  constexpr LinearColor ground{0, 0, 0, 0.4f}, grown{0.8f, 0.6f, 0.24f};
-  Fill(area, ground);
-  const float share = limit > 0 ? std::clamp(float(level) / float(limit), 0.0f, 1.0f) : 0;
-  Fill({area.x + 1, area.y + 1, (area.width - 2) * share, area.height - 2}, grown);
-}
-
 }  // namespace
-
-PetPanel::PetPanel(QzMorvGame& game) : game(game), figure(game, mountPreviewLayer) {}
 
 PanelRow PetPanel::Row() {
   return {.names = {panel},
           .draw = [this] { PetPanelGUI(); },
-          .bounds = WideWindow,
           .opened =
               [this](std::string_view) {
-                if (CanAsk()) Ask();
+                if (CanAsk()) game.session->SystemAction("pet_refresh");
               },
-          .gone = [this] { figure.Release(); },
           .back = [this] { return std::exchange(petDetailId, 0) != 0; },
           .context = [this] { return std::string(petDetailId  ? "grows"
                                                  : petChoices ? "offered"
                                                               : "own"); }};
 }
 
-void PetPanel::ForgetWorld() {
-  figure.Release();
-  own = offered = {};
-  petChoices = false;
-  petDetailId = 0;
-}
+void PetPanel::ForgetWorld() { Turn(false); }
 
 // ---- What the server tells, and is asked for
 
@@ -92,30 +74,18 @@ const QzPetMorv* PetPanel::Told() const {
 
 bool PetPanel::Pending() const { return game.systems && game.systems->petMorv.pending; }
 
-bool PetPanel::CanAsk() const {
-  return !game.offline && !Pending() && !request.Waiting() &&
-         game.GetEngine().clock.RealTime() >= asksAgainAt;
-}
-
-bool PetPanel::Ask() {
-  asksAgainAt = game.GetEngine().clock.RealTime() + askingPause;
-  return game.session->SystemAction("pet_refresh");
-}
+bool PetPanel::CanAsk() const { return !game.offline && !Pending(); }
 
 void PetPanel::Refresh() {
-  SetMessage(Ask() ? LL("Kispetlista lekérve; szerverválaszra várunk.",
-                        "Asked for your pets; waiting for the server.")
-                   : LL("A frissítés most nem indítható. Várj egy pillanatot.",
-                        "It can't be refreshed now. Wait a moment."));
+  SetMessage(
+      game.session->SystemAction("pet_refresh")
+          ? LL("Kispetlista lekérve; szerverválaszra várunk.", "Asked for your pets; waiting for the server.")
+          : LL("A frissítés most nem indítható. Várj egy pillanatot.",
+               "It can't be refreshed now. Wait a moment."));
 }
 
-std::optional<std::string> PetPanel::PetKey() {
-  if (!game.systems || !game.inventory) return {};
-  if (keyed != game.systems) {
-    keyed = game.systems;
-    key = std::to_string(keyed->revision) + ':' + WriteRecord(keyed->petMorv);
-  }
-  return std::to_string(game.inventory->revision) + ':' + key;
+std::optional<std::string> PetPanel::PetKey() const {
+  return game.systems ? std::optional(WriteRecord(game.systems->petMorv)) : std::nullopt;
 }
 
 std::string_view PetPanel::PetError(std::string_view code) {
@@ -131,7 +101,7 @@ void PetPanel::Await(Wish what, int family, int level, std::string done) {
   wish = what;
   wishedFamily = family;
   levelBefore = level;
-  underWay = false;
+  answerBefore = game.systems->petMorv.resultCode;
   request.Begin(game, {.patience = patience, .confirmed = std::move(done)});
 }
 
@@ -140,14 +110,14 @@ ServerRequest::Answer PetPanel::Came() const {
   if (!pets) return ServerRequest::Answer::None;
   const QzPetOwned* pet = OfFamily(*pets, wishedFamily);
   if (pet && (wish == Wish::Pet || pet->level > levelBefore)) return ServerRequest::Answer::Confirmed;
-  return underWay && !pets->resultOk && !pets->resultCode.empty() ? ServerRequest::Answer::Refused
-                                                                  : ServerRequest::Answer::None;
+  const bool answered = !pets->resultCode.empty() && pets->resultCode != answerBefore;
+  return answered && !pets->resultOk ? ServerRequest::Answer::Refused : ServerRequest::Answer::None;
 }
 
 void PetPanel::Observe() {
   if (!request.Waiting()) return;
   if (Pending()) {
-    underWay = true;
+    answerBefore.clear();
     request.Heard(game);
   }
   const ServerRequest::Answer came = Came();
@@ -161,30 +131,31 @@ void PetPanel::Observe() {
 
 void PetPanel::Turn(bool choices) {
   petChoices = choices;
+  pages.page = 0;
   petDetailId = 0;
 }
 
 void PetPanel::PetPanelGUI() {
-  if (SystemTab({44, 68, 250, 44}, LL("Saját kispetek", "Your pets"), !petChoices)) Turn(false);
-  if (SystemTab({302, 68, 250, 44}, LL("Új kispet", "New pet"), petChoices)) Turn(true);
-  if (PagedButton({950, 68, 286, 44}, LL("Szerverlista frissítése", "Refresh the list"), CanAsk())) {
+  if (SystemTab({282, 153, 225, 43}, LL("Saját kispetek", "Your pets"), !petChoices)) Turn(false);
+  if (SystemTab({516, 153, 225, 43}, LL("Új kispet", "New pet"), petChoices)) Turn(true);
+  if (PagedButton({750, 153, 274, 43}, LL("Szerverlista frissítése", "Refresh the list"), CanAsk())) {
     game.commerce->review->Drop();
     Refresh();
   }
   const QzPetMorv* pets = Told();
   if (!pets)
-    return Text({300, 300, 680, 160},
+    return Text({282, 220, 742, 200},
                 Pending() ? LL("Kispetadatok vagy művelet feldolgozása. Újabb fizetős kérést nem indítunk.",
                                "The server is working on it. Nothing else is paid for meanwhile.")
                           : LL("Még nincs teljes szerveres kispetlista. Nyomd meg a frissítést. A panel nem "
                                "talál ki kispetet vagy árat.",
                                "The server hasn't sent the list of pets yet. Press Refresh."),
-                20, Anchor::MiddleCenter);
+                18, Anchor::UpperLeft);
   DrawBalance(*pets);
   const auto* grows = FindIn(pets->owned, petDetailId, &QzPetOwned::itemId);
   if (petDetailId != 0 && grows) return PetPaymentGUI(*pets, *grows);
   petDetailId = 0;
-  petChoices ? DrawChoices(*pets) : DrawOwn(*pets);
+  DrawList(*pets);
 }
 
 void PetPanel::DrawBalance(const QzPetMorv& pets) const {
@@ -197,55 +168,35 @@ void PetPanel::DrawBalance(const QzPetMorv& pets) const {
                 ? std::string(LL("sikeres", "done"))
                 : std::string(LL("nem sikerült · ", "it failed · ")) + std::string(PetError(pets.resultCode));
   }
-  Text(balance, text, 16);
+  Text({282, 204, 742, 42}, text, 14, Anchor::UpperLeft);
 }
 
-void PetPanel::DrawPreview(int vnum, int race, const Rect& area) {
-  SystemSection(area);
-  const Rect picture{area.x + 10, area.y + 10, area.width - 20, area.height - 64};
-  if (race == 0 || !figure.Draw(race, picture))
-    Text(picture, LL("Ezt a kispetet most nem tudjuk megmutatni.", "This pet can't be shown now."), 16,
-         Anchor::MiddleCenter);
-  Text({area.x + 10, area.Bottom() - 52, area.width - 20, 44}, game.items->ItemName(vnum), 20,
-       Anchor::MiddleCenter);
+void PetPanel::DrawList(const QzPetMorv& pets) {
+  const size_t count = petChoices ? pets.choices.size() : pets.owned.size();
+  const auto [first, end] = pages.Of(count);
+  for (size_t i = first; i < end; ++i) {
+    const float y = 254 + 72 * float(i - first);
+    petChoices ? DrawChoice(pets, pets.choices[i], y) : DrawOwned(pets, pets.owned[i], y);
+  }
+  const int all = pages.Count(count);
+  pager.Draw(pages.page, all,
+             count == 0 ? std::string(LL("A szerver listája üres.", "The server's list is empty."))
+                        : Phrase(LL("Oldal {} / {} · {} kispet", "Page {} / {} · {} pets"), pages.page + 1,
+                                 all, count));
 }
 
 // ---- The player's pets
 
-void PetPanel::DrawOwn(const QzPetMorv& pets) {
-  const auto& owned = pets.owned;
-  const auto id = [&](size_t i) { return owned[i].itemId; };
-  const auto chosen = own.Draw(
-      list, {.count = owned.size(), .height = rowHeight, .idOf = id},
-      {.empty = LL("Még nincs kispeted. Az „Új kispet” lapon választhatsz egyet.",
-                   "You have no pets yet. Choose one on the page “New pet”.")},
-      [&](size_t i, const Rect& row, bool selected) {
-        const std::string name = game.items->ItemName(owned[i].vnum);
-        SystemRowText(row, name, Phrase(LL("Szint: {} / {}", "Level: {} / {}"), owned[i].level, pets.limit),
-                      "", owned[i].vnum, selected);
-        return UiHitAreaV158(row, name);
-      });
-  if (chosen) DrawOwned(pets, owned[*chosen]);
-}
-
-void PetPanel::DrawOwned(const QzPetMorv& pets, const QzPetOwned& pet) {
-  DrawPreview(pet.vnum, RaceOf(pets, pet.family), middle);
-  SystemSection(details);
-  const float x = details.x + 18, width = details.width - 36;
-  Text({x, details.y + 16, width, 34}, Phrase(LL("Szint: {} / {}", "Level: {} / {}"), pet.level, pets.limit),
-       22);
-  DrawLevel({x, details.y + 58, width, 14}, pet.level, pets.limit);
-  Text({x, details.y + 86, width, 210},
-       LL("A pecsétjével hívhatod magad mellé vagy küldheted haza. Melletted jár, amerre mész, és minden "
-          "szinttel többet segít.",
-          "Its seal calls it to your side, or sends it home. It follows you wherever you go, and helps you "
-          "more with each level."),
-       17, Anchor::UpperLeft);
-  if (PagedButton({x, details.Bottom() - 128, width, 52}, LL("Megidézés / elküldés", "Call / send home"),
-                  CanCall(pet)))
-    Call(pet);
-  if (PagedButton({x, details.Bottom() - 66, width, 52}, LL("Fejlesztés", "Raise its level"),
-                  pet.level < pets.limit && game.items->Icon(pet.vnum) && !request.Waiting()))
+void PetPanel::DrawOwned(const QzPetMorv& pets, const QzPetOwned& pet, float y) {
+  const gui::Item item(canvas, pet.itemId);
+  game.items->ItemIcon(pet.vnum, {284, y, 48, 52});
+  Text({342, y, 280, 60},
+       game.items->ItemName(pet.vnum) + '\n' +
+           Phrase(LL("Szint: {} / {}", "Level: {} / {}"), pet.level, pets.limit),
+       18, Anchor::UpperLeft);
+  if (PagedButton({627, y, 224, 47}, LL("Megidézés / elküldés", "Call / send home"), CanCall(pet))) Call(pet);
+  if (PagedButton({860, y, 164, 47}, LL("Fejlesztés", "Raise its level"),
+                  pet.level < pets.limit && game.items->Icon(pet.vnum)))
     petDetailId = pet.itemId;
 }
 
@@ -273,41 +224,16 @@ void PetPanel::Call(const QzPetOwned& pet) {
 
 // ---- Pets to buy
 
-void PetPanel::DrawChoices(const QzPetMorv& pets) {
-  const auto& choices = pets.choices;
-  const auto id = [&](size_t i) { return choices[i].family; };
-  const auto chosen = offered.Draw(
-      list, {.count = choices.size(), .height = rowHeight, .idOf = id},
-      {.empty = LL("A szerver listája üres.", "The server offers none now.")},
-      [&](size_t i, const Rect& row, bool selected) {
-        const std::string name = game.items->ItemName(choices[i].vnum);
-        const std::string_view kind = choices[i].pvp ? "PvP" : "PvM";
-        SystemRowText(row, name,
-                      OfFamily(pets, choices[i].family)
-                          ? std::string(kind) + std::string(LL(" · Már megszerezted", " · Yours already"))
-                          : std::string(kind),
-                      "", choices[i].vnum, selected);
-        return UiHitAreaV158(row, name);
-      });
-  if (chosen) DrawChoice(pets, choices[*chosen]);
-}
-
-void PetPanel::DrawChoice(const QzPetMorv& pets, const QzPetChoice& choice) {
-  DrawPreview(choice.vnum, choice.race, middle);
-  SystemSection(details);
-  const float x = details.x + 18, width = details.width - 36;
-  Text({x, details.y + 16, width, 34}, choice.pvp ? "PvP" : "PvM", 22);
-  Text({x, details.y + 60, width, 90},
-       choice.pvp ? LL("Más játékosok elleni harcban segít.", "It helps you against other players.")
-                  : LL("Szörnyek elleni harcban segít.", "It helps you against monsters."),
-       17, Anchor::UpperLeft);
-  const float price = details.Bottom() - 138;
-  game.items->ItemIcon(pets.coinVnum, {x, price, 48, 48});
-  Text({x + 60, price, width - 60, 48},
-       Phrase(LL("Ár: 1 db {}", "Price: 1 {}"), game.items->ItemName(pets.coinVnum)), 18);
-  const bool has = OfFamily(pets, choice.family);
+void PetPanel::DrawChoice(const QzPetMorv& pets, const QzPetChoice& choice, float y) {
+  const gui::Item item(canvas, choice.family);
+  game.items->ItemIcon(choice.vnum, {284, y, 48, 52});
+  Text({342, y, 408, 60},
+       Phrase(LL("{} · {}\nÁr: 1 db {}", "{} · {}\nPrice: 1 {}"), game.items->ItemName(choice.vnum),
+              choice.pvp ? "PvP" : "PvM", game.items->ItemName(pets.coinVnum)),
+       14, Anchor::UpperLeft);
+  const bool has = FindIn(pets.owned, choice.family, &QzPetOwned::family);
   if (PagedButton(
-          {x, details.Bottom() - 66, width, 52},
+          {774, y, 250, 47},
           has ? LL("Már megszerezted", "Yours already") : LL("Vásárlás ellenőrzése", "Review purchase"),
           !has && pets.coins > 0 && game.items->Icon(choice.vnum) && game.items->Icon(pets.coinVnum) &&
               !request.Waiting()))
@@ -336,31 +262,26 @@ void PetPanel::Buy(const QzPetChoice& choice, int coin) {
 // ---- A level more
 
 void PetPanel::PetPaymentGUI(const QzPetMorv& pets, const QzPetOwned& pet) {
-  const std::string name = game.items->ItemName(pet.vnum);
-  DrawPreview(pet.vnum, RaceOf(pets, pet.family), list);
-  SystemSection(payments);
-  const float x = payments.x + 18, width = payments.width - 36;
-  Text({x, payments.y + 10, width, 40}, Phrase("{} · {} → {}", name, pet.level, pet.level + 1), 22);
-  float y = payments.y + 62;
+  Text({282, 250, 742, 40}, Phrase("{} · {} → {}", game.items->ItemName(pet.vnum), pet.level, pet.level + 1),
+       18, Anchor::UpperLeft);
+  float y = 308;
   for (const Payment& payment : PaymentsFor(pets, pet)) {
-    const std::string paid = game.items->ItemName(payment.item);
-    std::string terms =
-        Phrase(LL("Ár: {} db · Nálad: {}", "Price: {} · You have: {}"), payment.price, payment.held);
+    std::string terms = Phrase(LL("{}\nÁr: {} db · Nálad: {}", "{}\nPrice: {} · You have: {}"),
+                               game.items->ItemName(payment.item), payment.price, payment.held);
     if (!payment.available) terms += LL(" · Nem elérhető", " · Not available");
-    SystemRowText({x, y, width - 258, 62}, paid, terms, "", payment.item);
-    if (PagedButton({x + width - 248, y + 5, 248, 52}, LL("Egy szint ellenőrzése", "Review one level"),
+    Text({282, y, 482, 65}, terms, 14, Anchor::UpperLeft);
+    if (PagedButton({778, y, 246, 48}, LL("Egy szint ellenőrzése", "Review one level"),
                     payment.available && payment.price > 0 && payment.held >= payment.price &&
                         game.items->Icon(payment.item) && !request.Waiting()))
       Raise(pet, payment.item, payment.price);
     y += 75;
   }
-  Text({x, payments.Bottom() - 148, width, 64},
+  Text({282, 534, 742, 40},
        LL("Egyszerre egy szintet kérhetsz. Tömeges, teljes készletet felhasználó fejlesztést ez a panel nem "
           "indít.",
           "You raise one level at a time. Nothing here spends all that you have at once."),
-       16);
-  if (UiButtonV158({x, payments.Bottom() - 66, width, 52}, LL("Vissza a kispetlistához", "Back to the pets")))
-    petDetailId = 0;
+       14, Anchor::UpperLeft);
+  if (UiButtonV158({282, 584, 742, 40}, LL("Vissza a kispetlistához", "Back to the pets"))) petDetailId = 0;
 }
 
 void PetPanel::Raise(const QzPetOwned& pet, int payment, int64_t price) {

@@ -11,6 +11,7 @@
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -18,6 +19,7 @@ namespace {
 constexpr std::string_view panel = "VIP NPC", element = "vip-npc288-left", event = "QZ88NPC";
 constexpr double helloPause = 2;  // s
 constexpr LinearColor member{1, 0.84f, 0.47f}, stranger{0.72f, 0.76f, 0.79f};
+constexpr Color chosen{0.18f, 0.28f, 0.22f};
 
 constexpr Wording names[QzRemoteNpcPolicy288::Races.size()] = {
     {"Vegyeskereskedő", "General Merchant"},
@@ -73,7 +75,7 @@ void RemoteNpcs::Command(const std::string& line) {
 
 void RemoteNpcs::RemoteNpcHello288() {
   const double now = game.GetEngine().clock.Now();
-  if (game.offline || remoteNpc288.Pending() || now < remoteNpcHelloAt288 + helloPause) return;
+  if (game.offline || now < remoteNpcHelloAt288 + helloPause) return;
   remoteNpcHelloAt288 = now;
   remoteNpc288.BeginHello(game.systems ? game.systems->revision : 0, now);
   Command("/qz88_npc hello");
@@ -94,14 +96,10 @@ void RemoteNpcs::Hear() {
   for (const QzSystemEvent& each : heard->events)
     if (each.name == event) answers.push_back(&each);
   std::ranges::stable_sort(answers, {}, &QzSystemEvent::serial);
-  for (const QzSystemEvent* answer : answers) {
-    const bool asked = remoteNpc288.Pending();
-    if (!remoteNpc288.Receive(answer->serial, answer->args, game.GetEngine().clock.Now()) || !asked) continue;
-    if (game.panel != panel)
-      SetMessage(remoteNpc288.Result() == "opened" ? std::string_view() : RemoteNpcStatus288());
-    else if (remoteNpc288.Result() == "opened")
+  for (const QzSystemEvent* answer : answers)
+    if (remoteNpc288.Receive(answer->serial, answer->args, game.GetEngine().clock.Now()) &&
+        remoteNpc288.Result() == "opened" && game.panel == panel)
       DropPanel();
-  }
 }
 
 std::string_view RemoteNpcs::RemoteNpcStatus288() const {
@@ -137,7 +135,9 @@ std::string_view RemoteNpcs::RemoteNpcStatus288() const {
 void RemoteNpcs::OpenRemoteNpc288() { account.Active() ? OpenPanel(panel) : account.OpenVip267(); }
 
 void RemoteNpcs::RemoteNpcBadge288() {
-  if ((!game.panel.empty() && !game.hud->Arranging()) || game.state->main->dead) return;
+  if ((!game.panel.empty() && !game.hud->Arranging()) || game.ui->overlays.AllCovered() ||
+      game.state->main->dead)
+    return;
   const Rect safe = SafeCanvas(), r = game.hud->HudRect(element, {safe.x + 12, safe.y + 56, 114, 36});
   const HudTint tint = game.hud->PaintHud(element, r);
   const gui::Keep keep;
@@ -150,47 +150,46 @@ void RemoteNpcs::RemoteNpcBadge288() {
 void RemoteNpcs::RemoteNpcGUI288() {
   const Rect window = Window();
   const float list = std::clamp(0.34f * window.width, 230.0f, 340.0f);
-  Text({window.x + 20, window.y + 52, window.width - 40, 40},
+  Text({window.x + 20, window.y + 46, window.width - 40, 46},
        LL("Előbb nézd meg az NPC-t. A beszélgetés vagy bolt csak külön gombbal nyílik meg.",
           "Preview the NPC first. A separate button opens its conversation or shop."),
-       16);
-  DrawList({window.x + 20, window.y + 100, list, window.height - 184});
-  Text({window.x + 20, window.Bottom() - 80, window.width - 40, 31}, RemoteNpcStatus288(), 16);
-  const float x = window.x + list + 40, width = window.width - list - 60;
-  DrawChosen({x, window.y + 100, width, window.height - 184}, {x, window.Bottom() - 48, width, 38});
+       14);
+  const float height = std::min(42.0f, (window.height - 194) / float(std::size(names)));
+  for (int i = 0; i < int(std::size(names)); ++i)
+    DrawName(i, {window.x + 20, window.y + 100 + (height + 1) * float(i), list, height});
+  Text({window.x + 20, window.Bottom() - 77, window.width - 40, 31}, RemoteNpcStatus288(), 14,
+       Anchor::UpperLeft);
+  DrawChosen({window.x + list + 40, window.y, window.width - list - 60, window.height});
 }
 
-void RemoteNpcs::DrawList(const Rect& area) {
-  const int count = int(std::size(names));
-  const float row = area.height / float(count);
-  for (int i = 0; i < count; ++i) {
-    const Rect r{area.x, area.y + row * float(i), area.width, row - 3};
-    SystemSection(r, i == remoteNpcChoice288);
-    Text({r.x + 16, r.y, r.width - 24, r.height}, RemoteName288(i), 17);
-    if (UiHitAreaV158(r, RemoteName288(i))) remoteNpcChoice288 = i;
+void RemoteNpcs::DrawName(int index, const Rect& row) {
+  if (index != remoteNpcChoice288) {
+    if (PagedButton(row, RemoteName288(index), true)) remoteNpcChoice288 = index;
+    return;
   }
+  MallFillV155(row, chosen);
+  Text(row, RemoteName288(index), 17, Anchor::MiddleCenter);
 }
 
-void RemoteNpcs::DrawChosen(const Rect& column, const Rect& buttons) {
+void RemoteNpcs::DrawChosen(const Rect& r) {
   const int race = QzRemoteNpcPolicy288::Races[size_t(remoteNpcChoice288)];
-  SystemSection(column);
-  Text({column.x, column.y + 6, column.width, 32}, RemoteName288(remoteNpcChoice288), 21,
-       Anchor::MiddleCenter);
-  const Rect picture{column.x + 10, column.y + 40, column.width - 20, column.height - 80};
+  Text({r.x, r.y + 100, r.width, 32}, RemoteName288(remoteNpcChoice288), 21, Anchor::MiddleCenter);
+  const Rect picture{r.x, r.y + 140, r.width, std::max(80.0f, r.height - 297)};
   const bool seen = figure.Draw(race, picture);
   if (!seen)
-    Text(picture, LL("Ő most nem látható.", "This person can't be shown now."), 16, Anchor::MiddleCenter);
-  Text({column.x + 10, column.Bottom() - 36, column.width - 20, 32},
+    Text(picture, "Az eredeti modell előnézete még nem érhető el.\nA napló műveletei ettől függetlenek.", 14,
+         Anchor::UpperLeft);
+  Text({r.x, picture.Bottom() + 6, r.width, 46},
        LL("A szokásos quest-, tárgy- és szintfeltételek változatlanok.",
           "Normal quest, item and level requirements still apply."),
-       15, Anchor::MiddleCenter);
+       14, Anchor::UpperLeft);
   const bool can = !game.offline && account.Active() && remoteNpc288.Ready() && remoteNpc288.Enabled() &&
                    remoteNpc288.Vip() && !remoteNpc288.Pending() && seen;
-  if (PagedButton({buttons.x, buttons.y, buttons.width - 158, buttons.height},
+  const float y = r.Bottom() - 43;
+  if (PagedButton({r.x, y, r.width - 118, 33},
                   LL("Beszélgetés / bolt megnyitása", "Open conversation / shop"), can))
     if (const auto number = remoteNpc288.Open(race, game.GetEngine().clock.Now()))
       Command("/qz88_npc open " + std::to_string(race) + ' ' + std::to_string(*number));
-  if (PagedButton({buttons.Right() - 148, buttons.y, 148, buttons.height}, LL("Frissítés", "Refresh"),
-                  !remoteNpc288.Pending()))
+  if (PagedButton({r.Right() - 110, y, 110, 33}, LL("Frissítés", "Refresh"), !remoteNpc288.Pending()))
     RemoteNpcHello288();
 }

@@ -28,8 +28,8 @@ class RemoteNpcs {
   void Command(const std::string& line);
   std::string_view RemoteNpcStatus288() const;
   void RemoteNpcGUI288();
-  void DrawList(const Rect& area);
-  void DrawChosen(const Rect& column, const Rect& buttons);
+  void DrawName(int index, const Rect& row);
+  void DrawChosen(const Rect& column);
 
   QzMorvGame& game;
   VipAccount& account;

@@ -20,9 +20,7 @@
 namespace {
 
 constexpr std::string_view panel = "Karácsonyi műhely";
-constexpr int giftsOnPage = 5;
-constexpr Color row{0.035f, 0.10f, 0.09f}, chosenRow{0.14f, 0.28f, 0.22f}, ground{0.03f, 0.06f, 0.11f, 0.86f};
-constexpr Color rowEdge{0.90f, 0.74f, 0.42f};
+constexpr Color row{0.035f, 0.10f, 0.09f}, chosenRow{0.14f, 0.28f, 0.22f}, ground{0.03f, 0.06f, 0.11f, 0.97f};
 
 constexpr struct {
   std::string_view category, hungarian, english;
@@ -103,7 +101,7 @@ void SeasonWorkshop::Open(int question) {
   OpenPanel(panel);
   if (!IsOpen()) return;  // the panel before it has to stay; the question shows as any other
   seasonQuest259 = question;
-  seasonSelection259 = seasonPage259 = seasonTab259 = 0;
+  seasonSelection259 = pages.page = seasonTab259 = 0;
   game.LetGo();
   LoadSeasonOffers259();
 }
@@ -122,7 +120,8 @@ void SeasonWorkshop::LoadSeasonOffers259() {
 }
 
 void SeasonWorkshop::SeasonClose259(bool classic) {
-  if (SeasonCaptured259() && !request.Waiting()) game.quests->Write(*seasonQuest259, classic ? "menu" : "");
+  const bool answers = SeasonCaptured259() && !request.Waiting() && !game.state->main->dead;
+  if (answers) game.quests->Write(*seasonQuest259, classic ? "menu" : "");
   seasonQuest259.reset();
   confirmation.Forget();
   preview.Release();
@@ -167,8 +166,7 @@ void SeasonWorkshop::SeasonShopGUI259() {
   DrawTabs(r);
   const float height = r.height - 190;
   const Rect list{r.x + 18, r.y + 110, 0.43f * r.width, height};
-  DrawGifts(list);
-  DrawPager({list.x, r.Bottom() - 68, list.width, 48}, season->socks);
+  DrawPager({list.x, r.Bottom() - 68, list.width, 48}, DrawGifts(list), season->socks);
   const Rect details{list.Right() + 18, list.y, r.Right() - list.Right() - 36, height};
   const auto& all = offers259->offers;
   const auto gift = std::ranges::find(all, seasonSelection259, &QzSeasonOffer259::index);
@@ -177,7 +175,7 @@ void SeasonWorkshop::SeasonShopGUI259() {
   Text(details,
        LL("Válassz ajándékot az előnézethez és a bónuszokhoz.",
           "Choose a gift to see its preview and bonuses."),
-       18, Anchor::MiddleCenter);
+       18, Anchor::UpperLeft);
 }
 
 void SeasonWorkshop::DrawTabs(const Rect& r) {
@@ -188,46 +186,41 @@ void SeasonWorkshop::DrawTabs(const Rect& r) {
     const Rect tab{r.x + 16 + wide * float(i), r.y + 52, wide - 4, 46};
     if (!SystemTab(tab, LL(hungarian, english), i == seasonTab259)) continue;
     seasonTab259 = i;
-    seasonPage259 = 0;
+    pages.page = 0;
     Choose(0);
   }
 }
 
-void SeasonWorkshop::DrawGifts(const Rect& list) {
+size_t SeasonWorkshop::DrawGifts(const Rect& list) {
   std::vector<const QzSeasonOffer259*> gifts;
   for (const QzSeasonOffer259& gift : offers259->offers)
     if (gift.category == seasonCategories259[seasonTab259].category) gifts.push_back(&gift);
-  pages = QzPanelGesturePolicy::Pages(static_cast<int>(gifts.size()), giftsOnPage);
-  seasonPage259 = std::clamp(seasonPage259, 0, pages - 1);
-  const float pitch = list.height / giftsOnPage;
-  for (int i = 0; i < giftsOnPage; ++i) {
-    const auto number = static_cast<size_t>(seasonPage259 * giftsOnPage + i);
-    if (number >= gifts.size()) break;
-    const QzSeasonOffer259& gift = *gifts[number];
-    const gui::Item item({list.x, list.y + pitch * float(i), list.width, pitch - 7}, gift.index);
+  const float pitch = list.height / float(pages.onPage);
+  const auto [first, end] = pages.Of(gifts.size());
+  for (size_t i = first; i < end; ++i) {
+    const QzSeasonOffer259& gift = *gifts[i];
+    const gui::Item item({list.x, list.y + pitch * float(i - first), list.width, pitch - 7}, gift.index);
     const Rect r{0, 0, list.width, pitch - 7};
     const bool chosen = gift.index == seasonSelection259;
     MallFillV155(r, chosen ? chosenRow : row);
-    if (chosen) MallFillV155({r.x, r.y, 3, r.height}, rowEdge);
     game.items->ItemIcon(gift.vnum, {6, 5, 48, pitch - 17});
-    const float half = (pitch - 11) / 2;
-    Text({62, 2, r.width - 68, half}, game.items->ItemName(gift.vnum), 17, Anchor::LowerLeft);
-    Txt238({62, 2 + half, r.width - 68, half}, Socks(gift.price), 14, gold238, Anchor::UpperLeft);
-    if (UiHitAreaV158(r) && !chosen) Choose(gift.index);
+    const std::string name = game.items->ItemName(gift.vnum);
+    Text({62, 2, r.width - 68, pitch - 11}, name + '\n' + Socks(gift.price), 14, Anchor::UpperLeft);
+    if (UiHitAreaV158(r, name) && !chosen) Choose(gift.index);
   }
+  return gifts.size();
 }
 
-void SeasonWorkshop::DrawPager(const Rect& r, int socks) {
-  const auto turn = [this](int step) {
-    seasonPage259 = QzPanelGesturePolicy::Page(seasonPage259, step, pages);
-    Choose(0);
-  };
-  const int shown = seasonPage259;
+void SeasonWorkshop::DrawPager(const Rect& r, size_t gifts, int socks) {
+  const int shown = pages.page, all = pages.Count(gifts);
   MallFillV155(r, ground);
-  if (PagedButton({r.x, r.y, 56, r.height}, "‹", shown > 0)) turn(-1);
-  if (PagedButton({r.Right() - 56, r.y, 56, r.height}, "›", shown + 1 < pages)) turn(1);
-  Text({r.x + 62, r.y, r.width - 124, r.height}, Phrase("{} / {}  ·  ", shown + 1, pages) + Socks(socks), 16,
-       Anchor::MiddleCenter);
+  const Pager pager{{r.x, r.y, 56, 48},
+                    {r.x + 62, r.y, r.width - 124, 48},
+                    {r.Right() - 56, r.y, 56, 48},
+                    Pager::Arrows,
+                    18};
+  pager.Draw(pages.page, all, Phrase("{} / {}  ·  ", shown + 1, all) + Socks(socks));
+  if (pages.page != shown) Choose(0);
 }
 
 void SeasonWorkshop::DrawGift(const QzSeasonOffer259& gift, const Rect& r, int socks) {
@@ -235,9 +228,9 @@ void SeasonWorkshop::DrawGift(const QzSeasonOffer259& gift, const Rect& r, int s
   preview.Draw(gift, stage);
   const Rect text{r.x, stage.Bottom() + 8, r.width, r.Bottom() - stage.Bottom() - 8};
   MallFillV155(text, ground);
-  Description207({text.x + 12, text.y + 8, text.width - 16, text.height - 16},
+  Description207(text,
                  game.items->ItemDescription({.vnum = gift.vnum, .count = 1, .sockets = std::vector<int>(6)}),
-                 seasonDetailsScroll259, 15);
+                 seasonDetailsScroll259, 18);
   const Exchange exchange{gift.index, gift.vnum, gift.price};
   const Rect button{r.x, SeasonBounds().Bottom() - 68, r.width, 48};
   const bool allowed = SeasonCaptured259() && !request.Waiting() && socks >= gift.price;

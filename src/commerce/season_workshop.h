@@ -6,6 +6,7 @@
 #include "commerce/season_offers.h"
 #include "game/server_request.h"
 #include "ui/confirmation.h"
+#include "ui/pager.h"
 
 struct PanelRow;
 struct QzSeasonState259;
@@ -41,8 +42,8 @@ class SeasonWorkshop {
 
   void SeasonShopGUI259();
   void DrawTabs(const Rect& r);
-  void DrawGifts(const Rect& list);
-  void DrawPager(const Rect& r, int socks);
+  size_t DrawGifts(const Rect& list);  // how many the tab has
+  void DrawPager(const Rect& r, size_t gifts, int socks);
   void DrawGift(const QzSeasonOffer259& gift, const Rect& r, int socks);
   void Send(const Exchange& exchange);
 
@@ -56,7 +57,8 @@ class SeasonWorkshop {
   ServerRequest request;              // of a gift
   Confirmation<Exchange> confirmation;
 
-  int seasonTab259 = 0, seasonPage259 = 0, pages = 1;
+  int seasonTab259 = 0;
+  Pages pages{5};
   int seasonSelection259 = 0;  // a gift's index; 0: none
   Vec2 seasonDetailsScroll259{0};
 };

@@ -10,13 +10,12 @@
 #include "session/session.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
-#include "ui/system_window.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr int sellerRace = 20091, pageSize = 5;
-constexpr double patience = 15, freshFor = 25, askingPause = 2;  // s
+constexpr int sellerRace = 20091;
+constexpr double patience = 15, freshFor = 25;  // s
 
 enum Phase { Counting = 1, Ready, Sent, Doubtful, Done, Refused };
 
@@ -84,16 +83,19 @@ PanelRow Treasury::Row() {
                 confirmation.Forget();
                 if (game.Stage() == "playing") TreasuryRequestOpen();
               },
-          .gone = [this] { confirmation.Forget(); }};
+          .gone = [this] { confirmation.Forget(); },
+          .swipe = [this](Vec2) { return list.Swiped(offers.size()); }};
 }
 
 const QzTreasuryState* Treasury::Told() const { return game.systems ? &game.systems->treasury : nullptr; }
 
 void Treasury::ForgetWorld() {
   read.reset();
-  treasuryOpened = treasuryPage = treasuryChoice = 0;
+  treasuryOpened = treasuryChoice = 0;
   treasuryCategory = 1;
+  list.Restart();
   treasurySubmitted = -1;
+  waitsUntil = 0;
   confirmation.Forget();
 }
 
@@ -104,10 +106,7 @@ void Treasury::TreasuryPoll() {
   }
   const QzTreasuryState* told = Told();
   if (!told || !game.state->main) return;
-  if (request.Waiting()) {
-    if (told->phase == Sent) request.Heard(game);
-    request.Observe(game, Came(), told->phase == Done ? "" : TreasuryStatus(told));
-  }
+  if (told->revision != treasurySubmitted && told->phase >= Sent) waitsUntil = 0;
   if (told->openSerial <= treasuryOpened || !HandsFree()) return;
   treasuryOpened = told->openSerial;
   if (game.panel != TreasuryPanel) OpenPanel(TreasuryPanel);
@@ -125,17 +124,13 @@ int64_t Treasury::Seller() const {
   return NearestNpc(*game.state, sellerRace);
 }
 
-bool Treasury::CanAsk() const {
-  return !game.offline && Told() && !Pending(*Told()) && game.GetEngine().clock.RealTime() >= asksAgainAt;
-}
+bool Treasury::CanAsk() const { return !game.offline && !(Told() && Pending(*Told())); }
 
 bool Treasury::TreasuryRequestOpen() {
-  if (!CanAsk() || !game.state->main) return false;
+  if (!CanAsk() || !Told() || !game.state->main) return false;
   const int64_t seller = Seller();
-  if (seller <= 0) return false;
-  asksAgainAt = game.GetEngine().clock.RealTime() + askingPause;
-  return game.session->SystemAction("treasury_open",
-                                    {LowBits(game.state->worldEpoch), Told()->revision, LowBits(seller), 0});
+  return seller > 0 && game.session->SystemAction("treasury_open", {LowBits(game.state->worldEpoch),
+                                                                    Told()->revision, LowBits(seller), 0});
 }
 
 bool Treasury::Fresh(const QzTreasuryState& told) const {
@@ -146,46 +141,23 @@ bool Treasury::CanBuy(const QzTreasuryOffer& offer) const {
   const QzTreasuryState* told = Told();
   return !game.offline && told && told->known && told->code == 0 &&
          (told->phase == Ready || told->phase == Done) && Fresh(*told) && told->balance >= offer.price &&
-         told->revision != treasurySubmitted && !request.Waiting() &&
+         told->revision != treasurySubmitted && game.GetEngine().clock.RealTime() >= waitsUntil &&
          NearestNpc(*game.state, sellerRace) > 0 && game.items->Icon(offer.id);
 }
 
-ServerRequest::Answer Treasury::Came() const {
+void Treasury::Buy(int offer) {
   const QzTreasuryState& told = *Told();
-  if (told.revision == treasurySubmitted) return ServerRequest::Answer::None;
-  switch (told.phase) {
-    case Done:
-      return ServerRequest::Answer::Confirmed;
-    case Refused:
-      return ServerRequest::Answer::Refused;
-    case Doubtful:
-      return ServerRequest::Answer::Uncertain;
-    default:
-      return ServerRequest::Answer::None;
-  }
-}
-
-void Treasury::Buy(const Purchase& purchase, const QzTreasuryOffer& offer) {
-  const QzTreasuryState& told = *Told();
-  if (!game.session->SystemAction(
-          "treasury_buy", {LowBits(game.state->worldEpoch), purchase.revision, told.npc, purchase.id}))
+  if (!game.session->SystemAction("treasury_buy",
+                                  {LowBits(game.state->worldEpoch), told.revision, told.npc, offer}))
     return SetMessage(
         LL("A kérés nem indult el. Frissítsd az egyenleget.", "Request was not sent. Refresh the balance."));
-  treasurySubmitted = purchase.revision;
-  request.Begin(game, {.patience = patience,
-                       .confirmed = Phrase(LL("Megvetted: {}. A leltáradban találod.",
-                                              "Bought: {}. You find it in your bags."),
-                                           game.items->ItemName(offer.id))});
+  treasurySubmitted = told.revision;
+  waitsUntil = game.GetEngine().clock.RealTime() + patience;
   SetMessage(
       LL("Kérés elküldve; szerveres igazolásra várunk.", "Request sent; awaiting server confirmation."));
 }
 
 // ---- The panel
-
-void Treasury::Choose(int offer) {
-  if (treasuryChoice != offer) confirmation.Forget();
-  treasuryChoice = offer;
-}
 
 void Treasury::TreasuryGUI() {
   SystemHeading(LL("KALÓZ PONTOK · KINCSTÁR", "PIRATE POINTS · TREASURY"),
@@ -194,8 +166,7 @@ void Treasury::TreasuryGUI() {
                 "inventory");
   DrawCategories();
   DrawDetails(DrawOffers());
-  const QzTreasuryState* told = Told();
-  SystemFooter(TreasuryStatus(told), told && told->phase == Refused);
+  SystemFooter(TreasuryStatus(Told()));
 }
 
 void Treasury::DrawCategories() {
@@ -205,35 +176,31 @@ void Treasury::DrawCategories() {
   for (int i = 0; i < int(std::size(names)); ++i) {
     if (!SystemTab({282 + 150 * float(i), 214, 142, 44}, names[i], treasuryCategory == i + 1)) continue;
     treasuryCategory = i + 1;
-    treasuryPage = 0;
+    list.Restart();
     confirmation.Forget();
   }
 }
 
 const QzTreasuryOffer* Treasury::DrawOffers() {
   offers.clear();
+  std::vector<int64_t> ids;
   for (const QzTreasuryOffer& offer : game.catalogues->treasury)
-    if (offer.category == treasuryCategory) offers.push_back(&offer);
-  const int count = int(offers.size());
-  SystemPager({282, 574, 310, 44}, treasuryPage, count, pageSize);
-  treasuryPage = QzSystemWindowPolicy::Page(treasuryPage, count, pageSize);
-  const int first = treasuryPage * pageSize, end = std::min(count, first + pageSize);
-  const auto chosen = [&] {
-    for (int i = first; i < end; ++i)
-      if (offers[size_t(i)]->id == treasuryChoice) return offers[size_t(i)];
-    return first < end ? offers[size_t(first)] : nullptr;
+    if (offer.category == treasuryCategory) {
+      offers.push_back(&offer);
+      ids.push_back(offer.id);
+    }
+  const auto row = [&](size_t i, const Rect& rect, bool isChosen) {
+    const std::string name = game.items->ItemName(ids[i]);
+    SystemRowText(rect, name,
+                  Phrase(LL("{} Kalóz pont · örökös", "{} Pirate Points · permanent"), offers[i]->price), "",
+                  ids[i], isChosen);
+    return !PanelGestureBlocksClick() && UiHitAreaV158(rect, name);
   };
-  Choose(chosen() ? chosen()->id : 0);
-  for (int i = first; i < end; ++i) {
-    const QzTreasuryOffer& offer = *offers[size_t(i)];
-    const Rect row = QzSystemWindowLayout::Row(i - first);
-    const std::string name = game.items->ItemName(offer.id);
-    SystemRowText(row, name,
-                  Phrase(LL("{} Kalóz pont · örökös", "{} Pirate Points · permanent"), offer.price), "",
-                  offer.id, offer.id == treasuryChoice);
-    if (!PanelGestureBlocksClick() && UiHitAreaV158(row, name)) Choose(offer.id);
-  }
-  return chosen();
+  const auto place = list.Draw(ids, row);
+  const QzTreasuryOffer* chosen = place ? offers[*place] : nullptr;
+  const int id = chosen ? chosen->id : 0;
+  if (std::exchange(treasuryChoice, id) != id) confirmation.Forget();
+  return chosen;
 }
 
 void Treasury::DrawDetails(const QzTreasuryOffer* offer) {
@@ -249,19 +216,19 @@ void Treasury::DrawDetails(const QzTreasuryOffer* offer) {
     Text({697, 320, 306, 70}, name, 18);
     Text({620, 400, 388, 38}, Phrase(LL("{} Kalóz pont · 1 db", "{} Pirate Points · 1 item"), offer->price),
          17);
-    Text({620, 446, 388, 68},
+    Text({620, 446, 388, 76},
          confirmation.Reviewed()
              ? LL("Ezt az egy tárgyat vásárolod meg. A fizetést és átadást a szerver végzi.",
                   "You are buying this one item. The server handles payment and delivery.")
              : TreasuryStatus(told),
          14, Anchor::UpperLeft);
-    const Purchase purchase{offer->id, offer->price, told ? told->revision : 0, told ? told->balance : 0};
-    if (confirmation.Button({620, 520, 388, 44}, LL("Vásárlás ellenőrzése", "Review purchase"),
+    const Purchase purchase{offer->id, offer->price, told ? told->balance : 0};
+    if (confirmation.Button({620, 536, 388, 44}, LL("Vásárlás ellenőrzése", "Review purchase"),
                             LL("Jóváhagyom · egyszeri vásárlás", "Confirm · single purchase"), purchase,
                             CanBuy(*offer)))
-      Buy(purchase, *offer);
+      Buy(offer->id);
   }
-  if (!PagedButton({620, 568, 388, 44}, LL("Szerveres egyenleg frissítése", "Refresh server balance"),
+  if (!PagedButton({620, 584, 388, 30}, LL("Szerveres egyenleg frissítése", "Refresh server balance"),
                    CanAsk()))
     return;
   confirmation.Forget();

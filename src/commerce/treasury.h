@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/base/math.h"
-#include "game/server_request.h"
 #include "ui/confirmation.h"
+#include "ui/paged_choice.h"
 
 class QzMorvGame;
 struct PanelRow;
@@ -29,12 +29,9 @@ class Treasury {
 
  private:
   struct Purchase {
-    int id, price, revision;
+    int id, price;
     int64_t balance;
     bool operator==(const Purchase&) const = default;
-    bool LooksLike(const Purchase& other) const {
-      return id == other.id && price == other.price && balance == other.balance;
-    }
   };
 
   const QzTreasuryState* Told() const;
@@ -43,23 +40,21 @@ class Treasury {
   bool TreasuryRequestOpen();
   bool Fresh(const QzTreasuryState& told) const;
   bool CanBuy(const QzTreasuryOffer& offer) const;
-  ServerRequest::Answer Came() const;
 
-  void Choose(int offer);
   void TreasuryGUI();
   void DrawCategories();
   const QzTreasuryOffer* DrawOffers();  // the chosen one
   void DrawDetails(const QzTreasuryOffer* offer);
-  void Buy(const Purchase& purchase, const QzTreasuryOffer& offer);
+  void Buy(int offer);
 
   QzMorvGame& game;
   std::shared_ptr<const QzSystems> read;  // the newest document,
   double treasuryReadAt = 0;              // and when it came, s
-  double asksAgainAt = 0;                 // s
   int treasuryOpened = 0;                 // the last serial that opened it
-  int treasuryCategory = 1, treasuryPage = 0, treasuryChoice = 0;
-  int treasurySubmitted = -1;  // the revision that a purchase was sent for; it takes no other one
+  int treasuryCategory = 1, treasuryChoice = 0;
   std::vector<const QzTreasuryOffer*> offers;  // of the category
+  PagedChoice list;
   Confirmation<Purchase> confirmation;
-  ServerRequest request;
+  int treasurySubmitted = -1;  // the revision that a purchase was sent for; it takes no other one
+  double waitsUntil = 0;       // s; until the server is at it, none is sent for any other one either
 };

@@ -33,40 +33,30 @@ VipAccount::~VipAccount() = default;
 std::vector<PanelRow> VipAccount::Rows() { return {membership->Row(), archive->Row(), farms->Row()}; }
 
 bool VipAccount::PlayerReady() const { return game.Stage() == "playing" && game.state->main->hp > 0; }
-double VipAccount::Now() const { return game.GetEngine().clock.Now(); }
-void VipAccount::Wait(double seconds) {
-  accountRequestAt267 = std::max(accountRequestAt267, Now() + seconds);
-}
+void VipAccount::Wait(double seconds) { accountRequestAt267 = game.GetEngine().clock.Now() + seconds; }
 
 void VipAccount::ForgetWorld() {
   account267.reset();
   accountEpoch267 = -1;
   membership->ForgetWorld();
   archive->ForgetWorld();
-  farms->ForgetWorld();
 }
 
 void VipAccount::ReadDocuments() {
   membership->Observe();
   archive->Observe();
-  farms->Observe();
 }
 
 // ---- What the server is asked for
 
-bool VipAccount::CanAsk() const { return !game.offline && Now() >= accountRequestAt267; }
-
-bool VipAccount::AskStatus() {
-  if (!CanAsk()) return false;
-  Wait(statusPause);
-  return game.session->SystemAction("account_status267", {LowBits(game.state->worldEpoch)});
+void VipAccount::AskStatus() {
+  if (!game.offline) game.session->SystemAction("account_status267", {LowBits(game.state->worldEpoch)});
 }
 
-bool VipAccount::AskArchive() {
-  if (!CanAsk() || !account267) return false;
-  Wait(archivePause);
-  return game.session->SystemAction("archive_status267",
-                                    {LowBits(game.state->worldEpoch), account267->archiveNpc});
+void VipAccount::AskArchive() {
+  if (!game.offline && account267)
+    game.session->SystemAction("archive_status267",
+                               {LowBits(game.state->worldEpoch), account267->archiveNpc});
 }
 
 void VipAccount::AccountPoll267() {
@@ -77,22 +67,22 @@ void VipAccount::AccountPoll267() {
   }
   Adopt();
   OpenArchive();
-  if (!CanAsk() || game.quests->DialogueShows()) return;
+  if (game.GetEngine().clock.Now() < accountRequestAt267 || game.quests->DialogueShows()) return;
   if (game.panel == ArchivePanel267 && account267 && !account267->archiveKnown &&
       archiveStatusTries267 < mostTries) {
     ++archiveStatusTries267;
+    Wait(archivePause);
     AskArchive();
   } else if (!(account267 && account267->vipKnown) && accountStatusTries267 < mostTries) {
     ++accountStatusTries267;
+    Wait(statusPause);
     AskStatus();
   }
 }
 
 void VipAccount::Adopt() {
-  const int64_t epoch = game.state->worldEpoch, player = game.state->main->playerId;
-  if (epoch != accountEpoch267 || player != accountPlayer267) {
-    accountEpoch267 = epoch;
-    accountPlayer267 = player;
+  const int64_t epoch = game.state->worldEpoch;
+  if (std::exchange(accountEpoch267, epoch) != epoch) {
     account267.reset();
     archiveSerial267 = accountStatusTries267 = archiveStatusTries267 = 0;
     Wait(arrival);

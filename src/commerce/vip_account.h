@@ -15,7 +15,7 @@ class VipPanel;
 struct PanelRow;
 
 // What the server tells of the player's account: permanent membership, and the seals in Uriel's archive. It
-// is asked a few times in each world, and never faster than it answers.
+// is asked a few times in each world by itself, and whenever the player wants to know.
 class VipAccount {
  public:
   static constexpr std::string_view VipPanel267 = "VIP tagság", ArchivePanel267 = "Uriel régi kincsei",
@@ -29,10 +29,8 @@ class VipAccount {
   bool PlayerReady() const;  // the dead buy nothing
 
   void OpenVip267();
-  // False: it was asked just now, or nobody can be asked.
-  bool AskStatus();
-  bool AskArchive();
-  bool CanAsk() const;
+  void AskStatus();
+  void AskArchive();
 
   void AccountPoll267();  // in each frame
   void ReadDocuments();
@@ -42,12 +40,11 @@ class VipAccount {
  private:
   void Adopt();
   void OpenArchive();
-  void Wait(double seconds);  // until the next request
-  double Now() const;
+  void Wait(double seconds);  // until it is asked by itself again
 
   QzMorvGame& game;
   std::optional<QzAccount267> account267;
-  int64_t accountEpoch267 = -1, accountPlayer267 = 0;        // whose it is
+  int64_t accountEpoch267 = -1;                              // of the world that it was told in
   int archiveSerial267 = 0;                                  // the last one that opened the archive
   double accountRequestAt267 = 0;                            // s; not earlier
   int accountStatusTries267 = 0, archiveStatusTries267 = 0;  // that went out by themselves

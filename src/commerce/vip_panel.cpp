@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double patience = 20;  // s
-constexpr Color sale{0.65f, 0.06f, 0.12f}, saleEdge{1, 0.48f, 0.44f};
+constexpr Color sale{0.65f, 0.06f, 0.12f};
 
 enum Result { Unconfirmed = 3, Unavailable, TooPoor };
 
@@ -28,14 +28,21 @@ std::string_view Refusal(int result) {
   }
 }
 
-constexpr Wording benefits[] = {{"+1,5% globális tárgydroppesély", "+1.5% global item loot chance"},
-                                {"+250 000 TP", "+250,000 HP"},
-                                {"+35% átlagos károk", "+35% average damage"},
-                                {"+35% készségkárok", "+35% skill damage"},
-                                {"+50% szörnyek elleni erő", "+50% strength against monsters"},
-                                {"+10% játékosok elleni védelem", "+10% defence against players"},
-                                {"Távoli Map1 NPC-elérés · 10 szolgáltató bárhonnan",
-                                 "Remote Map1 NPC access · 10 services from anywhere"}};
+constexpr Wording benefits{
+    "+1,5% globális tárgydroppesély\n"
+    "+250 000 TP\n"
+    "+35% átlagos károk\n"
+    "+35% készségkárok\n"
+    "+50% szörnyek elleni erő\n"
+    "+10% játékosok elleni védelem\n"
+    "Távoli Map1 NPC-elérés · 10 szolgáltató bárhonnan",
+    "+1.5% global item loot chance\n"
+    "+250,000 HP\n"
+    "+35% average damage\n"
+    "+35% skill damage\n"
+    "+50% strength against monsters\n"
+    "+10% defence against players\n"
+    "Remote Map1 NPC access · 10 services from anywhere"};
 
 }  // namespace
 
@@ -115,34 +122,15 @@ void VipPanel::VipGUI267() {
   const float x = window.x + 24, width = window.width - 48;
   const Rect banner{x, window.y + 56, width, 44};
   MallFillV155(banner, sale);
-  MallFillV155({banner.x + 1, banner.y + 1, banner.width - 2, Hairline()}, saleEdge);
   MallLabelV155({banner.x + 12, banner.y, banner.width - 24, banner.height},
                 "SALE 20% OFF  ·  62 500 SÉ → 50 000 SÉ", 23, false, Anchor::MiddleCenter);
   Text({x, window.y + 116, width, 58},
        LL("Egyszeri vásárlás, a fiókod minden karakterére. Nincs lejárat.",
           "Buy once for every character on your account. No expiry."),
-       20, Anchor::MiddleCenter);
-  DrawBenefits({x, window.y + 184, width, window.height - 352});
-  Text({x, window.Bottom() - 156, width, 64}, State(), 18, Anchor::MiddleCenter);
+       18, Anchor::UpperLeft);
+  Text({x + 10, window.y + 188, width - 20, 210}, LL(benefits), 18, Anchor::UpperLeft);
+  Text({x, window.Bottom() - 156, width, 64}, State(), 14, Anchor::UpperLeft);
   DrawButtons({x, window.Bottom() - 78, width, 50});
-}
-
-// Beside the badge that members wear over their names.
-void VipPanel::DrawBenefits(const Rect& area) const {
-  const float badge = std::min(area.height, area.width * 0.3f);
-  const Rect emblem{area.x, area.y, badge, area.height};
-  SystemSection(emblem, account.Active());
-  constexpr float raised = 0.19f;  // the crown lies low in its picture
-  const float side = badge * 0.84f;
-  const Rect picture{emblem.Center().x - side / 2, emblem.Center().y - side * (0.5f + raised), side, side};
-  if (Texture* vip = ContentImage("ui/qz67/vip.png")) gui::Picture(picture, vip, gui::Fit::Inside);
-  const float left = emblem.Right() + 12, row = area.height / float(std::size(benefits));
-  for (size_t i = 0; i < std::size(benefits); ++i) {
-    const Rect line{left, area.y + row * float(i), area.Right() - left, row - 6};
-    SystemSection(line);
-    MallFillV155({line.x + 2, line.y + 4, 3, line.height - 8}, gold238);
-    Text({line.x + 20, line.y, line.width - 30, line.height}, LL(benefits[i]), 18);
-  }
 }
 
 void VipPanel::DrawButtons(const Rect& area) {
@@ -157,7 +145,7 @@ void VipPanel::DrawButtons(const Rect& area) {
   const Rect other{area.x + main + 10, area.y, area.width - main - 10, area.height};
   if (confirmation.Reviewed()) {
     if (PagedButton(other, LL("Mégsem", "Cancel"), !game.offline)) confirmation.Forget();
-  } else if (PagedButton(other, LL("Frissítés", "Refresh"), account.CanAsk())) {
+  } else if (PagedButton(other, LL("Frissítés", "Refresh"), !game.offline)) {
     account.AskStatus();
   }
 }

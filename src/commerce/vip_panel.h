@@ -31,7 +31,6 @@ class VipPanel {
   ServerRequest::Answer Came() const;
   std::string_view State() const;
   void VipGUI267();
-  void DrawBenefits(const Rect& area) const;
   void DrawButtons(const Rect& area);
   void Buy();
 

@@ -81,10 +81,8 @@ const Moment treasury[] = {
 const Moment pets[] = {
     {"pets-waiting", [](QzMorvGame&) { OpenPanel("Kispetek"); }},
     {"pets-own", [](QzMorvGame&) {}, serverAnswers},
-    {"pets-new", [](QzMorvGame& game) { Press(game, "New pet"); }, figureComes},
-    {"pets-pup", [](QzMorvGame& game) { Press(game, "Stripes the tiger wolf pup"); }, figureComes},
-    {"pets-foal", [](QzMorvGame& game) { Press(game, "Star the foal"); }, figureComes},
-    {"pets-dragon", [](QzMorvGame& game) { Press(game, "Spark the baby dragon"); }, figureComes},
+    {"pets-new", [](QzMorvGame& game) { Press(game, "New pet"); }},
+    {"pets-more", [](QzMorvGame& game) { Press(game, "Next ›"); }},
     {"pets-review", [](QzMorvGame& game) { Press(game, "Review purchase"); }},
     {"pets-bought",
      [](QzMorvGame& game) {
@@ -94,9 +92,7 @@ const Moment pets[] = {
        Press(game, "Back");
        Wait(game, serverAnswers);
        Press(game, "Your pets");
-       Press(game, "Spark the baby dragon");
-     },
-     figureComes},
+     }},
     {"pets-grows", [](QzMorvGame& game) { Press(game, "Raise its level"); }},
     {"pets-beside",
      [](QzMorvGame& game) {

@@ -1,13 +1,12 @@
 // A player and their pets.
 #include <gtest/gtest.h>
 
+#include "companions/item_list.h"
 #include "companions/pet_list.h"
 #include "companions/practice_coins.h"
 #include "companions/practice_inventory.h"
 #include "engine/base/find.h"
-#include "engine/json/record.h"
-#include "session/systems_document.h"
-#include "tests/support/in_the_village.h"
+#include "tests/commerce/customer.h"
 #include "tests/support/touches.h"
 #include "ui/panels.h"
 
@@ -15,7 +14,7 @@ namespace {
 
 constexpr std::string_view confirm = "Jóváhagyom · egy kérés elküldése", call = "Megidézés / elküldés";
 
-struct WithPets : InTheVillage {
+struct WithPets : Customer {
   WithPets() {
     OpenPanel("Kispetek");
     Until([this] { return game.systems->petMorv.ready; });
@@ -35,39 +34,65 @@ struct WithPets : InTheVillage {
     for (int tap = 0; tap < 3; ++tap) TapHastily(*this, confirm);
     Seconds(3);
   }
-  // The server tells this from now on.
-  void Tell(const std::function<void(QzPetMorv&)>& change) {
-    QzSystems systems = *game.systems;
-    change(systems.petMorv);
-    server->On("systems", [text = WriteRecord(systems)] { return text; });
-    Seconds(0.5);
-  }
 };
 
 TEST(Pets, AreBoughtOnce) {
   WithPets client;
-  const PracticePet& dragon = practicePets[4];
+  const PracticePet& dragon = practicePets[4];  // the only one on the second page
   const int64_t coins = client.Purse().pirateCoins;
   client.Press("Új kispet");
-  client.Press(dragon.hungarian);
+  client.Press("Következő ›");
   client.Press("Vásárlás ellenőrzése");
   client.Confirm();
   EXPECT_EQ(client.Purse().pirateCoins, coins - 1);
   EXPECT_EQ(client.Count(dragon.seal), 1);
   client.Press("Vissza");
-  client.Seconds(0.5);
+  client.Until([&] { return client.Shows("Már megszerezted"); });
   EXPECT_FALSE(client.screen.FindControl("Már megszerezted")->enabled);
 }
 
-TEST(Pets, GrowByOneLevel) {
+TEST(Pets, GrowByOneLevelForWhatWasChosen) {
+  for (const bool chests : {false, true}) {
+    WithPets client;
+    PracticePurse left = client.Purse();
+    (chests ? left.magicChests : left.magicPoints) -= 25;
+    client.Press("Fejlesztés");
+    client.Seconds(0.5);
+    client.screen.Tap({900, chests ? 407.0f : 332.0f});
+    client.Confirm();
+    EXPECT_EQ(client.Purse().magicPoints, left.magicPoints) << chests;
+    EXPECT_EQ(client.Purse().magicChests, left.magicChests) << chests;
+    EXPECT_EQ(client.game.systems->petMorv.owned[0].level, 2) << chests;
+  }
+}
+
+// The bags change each second while other things work for the player.
+TEST(Pets, CanBeBoughtWhileTheBagsChange) {
   WithPets client;
-  const int64_t points = client.Purse().magicPoints;
-  client.Press("Fejlesztés");
-  client.Seconds(0.5);
-  client.Press("Egy szint ellenőrzése");
-  client.Confirm();
-  EXPECT_EQ(client.Purse().magicPoints, points - 25);
-  EXPECT_EQ(client.game.systems->petMorv.owned[0].level, 2);
+  const int64_t coins = client.Purse().pirateCoins;
+  client.Press("Új kispet");
+  client.Press("Következő ›");
+  client.Press("Vásárlás ellenőrzése");
+  for (int i = 0; i < 4; ++i) {
+    client.server->Get<PracticeInventory>().Change(
+        [](PracticeBelongings& own) { own.Add(PracticeItemState(practice_items::smallPotion)); });
+    client.Seconds(0.5);
+  }
+  client.Press(confirm);
+  client.Seconds(3);
+  EXPECT_EQ(client.Purse().pirateCoins, coins - 1);
+}
+
+TEST(Pets, TellWhyTheyCannotBeBoughtHoweverFastThatIs) {
+  WithPets client;
+  client.server->OnAction("pet_buy", [](auto) { return true; });
+  client.Press("Új kispet");
+  client.Press("Következő ›");
+  client.Press("Vásárlás ellenőrzése");
+  client.Seconds(1);
+  client.Press(confirm);
+  client.Tell([](QzSystems& systems) { systems.petMorv.resultCode = "not_enough"; });
+  EXPECT_EQ(client.game.ui->messageText, "Nem sikerült: nincs elegendő fizetőeszköz.");
 }
 
 TEST(Pets, FollowWhoCallsThemEvenToAnotherMap) {
@@ -99,7 +124,7 @@ TEST(Pets, TakeChestsOnlyAtTheSamePrice) {
   };
   client.Seconds(0.5);
   EXPECT_EQ(offers(), 2) << "points and small chests; there are no large ones";
-  client.Tell([](QzPetMorv& pets) { pets.owned[0].chest1Price = 1; });
+  client.Tell([](QzSystems& systems) { systems.petMorv.owned[0].chest1Price = 1; });
   EXPECT_EQ(offers(), 1);
 }
 
@@ -107,7 +132,7 @@ TEST(Pets, TakeChestsOnlyAtTheSamePrice) {
 TEST(Pets, AreNotCalledByAnOldList) {
   WithPets client;
   ASSERT_TRUE(client.screen.FindControl(call)->enabled);
-  client.Tell([](QzPetMorv& pets) { ++pets.owned[0].cell; });
+  client.Tell([](QzSystems& systems) { ++systems.petMorv.owned[0].cell; });
   EXPECT_FALSE(client.screen.FindControl(call)->enabled);
 }
 

@@ -78,6 +78,16 @@ TEST(Workshop, WhoLeavesItAnswersNothing) {
   EXPECT_FALSE(client.game.quests->DialogueShows());
 }
 
+TEST(Workshop, ClosesWithoutAWordWhenThePlayerDies) {
+  Celebrant client;
+  client.Visit();
+  client.server->On("quest", [before = client.game.session->ReadQuest()] { return before; });
+  client.server->world.hero.TakeLife(1'000'000);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "");
+  EXPECT_EQ(client.Message(), "");
+}
+
 TEST(Workshop, ClosesWhenTheQuestionIsGone) {
   Celebrant client;
   client.Visit();

@@ -4,7 +4,6 @@
 #include "companions/practice_coins.h"
 #include "companions/practice_inventory.h"
 #include "companions/treasury_list.h"
-#include "engine/json/record.h"
 #include "session/systems_document.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
@@ -56,11 +55,15 @@ TEST(Treasury, SellsNothingForAnOldBalance) {
   }
 }
 
-TEST(Treasury, OpensOnceForEachCall) {
+TEST(Treasury, OpensOnceForEachCallWhenNoFingerIsDown) {
   InTheVillage client;
   client.server->world.TalkFromAfar(client.server->world.Named("Sel-Vorong").front());
   client.Seconds(1);
   client.Press("2.   Mutasd a kincstárat!");
+  client.engine.input.TouchDown(5, {640, 500});
+  client.Seconds(2);
+  EXPECT_EQ(client.game.panel, "");
+  client.engine.input.TouchUp(5);
   client.Seconds(2);
   EXPECT_EQ(client.game.panel, panel);
   DropPanel();

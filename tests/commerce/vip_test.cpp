@@ -7,9 +7,7 @@
 #include "companions/item_list.h"
 #include "companions/practice_coins.h"
 #include "companions/practice_inventory.h"
-#include "engine/json/record.h"
-#include "session/systems_document.h"
-#include "tests/support/in_the_village.h"
+#include "tests/commerce/customer.h"
 #include "tests/support/touches.h"
 #include "ui/panels.h"
 
@@ -21,27 +19,20 @@ QzAccount267 Sound() {
   return {.vipKnown = true, .archiveKnown = true, .price = 50000, .normalPrice = 62500, .archiveNpc = 9};
 }
 
-struct Account : InTheVillage {
+struct Account : Customer {
   explicit Account(int64_t coins = 60'000) { server->OfAccount<PracticeCoins>().dragon = coins; }
 
   const QzAccount267& Told() const { return game.systems->account267; }
   int64_t Coins() const { return server->OfAccount<PracticeCoins>().dragon; }
   int64_t Seals() const { return server->Get<PracticeInventory>().Own().Count(practice_items::elementSeal); }
-  // The server tells this from now on.
-  void Tell(const std::function<void(QzSystems&)>& change) {
-    QzSystems systems = *game.systems;
-    change(systems);
-    server->On("systems", [text = WriteRecord(systems)] { return text; });
-    Seconds(0.5);
-  }
   void Open(std::string_view panel) {
     OpenPanel(panel);
     Seconds(1.5);
   }
-  void TalkTo(int race) {
-    const auto person = std::ranges::find(game.state->actors, race, &QzActorSnapshot::race);
-    server->world.TalkFromAfar(person->id);
-    Seconds(1);
+  void VisitUriel() {
+    TalkTo(std::ranges::find(game.state->actors, 20011, &QzActorSnapshot::race)->id);
+    Press("2.   Mutasd a régi kincseidet!");
+    Seconds(3);
   }
 };
 
@@ -108,7 +99,7 @@ TEST(Vip, CostsNothingToWhoCannotPay) {
   EXPECT_TRUE(client.Shows("Nincs elegendő SÉ. Levonás nem történt."));
 }
 
-// Nobody answers: three times in a world, at least two seconds apart.
+// Nobody answers: three times in a world by itself, at least two seconds apart, and whenever somebody looks.
 TEST(Vip, IsAskedForAtItsPace) {
   Account client;
   std::vector<double> times;
@@ -119,20 +110,17 @@ TEST(Vip, IsAskedForAtItsPace) {
   client.Tell([](QzSystems& systems) { systems.account267 = {}; });
   client.game.ForgetWorld();
   client.Seconds(12);
-  EXPECT_EQ(times.size(), 3u);
-  OpenPanel("VIP tagság");
-  client.Frames(20);
-  for (int tap = 0; tap < 5; ++tap) client.Press("Frissítés");
-  client.Seconds(3);
+  ASSERT_EQ(times.size(), 3u);
+  EXPECT_GE(std::min(times[1] - times[0], times[2] - times[1]), 1.99);
+  client.Open("VIP tagság");
   EXPECT_EQ(times.size(), 4u);
-  for (size_t i = 1; i < times.size(); ++i) EXPECT_GE(times[i] - times[i - 1], 1.99);
+  client.Press("Frissítés");
+  EXPECT_EQ(times.size(), 5u);
 }
 
 TEST(Archive, OpensOnceAndGivesWhatWasConfirmed) {
   Account client;
-  client.TalkTo(20011);
-  client.Press("2.   Mutasd a régi kincseidet!");
-  client.Seconds(3);
+  client.VisitUriel();
   ASSERT_EQ(client.game.panel, "Uriel régi kincsei");
   const int64_t seals = client.Seals();
   client.Press("Beváltás ellenőrzése");
@@ -148,6 +136,24 @@ TEST(Archive, OpensOnceAndGivesWhatWasConfirmed) {
   DropPanel();
   client.Seconds(2);
   EXPECT_EQ(client.game.panel, "") << "it has opened for this call already";
+}
+
+// What the server tells meanwhile may be from before the exchange.
+TEST(Archive, TellsOnlyWhatHasHappened) {
+  Account client;
+  client.VisitUriel();
+  client.server->OnAction("archive_buy267", [](auto) { return true; });
+  client.Press("Beváltás ellenőrzése");
+  client.Seconds(1);
+  client.Press("Jóváhagyom a beváltást");
+  client.Tell([](QzSystems& systems) { ++systems.account267.revision; });
+  EXPECT_EQ(client.game.ui->messageText, "");
+  EXPECT_FALSE(client.screen.FindControl("Beváltás ellenőrzése")->enabled);
+  client.Tell([](QzSystems& systems) {
+    ++systems.account267.revision;
+    systems.account267.archiveBalance -= 80;
+  });
+  EXPECT_TRUE(client.game.ui->messageText.starts_with("Uriel átadta: ")) << client.game.ui->messageText;
 }
 
 TEST(Farms, TakeMembersWhoAreStrongEnoughAndNear) {
