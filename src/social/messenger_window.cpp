@@ -295,7 +295,7 @@ void MessengerWindow::Details238(const Rect& a) {
   Sheen238({a.x, a.y, a.width, 40});
   Edge238(a);
   const QzFriend224* contact = community.Chosen();
-  const Rect r{a.x + 16, a.y + 9, a.width - 32, a.height - 18};
+  const Rect r{a.x + 16, a.y + 9, a.width - 57, a.height - 18};
   Txt238({r.x + 4, r.y, r.width - 8, 32}, LL("KAPCSOLAT", "CONTACT"), 15, gold238);
   Txt238({r.x + 4, r.y + 36, r.width - 8, 40},
          contact ? QzTextPolicy::Plain(contact->name) : std::string(TabName238(community.Shows())), 23,
@@ -329,7 +329,7 @@ void MessengerWindow::RefreshButton(const Rect& r) {
 }
 
 void MessengerWindow::DrawNameEntry(const Rect& r) {
-  Txt238({r.x + 4, r.y, r.width - 8, 25}, LL("Játékos neve", "Player name"), 15, gold238);
+  Txt238({r.x + 2, r.y, r.width - 4, 25}, LL("Játékos neve", "Player name"), 15, gold238);
   if (Input({r.x, r.y + 30, r.width, 44}, Field::Name)) Write(Field::Name);
   const bool isFriend = community.Shows() == Circle::Friends;
   if (!Action238({r.x, r.y + 80, r.width, 46},

@@ -54,7 +54,7 @@ void PartyPanel::PartyPanelGUI() {
           ? LL("EXP-elosztás: egyenlő elosztás · Szerveradat", "EXP is shared equally · Server data")
           : LL("EXP-elosztás: szint szerinti elosztás · Szerveradat", "EXP is shared by level · Server data"),
       13);
-  DrawMembers(*told, {282, y + 31, 742, 531 - y});
+  DrawMembers(*told, {282, y + 31, 742, 523 - y});
   LeaveButton(*told);
 }
 
@@ -97,7 +97,7 @@ void PartyPanel::DrawMembers(const QzPartySnapshot& told, const Rect& area) {
 
 void PartyPanel::DrawMember(const QzPartyMember& member, bool own, const Rect& r) {
   if (!gui::Repainting()) return;
-  SkinSmallFrame(r);
+  SkinSmallFrame({r.x, r.y, 710, 77});
   const std::string name = QzTextPolicy::Plain(member.name);
   Text({r.x + 10, r.y + 3, 475, 28}, own ? Phrase(LL("{} · Te", "{} · You"), name) : name, 17);
   Text({r.x + 10, r.y + 32, 475, 22},
