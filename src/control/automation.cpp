@@ -16,16 +16,19 @@
 namespace {
 constexpr std::string_view functionPanels[] = {"Rendszerek", "Speciális funkciók", "Egyszerű irányítás",
                                                "Special functions"};
-}
+
+// Other players' questions don't: anybody could stop a fight with one.
+bool Stops(const Overlays& overlays) { return overlays.HoldPlayer() && !overlays.Hides(); }
+}  // namespace
 
 bool Automation::AutoPanelAllowedV155() const {
   return game.WorldShows() && !game.state->main->dead && !game.platform->HoldsThePlayer() &&
-         !game.platform->Away() && !game.ui->overlays.HoldPlayer();
+         !game.platform->Away() && !Stops(game.ui->overlays);
 }
 
 bool Automation::WorldAllowed(std::string_view panel) const {
   return game.InWorld() && !game.state->main->dead && !game.platform->HoldsThePlayer() &&
-         !game.ui->overlays.HoldPlayer() && !(game.shop && game.shop->open) &&
+         !Stops(game.ui->overlays) && !(game.shop && game.shop->open) &&
          !(game.systems && game.systems->exchange.open) &&
          (panel.empty() || QzInventoryControlCarry::Passive(panel));
 }

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double answers = 4;  // s
 constexpr int talk = 0;        // a channel
-constexpr Vec2 publicInput{400, 567};
+constexpr Vec2 publicInput{400, 615};
 
 void Tell(const QzMorvGame& game, std::string_view name, std::string text) {
   Whispers& whispers = game.social->whispers;
@@ -47,7 +47,7 @@ const Moment moments[] = {
     {"chat-whisper-threads",
      [](QzMorvGame& game) {
        for (const char* name : {"Ákos", "Réka", "Máté", "Bence", "Luca"}) Tell(game, name, "Szia!");
-       Press(game, "Conversations ›");
+       Press(game, "Conversations >");
      },
      answers},
     {"chat-envelopes",

@@ -106,12 +106,12 @@ void ChatEditor::End() {
 bool ChatInput(const Rect& r, std::string_view text, std::string_view hint, bool typing) {
   if (gui::Repainting()) {
     gui::Box(r, {}, Theme().input);
-    Style style = Caption(17, Anchor::UpperLeft);
+    Style style = Caption(22, Anchor::UpperLeft);
     style.clip = false;
     if (text.empty() && !typing) style.SetText(hintColor);
     std::string shown(text.empty() && !typing ? hint : text);
     if (typing && std::fmod(UiKit::Now().Clock(), 2 * blinkTime) < blinkTime) shown += '|';
-    const Rect inside{r.x + 12, r.y + 4, r.width - 24, r.height - 8};
+    const Rect inside{r.x + 12, r.y + 2, r.width - 24, r.height - 4};
     const float height = gui::HeightOf(shown, style, inside.width), free = inside.height - height;
     const gui::Group clipped(inside);
     gui::Label({0, std::min(free / 2, free), inside.width, height}, shown, style);

@@ -16,9 +16,9 @@ int Emojis::Pick(const Rect& r) {
   int picked = 0;
   for (int i = 0; i < QzSocialUiV166::emojis; ++i) {
     const Rect cell{r.x + 12 + 48.0f * static_cast<float>(i % columns),
-                    r.y + 58 + 43.0f * static_cast<float>(i / columns), 44, 40};
+                    r.y + 52 + 43.0f * static_cast<float>(i / columns), 44, 40};
     if (gui::Repainting()) {
-      PcThemeCell(cell);
+      SkinSmallFrame(cell);
       Draw(i + 1, {cell.x + 5, cell.y + 3, 34, 34});
     }
     if (UiHitAreaV158(cell)) picked = i + 1;

@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr ListAndDetails at({282, 256, 742, 313}, 358, 14);
+using Slots = QzQuickSlotPolicy;
+
 constexpr double playPause = 0.65;  // s, between two gestures
 
 }  // namespace
@@ -21,8 +22,7 @@ constexpr double playPause = 0.65;  // s, between two gestures
 PanelRow EmotionJournal::Row() {
   return {.names = {"Érzelmek"},
           .draw = [this] { EmotionJournalGUI(); },
-          .opened = [this](std::string_view) { binds = false; },
-          .back = [this] { return std::exchange(binds, false); }};
+          .swipe = [this](Vec2) { return list.Swiped(Offered().size()); }};
 }
 
 std::vector<const QzEmotion*> EmotionJournal::Offered() const {
@@ -44,48 +44,57 @@ bool EmotionJournal::Allowed(const QzEmotion& emotion) const {
 }
 
 void EmotionJournal::EmotionJournalGUI() {
-  SystemHeading(
-      LL("Érzelmek · a karaktered mozdulatai", "Emotions · your character's gestures"),
-      LL("Egyéni mozdulatok, és olyanok, amelyekhez társ kell.", "Some are for you alone, others take two."),
-      "character");
-  constexpr std::pair<std::string_view, std::string_view> filters[] = {
-      {"Összes", "All"}, {"Egyéni", "Solo"}, {"Páros", "Paired"}};
-  for (int i = 0; i < 3; ++i)
-    if (SystemTab({282 + 249.0f * static_cast<float>(i), 210, 244, 40},
-                  LL(filters[i].first, filters[i].second), i == filter)) {
-      filter = Filter(i);
-      list = {};
-      binds = false;
-    }
-  const std::vector<const QzEmotion*> offered = Offered();
-  const auto chosen = list.Draw(
-      at.list, {.count = offered.size(), .height = 45, .idOf = [&](size_t i) { return offered[i]->id; }},
-      {.empty = LL("Ilyen mozdulatod nincs.", "You have no such gesture."),
-       .known = game.emotions != nullptr},
-      [&](size_t i, const Rect& r, bool isChosen) {
-        SystemSection(r, isChosen);
-        game.hud->emotionArt.Draw(std::to_string(offered[i]->id), {r.x + 8, r.y + 4, 37, 37},
-                                  gui::Fit::Inside);
-        Text({r.x + 56, r.y + 1, r.width - 64, r.height - 2}, QzTextPolicy::Plain(offered[i]->name), 17);
-        const bool pressed = UiHitAreaV158(r);
-        if (pressed) binds = false;
-        return pressed;
-      });
-  SystemSection(at.details);
-  if (chosen)
-    binds ? DrawBinding(*offered[*chosen]) : DrawActions(*offered[*chosen]);
-  else if (!game.emotions)
-    Text({674, 268, 330, 230},
+  Text({282, 151, 742, 34}, LL("Érzelmek · a karaktered mozdulatai", "Emotions · your character's gestures"),
+       20);
+  DrawFilters();
+  const QzEmotion* chosen = DrawList();
+  SkinSmallFrame({654, 229, 370, 340});
+  if (!chosen) {
+    Text({674, 250, 330, 230},
          LL("Az érzelemlista még nem érkezett meg. A munkamenet adatai alapján automatikusan frissül.",
             "The list of emotions has not arrived yet. It appears by itself."),
          17, Anchor::UpperLeft);
+  } else {
+    Classic("slot", {674, 248, 64, 64});
+    game.hud->emotionArt.Draw(std::to_string(chosen->id), {680, 254, 52, 52}, gui::Fit::Inside);
+    Text({752, 242, 252, 75}, QzTextPolicy::Plain(chosen->name), 20);
+    if (binds != chosen->id) binds = 0;
+    binds ? DrawBinding(*chosen) : DrawActions(*chosen);
+  }
   CharacterTabsGUI();
 }
 
+void EmotionJournal::DrawFilters() {
+  constexpr std::pair<std::string_view, std::string_view> filters[] = {
+      {"Összes", "All"}, {"Egyéni", "Solo"}, {"Páros", "Paired"}};
+  for (int i = 0; i < 3; ++i) {
+    const std::string name(LL(filters[i].first, filters[i].second));
+    if (!PagedButton({282 + 249.0f * static_cast<float>(i), 190, 244, 34}, i == filter ? "✓ " + name : name,
+                     true))
+      continue;
+    filter = Filter(i);
+    list.Restart();
+    binds = 0;
+  }
+}
+
+const QzEmotion* EmotionJournal::DrawList() {
+  const std::vector<const QzEmotion*> offered = Offered();
+  std::vector<int64_t> ids;
+  for (const QzEmotion* emotion : offered) ids.push_back(emotion->id);
+  const auto chosen = list.Draw(ids, [&](size_t i, const Rect& r, bool isChosen) {
+    SystemSection(r, isChosen);
+    Classic("slot", {r.x + 6, r.y + 4, 37, 37});
+    game.hud->emotionArt.Draw(std::to_string(offered[i]->id), {r.x + 8, r.y + 6, 33, 33}, gui::Fit::Inside);
+    Text({r.x + 53, r.y + 1, 292, 44}, QzTextPolicy::Plain(offered[i]->name), 16);
+    const bool pressed = !PanelGestureBlocksClick() && UiHitAreaV158(r, offered[i]->name);
+    if (pressed) binds = 0;
+    return pressed;
+  });
+  return chosen ? offered[*chosen] : nullptr;
+}
+
 void EmotionJournal::DrawActions(const QzEmotion& emotion) {
-  Classic("slot", {674, 266, 64, 64});
-  game.hud->emotionArt.Draw(std::to_string(emotion.id), {680, 272, 52, 52}, gui::Fit::Inside);
-  Text({752, 260, 252, 75}, QzTextPolicy::Plain(emotion.name), 20);
   const Actor* partner = Partner(emotion);
   const std::string_view hint =
       emotion.targetRequired
@@ -93,17 +102,17 @@ void EmotionJournal::DrawActions(const QzEmotion& emotion) {
                "This takes two. Close the window, tap on a player near you, then come back.")
           : LL("Egyéni érzelem. Nem kell hozzá célpont. A mozdulatot a szerver engedélyezi.",
                "A solo emotion. It needs no target. The server allows it.");
-  Text({674, 340, 330, 90},
+  Text({674, 327, 330, 87},
        partner ? Phrase(LL("Páros érzelem. Kiválasztott társ: {}", "A paired emotion. Your partner: {}"),
                         QzTextPolicy::Plain(partner->state.name))
                : std::string(hint),
-       16, Anchor::UpperLeft);
-  if (PagedButton({674, 446, 330, 48}, LL("Érzelem lejátszása", "Perform the emotion"), Allowed(emotion)))
+       15, Anchor::UpperLeft);
+  if (PagedButton({674, 424, 330, 44}, LL("Érzelem lejátszása", "Perform the emotion"), Allowed(emotion)))
     return Perform(emotion);
-  if (PagedButton({674, 506, 330, 48}, LL("Gyorshelyhez rendelés ›", "Assign to a quick slot ›"),
+  if (PagedButton({674, 480, 330, 44}, LL("Gyorshelyhez rendelés ›", "Assign to a quick slot ›"),
                   !game.offline)) {
-    binds = true;
-    slot.Begin();
+    binds = emotion.id;
+    bindPage = game.items->quickSlots.quickPage;
   }
 }
 
@@ -116,14 +125,21 @@ void EmotionJournal::Perform(const QzEmotion& emotion) {
 }
 
 void EmotionJournal::DrawBinding(const QzEmotion& emotion) {
-  Text({674, 260, 330, 46},
+  Text({674, 320, 330, 44},
        LL("Válassz gyorshelyet. A korábbi hozzárendelést lecseréli.",
           "Choose a quick slot. What it holds now is replaced."),
-       16);
-  const QzQuickSlot content{.type = QuickSlotType::emotion, .position = emotion.id};
-  if (const auto pressed = slot.Draw({674, 310});
-      pressed && game.items->quickSlots.BindQuick(content, *pressed))
-    binds = false;
-  if (PagedButton({674, 514, 330, 46}, LL("‹ Vissza az érzelemhez", "‹ Back to the emotion"), true))
-    binds = false;
+       14);
+  if (PagedButton({674, 373, 62, 40}, "‹", true)) bindPage = (bindPage + Slots::pages - 1) % Slots::pages;
+  const std::string_view page = Slots::pageNames[bindPage];
+  Text({744, 373, 187, 40}, Phrase(LL("{} gyorslap", "Quick page {}"), page), 16, Anchor::MiddleCenter);
+  if (PagedButton({942, 373, 62, 40}, "›", true)) bindPage = (bindPage + 1) % Slots::pages;
+  for (int place = 0; place < Slots::places; ++place) {
+    const Rect r{674 + 84 * static_cast<float>(place % 4), place < 4 ? 419.0f : 468.0f, 78, 44};
+    const QzQuickSlot content{.type = QuickSlotType::emotion, .position = emotion.id};
+    if (PagedButton(r, Phrase("{} / {}", page, place + 1), !game.offline) &&
+        game.items->quickSlots.BindQuick(content, bindPage * Slots::places + place))
+      binds = 0;
+  }
+  if (PagedButton({674, 521, 330, 44}, LL("‹ Vissza az érzelemhez", "‹ Back to the emotion"), true))
+    binds = 0;
 }

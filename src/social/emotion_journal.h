@@ -1,11 +1,7 @@
 #pragma once
-#include <string_view>
 #include <vector>
 
-#include "engine/base/math.h"
-#include "game/server_request.h"
-#include "inventory/quick_choice.h"
-#include "ui/choice_list.h"
+#include "ui/paged_choice.h"
 
 class QzMorvGame;
 struct Actor;
@@ -15,7 +11,7 @@ struct QzEmotion;
 // The page of the character's window with all gestures: those of one's own, and those of two people.
 class EmotionJournal {
  public:
-  explicit EmotionJournal(QzMorvGame& game) : game(game), slot(game) {}
+  explicit EmotionJournal(QzMorvGame& game) : game(game) {}
 
   PanelRow Row();
 
@@ -27,14 +23,16 @@ class EmotionJournal {
   bool Allowed(const QzEmotion& emotion) const;
 
   void EmotionJournalGUI();
+  void DrawFilters();
+  const QzEmotion* DrawList();  // that is chosen; none: there is none
   void DrawActions(const QzEmotion& emotion);
   void DrawBinding(const QzEmotion& emotion);
   void Perform(const QzEmotion& emotion);
 
   QzMorvGame& game;
   Filter filter = All;
-  ChoiceList list;
-  bool binds = false;  // the player looks for a quick slot
-  QuickChoice slot;
+  PagedChoice list{6, journalRows};
+  int binds = 0;                        // the emotion that the player looks for a quick slot for; 0: none
+  int bindPage = 0;                     // of the quick slots
   double nextEmotionJournalAction = 0;  // s
 };

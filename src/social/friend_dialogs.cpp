@@ -5,6 +5,7 @@
 #include "engine/base/find.h"
 #include "game/game.h"
 #include "session/systems_document.h"
+#include "social/community_art.h"
 #include "social/messenger_window.h"
 #include "ui/kit.h"
 #include "ui/text_policy.h"
@@ -25,14 +26,10 @@ Rect Window() {
 Rect Left(const Rect& window) { return {window.x + 25, window.y + 214, 266, 48}; }
 Rect Right(const Rect& window) { return {window.x + 309, window.y + 214, 266, 48}; }
 
-void DrawQuestion(const Rect& w, std::string_view name, std::string_view question, std::string_view hint) {
-  if (!gui::Repainting()) return;
+void DrawWindow(const Rect& w) {
   Fill(FullCanvas(), dimmed);
   MobileFrame(w, {});
   gui::Label(QzPcWindowLayout::Caption(w), LL("BARÁTLISTA", "FRIENDS"), Theme().frameTitle);
-  Text({w.x + 25, w.y + 62, 550, 42}, QzTextPolicy::Plain(name), 25, Anchor::MiddleCenter);
-  Text({w.x + 25, w.y + 106, 550, 52}, question, 19, Anchor::MiddleCenter);
-  Txt238({w.x + 25, w.y + 164, 550, 34}, hint, 15, faded238, Anchor::MiddleCenter);
 }
 
 std::string_view QuestionOf(Wish::Change change) {
@@ -58,34 +55,61 @@ std::vector<OverlayRow> FriendDialogs::Rows() {
            .there = [this] { return Invite() != nullptr; },
            .draw = [this] { DrawInvitation(); },
            .holdsPlayer = true,
-           .back = [] { OpenPanel(MessengerWindow::requests); }}};
+           .back = [this] { PutOff(); }}};
 }
 
 bool FriendDialogs::MayAsk() const {
-  return HandsFree() && game.panel.empty() && !game.ui->overlays.HoldPlayer() &&
+  return HandsFree() && friends.SocialCanSend224() && !game.ui->overlays.HoldPlayer() &&
          !game.ui->questions.HoldsThePlayer();
 }
 
 void FriendDialogs::Poll() {
   if (Invite()) return;
-  const auto waiting = friends.Invites();
   asked.reset();
-  if (!waiting.empty() && MayAsk()) asked = waiting.front()->serial;
+  for (const QzFriendInvite224* invite : friends.Invites()) {
+    if (putOff.contains(invite->serial)) continue;
+    if (MayAsk()) {
+      asked = invite->serial;
+      return;
+    }
+    if (game.ui->questions.Fighting()) Tell(*invite);
+  }
 }
 
+void FriendDialogs::Tell(const QzFriendInvite224& invite) {
+  if (told.insert(invite.serial).second)
+    SetMessage(Phrase(LL("{} szeretne felvenni a barátai közé.", "{} would like to add you as a friend."),
+                      QzTextPolicy::Plain(invite.name)));
+}
+
+// The player sees all of them in the list, and isn't asked again.
+void FriendDialogs::PutOff() {
+  for (const QzFriendInvite224* invite : friends.Invites()) putOff.insert(invite->serial);
+  asked.reset();
+  OpenPanel(MessengerWindow::requests);
+}
+
+void FriendDialogs::ForgetWorld() {
+  asked.reset();
+  told.clear();
+  putOff.clear();
+}
+
+// While the server takes no answer, nobody is asked for one.
 const QzFriendInvite224* FriendDialogs::Invite() const {
   if (!asked || game.panel == MessengerWindow::panel) return nullptr;
   const auto waiting = friends.Invites();
   const auto* found = FindIn(waiting, *asked, &QzFriendInvite224::serial);
-  return found ? *found : nullptr;
+  return found && game.systems->social224->canSend ? *found : nullptr;
 }
 
 void FriendDialogs::DrawReview() {
   const Wish review = *friends.Review();
   const Rect w = Window();
-  const bool holds = friends.ReviewHolds();
-  DrawQuestion(w, review.name, QuestionOf(review.change), holds ? "" : Friends::Busy());
-  if (confirmation.Button(Left(w), LL("Igen, megerősítem", "Confirm"), review, holds))
+  DrawWindow(w);
+  Txt238({w.x + 25, w.y + 54, 550, 65},
+         Phrase("{}\n{}", QuestionOf(review.change), QzTextPolicy::Plain(review.name)), 19, communityText);
+  if (confirmation.Button(Left(w), LL("Igen, megerősítem", "Confirm"), review, friends.ReviewHolds()))
     return friends.ConfirmReview();
   if (PagedButton(Right(w), LL("Mégse", "Cancel"), true)) friends.DropReview();
 }
@@ -94,11 +118,16 @@ void FriendDialogs::DrawInvitation() {
   const QzFriendInvite224& invite = *Invite();
   const Rect w = Window();
   const bool free = friends.SocialCanSend224();
-  DrawQuestion(
-      w, invite.name,
-      LL("Szeretne felvenni a barátai közé. Elfogadod?", "Would like to add you as a friend. Accept?"),
-      free ? LL("A döntés a szervernek lesz elküldve.", "Your answer will be sent to the server.")
-           : Friends::Busy());
+  DrawWindow(w);
+  Txt238({w.x + 25, w.y + 55, 550, 79},
+         Phrase("{}\n{}", QzTextPolicy::Plain(invite.name),
+                LL("Szeretne felvenni a barátai közé. Elfogadod?",
+                   "Would like to add you as a friend. Accept?")),
+         19, communityText);
+  Txt238({w.x + 25, w.y + 141, 550, 35},
+         free ? LL("A döntés a szervernek lesz elküldve.", "Your answer will be sent to the server.")
+              : LL("Várd meg az aktuális művelet végét.", "Wait for the current action to finish."),
+         13, communityHint);
   const gui::Keep keep;
   gui::deliberate = true;  // who taps on at what was there before answers nobody
   const auto pressed = [&](const Rect& r, std::string_view answer) {

@@ -33,16 +33,16 @@ ServerRequest::Terms TermsOf(const Wish& wish) {
     case Wish::Befriend:
       return {.patience = friendsPatience,
               .confirmed = told(LL("{} mostantól a barátod.", "{} is your friend now.")),
-              .uncertain = told(
-                  LL("{} nem fogadta el a barátfelkérésedet.", "{} hasn't accepted your friend request."))};
+              .uncertain = told(LL("{} még nem fogadta el a barátfelkérésedet.",
+                                   "{} hasn't accepted your friend request yet."))};
     case Wish::Accept:
       return {.patience = patience,
               .confirmed = told(LL("{} mostantól a barátod.", "{} is your friend now."))};
     case Wish::Block:
       return {.patience = patience,
               .confirmed = told(LL("{} tiltva van.", "{} is blocked.")),
-              .uncertain = told(LL("{} nem került a tiltólistára. Ellenőrizd a nevet.",
-                                   "{} wasn't blocked. Check the name."))};
+              .uncertain = told(LL("{} még nincs a tiltólistádon. Ellenőrizd a nevet.",
+                                   "{} isn't blocked yet. Check the name."))};
     case Wish::Unfriend:
       return {.patience = patience,
               .confirmed = told(LL("{} már nincs a barátaid között.", "{} is no longer your friend."))};
@@ -79,10 +79,6 @@ std::shared_ptr<const QzSystems> Friends::ReadSocialSystems238() {
   }
 }
 
-std::string_view Friends::Busy() {
-  return LL("Várd meg az aktuális művelet végét.", "Wait for the current action to finish.");
-}
-
 bool Friends::SocialCanSend224() const {
   return !game.offline && game.Stage() == "playing" && game.systems && game.systems->social224->canSend &&
          game.GetEngine().clock.Now() >= socialSentUntil224;
@@ -90,8 +86,8 @@ bool Friends::SocialCanSend224() const {
 
 // ---- By name
 
-void Friends::RequestSocialName224(std::string_view typed, Wish::Change change) {
-  Wish wish{change, std::string(Trim(typed))};
+void Friends::RequestSocialName224(Wish::Change change) {
+  Wish wish{change, std::string(Trim(socialName224))};
   const auto name = feed.Encoded(wish.name);
   if (!name || !QzSocialUiV166::Peer(wish.name) || !QzSocialPolicy224::NameArguments(0, {}, *name))
     return SetMessage(
@@ -99,13 +95,7 @@ void Friends::RequestSocialName224(std::string_view typed, Wish::Change change) 
            "automatikusan.",
            "Enter a valid player name of at most 23 bytes. Names are never silently "
            "truncated."));
-  if (Lists(wish))
-    SetMessage(Phrase(LL("{} már a listádon van.", "{} is on your list already."), wish.name));
-  else if (sent.Waits(wish))
-    SetMessage(change == Wish::Block
-                   ? std::string(Busy())
-                   : Phrase(LL("{} még nem válaszolt.", "{} hasn't answered yet."), wish.name));
-  else if (change == Wish::Block)
+  if (change == Wish::Block)
     review = std::move(wish);
   else
     SendName(std::move(wish));
@@ -115,25 +105,29 @@ void Friends::SendName(Wish wish) {
   const auto name = feed.Encoded(wish.name);
   const auto kind = IsBlock(wish.change) ? QzSocialPolicy224::Wish::Block : QzSocialPolicy224::Wish::Befriend;
   const auto arguments = QzSocialPolicy224::NameArguments(game.state->worldEpoch, kind, *name);
-  Send(std::move(wish), "social_name224", *arguments);
+  if (Send(std::move(wish), "social_name224", *arguments)) socialName224.clear();
 }
 
-void Friends::Send(Wish wish, std::string_view action, const std::vector<int32_t>& arguments) {
+bool Friends::Send(Wish wish, std::string_view action, const std::vector<int32_t>& arguments) {
   socialSentUntil224 = game.GetEngine().clock.Now() + sendPause;
-  if (!game.session->SystemAction(action, arguments))
-    return SetMessage(LL("A lista vagy az állapot megváltozott. Frissülés után próbáld újra.",
-                         "The list or character state changed. Try again after it refreshes."));
+  if (!game.session->SystemAction(action, arguments)) {
+    SetMessage(LL("A lista vagy az állapot megváltozott. Frissülés után próbáld újra.",
+                  "The list or character state changed. Try again after it refreshes."));
+    return false;
+  }
   SetMessage(LL("A kérés elküldve. A hozzáadást a szerver és a másik játékos ellenőrzi.",
                 "Request sent. Additions are checked by the server and the other player."));
   ServerRequest::Terms terms = TermsOf(wish);
-  sent.Begin(game, std::move(wish), std::move(terms));
+  // What is so already would be told as its outcome.
+  if (AnswerTo(wish) == Answer::None && !sent.Waits(wish))
+    sent.Begin(game, std::move(wish), std::move(terms));
+  return true;
 }
 
 // ---- Off a list
 
 void Friends::Remove(const QzFriend224& somebody, Wish::Change change) {
-  Wish wish{change, somebody.name, somebody.key};
-  sent.Waits(wish) ? SetMessage(Busy()) : void(review = std::move(wish));
+  review = Wish{change, somebody.name, somebody.key};
 }
 
 bool Friends::ReviewHolds() const {
@@ -209,6 +203,7 @@ void Friends::ReadDocuments() {
 }
 
 void Friends::ForgetWorld() {
+  socialName224.clear();
   review.reset();
   sent.Forget();
   socialSentUntil224 = 0;

@@ -34,10 +34,11 @@ class Friends {
   bool ReadFailed() const { return socialReadFailed238; }  // at the last time: the lists may be old
 
   bool SocialCanSend224() const;  // the server takes such a request now
-  static std::string_view Busy();  // what the player reads otherwise
+
+  std::string socialName224;  // of somebody to befriend or to block, as the player typed it
 
   // What takes somebody off a list or puts them on the blocked one is reviewed first.
-  void RequestSocialName224(std::string_view name, Wish::Change change);  // Befriend or Block
+  void RequestSocialName224(Wish::Change change);                         // Befriend or Block
   void Remove(const QzFriend224& somebody, Wish::Change change);          // Unfriend or Unblock
   const std::optional<Wish>& Review() const { return review; }
   bool ReviewHolds() const;  // the server still tells what the player read
@@ -56,7 +57,8 @@ class Friends {
   void ForgetWorld();
 
  private:
-  void Send(Wish wish, std::string_view action, const std::vector<int32_t>& arguments);
+  // False: the server didn't take it.
+  bool Send(Wish wish, std::string_view action, const std::vector<int32_t>& arguments);
   void SendName(Wish wish);
   bool Lists(const Wish& wish) const;  // whom it is about, on the list that it changes
   ServerRequest::Answer AnswerTo(const Wish& wish) const;

@@ -11,7 +11,8 @@ void CommunityHud226(const QzMorvGame& game) {
   constexpr std::string_view element = "friends";
   const Rect r = game.hud->HudRect(element);
   const SystemTray& tray = *game.hud->tray;
-  if (!game.hud->Arranging() && tray.systemTrayOpen && tray.Rail().Overlaps(r)) return;
+  const bool covered = !game.panel.empty() || (tray.systemTrayOpen && tray.Rail().Overlaps(r));
+  if (covered && !game.hud->Arranging()) return;
   const HudTint tint = game.hud->PaintHud(element, r);
   Tile238(r, navy238);
   Fill({r.x, r.y, 2, r.height}, LinearColor::Seen(gold238));

@@ -71,9 +71,8 @@ void Edge238(const Rect& r) {
 }
 
 bool Action238(const Rect& r, std::string_view caption, std::string_view icon, bool can) {
-  const bool pressed = MallButtonV155(r, caption, can);
-  const gui::Keep keep;
-  if (!can) gui::color.a *= 0.45f;
+  const bool pressed = MallButtonV155(r, {}, can);
+  Txt238({r.x + 43, r.y, r.width - 49, r.height}, caption, 16, can ? paper238 : faded238);
   gui::Picture({r.x + 8, r.Center().y - 14, 28, 28}, Tex238(icon), gui::Fit::Inside);
   return pressed;
 }
@@ -137,7 +136,6 @@ void MessengerWindow::Poll() {
 
 void MessengerWindow::ForgetWorld() {
   community.Forget();
-  name.clear();
   tapped = -1;
 }
 
@@ -157,7 +155,7 @@ void MessengerWindow::MessengerGUI238() {
   if (Texture* logo = PcLogoV139()) gui::Picture({f.x + 15, f.y + 7, 48, 48}, logo, gui::Fit::Inside);
   Txt238({f.x + 75, f.y + 4, f.width - 175, 37}, LL("Közösség", "Messenger"), 26, paper238);
   Txt238({f.x + 76, f.y + 38, f.width - 176, 23}, LL("HALVANOR   /   BARÁTLISTA", "HALVANOR   /   CONTACTS"),
-         14, gold238);
+         13, gold238);
   if (PcWindowCloseButton(f)) {
     TryCloseJourneyPanel();
     return;
@@ -175,7 +173,8 @@ void MessengerWindow::DrawTab238(int index, const Rect& r) {
     Edge238(r);
     Fill({r.x, r.Bottom() - 3, r.width, 3}, LinearColor::Seen(gold238));
   }
-  DrawCircleIcon(tab, {r.x + 9, r.Center().y - 15, 35, 30});
+  DrawCircleIcon(tab, tab == Circle::Requests ? Rect{r.x + 12, r.Center().y - 13, 26, 26}
+                                              : Rect{r.x + 9, r.Center().y - 15, 35, 29});
   std::string caption(TabName238(tab));
   if (tab == Circle::Requests)
     if (const size_t waiting = friends.Invites().size()) caption += Phrase(" ({})", waiting);
@@ -232,9 +231,9 @@ void MessengerWindow::DrawPerson(const QzFriend224& somebody, const Rect& r) {
   const bool selected = somebody.key == community.chosen;
   Tile238(r, selected ? chosenRow : row);
   if (selected) Fill({r.x, r.y, 3, r.height}, LinearColor::Seen(gold238));
-  Round({r.x + 15, r.y + 23, 10, 10}, LinearColor::Seen(somebody.online ? green : faded238));
+  Round({r.x + 16, r.y + 24, 8, 8}, LinearColor::Seen(somebody.online ? green : faded238));
   Txt238({r.x + 36, r.y + 2, r.width - 53, 29}, QzTextPolicy::Plain(somebody.name), 19, paper238);
-  Txt238({r.x + 36, r.y + 29, r.width - 48, 23}, community.CommunityStatus226(somebody), 15, status);
+  Txt238({r.x + 36, r.y + 29, r.width - 48, 23}, community.CommunityStatus226(somebody), 14, status);
 }
 
 // The second tap on the same one opens the conversation.
@@ -247,31 +246,34 @@ void MessengerWindow::Tap(const QzFriend224& somebody) {
 }
 
 void MessengerWindow::SocialInvites224(const Rect& area) {
+  if (!game.systems || game.systems->social224->invites.empty()) return EmptyCard238(area);
+  const Rect inside{area.x + 10, area.y + 10, area.width - 20, area.height - 20};
   const auto waiting = friends.Invites();
-  if (waiting.empty()) return EmptyCard238(area);
+  if (waiting.empty())
+    return Txt238({inside.x + 16, inside.y + 18, inside.width - 38, 100},
+                  LL("Nincs függő barátfelkérés.", "No pending friend requests."), 18, communityHint);
   const bool free = friends.SocialCanSend224();
   const QzFriendInvite224* answered = nullptr;
   bool yes = false;
-  list.Draw(
-      area,
-      {.count = waiting.size(),
-       .height = 122,
-       .gap = 8,
-       .idOf = [&](size_t i) { return int64_t(waiting[i]->serial); }},
-      [&](size_t i, const Rect& r) {
-        Tile238(r, row);
-        Txt238({r.x + 12, r.y + 4, r.width - 24, 36}, QzTextPolicy::Plain(waiting[i]->name), 20, paper238);
-        Txt238({r.x + 12, r.y + 40, r.width - 24, 25},
-               LL("Szeretne a barátai közé felvenni.", "Would like to add you as a friend."), 15, status);
-        const float width = (r.width - 34) / 2;
-        for (const bool answer : {true, false})
-          if (MallButtonV155({r.x + (answer ? 12 : 22 + width), r.y + 72, width, 44},
-                             answer ? LL("Elfogadom", "Accept") : LL("Elutasítom", "Decline"), free,
-                             answer)) {
-            answered = waiting[i];
-            yes = answer;
-          }
-      });
+  list.Draw(inside,
+            {.count = waiting.size(),
+             .height = 122,
+             .gap = 8,
+             .idOf = [&](size_t i) { return int64_t(waiting[i]->serial); }},
+            [&](size_t i, const Rect& r) {
+              Txt238({r.x + 12, r.y + 4, r.width - 26, 39}, QzTextPolicy::Plain(waiting[i]->name), 20,
+                     communityText);
+              Txt238({r.x + 12, r.y + 42, r.width - 26, 25},
+                     LL("Szeretne a barátai közé felvenni.", "Would like to add you as a friend."), 13,
+                     communityHint);
+              const float width = (inside.width - 60) / 2;
+              for (const bool answer : {true, false})
+                if (MallButtonV155({r.x + (answer ? 12 : 22 + width), r.y + 75, width, 40},
+                                   answer ? LL("Elfogadom", "Accept") : LL("Elutasítom", "Decline"), free)) {
+                  answered = waiting[i];
+                  yes = answer;
+                }
+            });
   if (answered) friends.AnswerSocialInvite224(*answered, yes);
 }
 
@@ -293,7 +295,7 @@ void MessengerWindow::Details238(const Rect& a) {
   Sheen238({a.x, a.y, a.width, 40});
   Edge238(a);
   const QzFriend224* contact = community.Chosen();
-  const Rect r{a.x + 16, a.y + 9, a.width - 32, a.height - 18};
+  const Rect r{a.x + 16, a.y + 9, a.width - 57, a.height - 18};
   Txt238({r.x + 4, r.y, r.width - 8, 32}, LL("KAPCSOLAT", "CONTACT"), 15, gold238);
   Txt238({r.x + 4, r.y + 36, r.width - 8, 40},
          contact ? QzTextPolicy::Plain(contact->name) : std::string(TabName238(community.Shows())), 23,
@@ -311,11 +313,11 @@ void MessengerWindow::Details238(const Rect& a) {
   if (!IsOwnList(community.Shows())) return;
   const bool isFriend = community.Shows() == Circle::Friends;
   if (contact &&
-      Action238({r.x, r.y + 202, r.width, 47},
+      Action238({r.x, r.y + 200, r.width, 45},
                 isFriend ? LL("Barát eltávolítása…", "Remove friend…") : LL("Tiltás feloldása…", "Unblock…"),
                 "remove_0", friends.SocialCanSend224()))
     return friends.Remove(*contact, isFriend ? Wish::Unfriend : Wish::Unblock);
-  DrawNameEntry({r.x, r.y + 270, r.width, 130});
+  DrawNameEntry({r.x, r.y + (contact ? 256 : 207), r.width, 126});
 }
 
 void MessengerWindow::RefreshButton(const Rect& r) {
@@ -327,16 +329,17 @@ void MessengerWindow::RefreshButton(const Rect& r) {
 }
 
 void MessengerWindow::DrawNameEntry(const Rect& r) {
-  Txt238({r.x + 4, r.y, r.width - 8, 25}, LL("Játékos neve", "Player name"), 15, gold238);
+  Txt238({r.x + 2, r.y, r.width - 4, 25}, LL("Játékos neve", "Player name"), 15, gold238);
   if (Input({r.x, r.y + 30, r.width, 44}, Field::Name)) Write(Field::Name);
   const bool isFriend = community.Shows() == Circle::Friends;
-  if (!Action238({r.x, r.y + 82, r.width, 47},
+  if (!Action238({r.x, r.y + 80, r.width, 46},
                  isFriend ? LL("Barátfelkérés küldése", "Send friend request")
                           : LL("Játékos tiltása…", "Block player…"),
-                 isFriend ? "add_friend_0" : "block_0", friends.SocialCanSend224() && !IsBlank(name)))
+                 isFriend ? "add_friend_0" : "block_0",
+                 friends.SocialCanSend224() && !IsBlank(friends.socialName224)))
     return;
   editor.CloseChatEditorV182();
-  friends.RequestSocialName224(name, isFriend ? Wish::Befriend : Wish::Block);
+  friends.RequestSocialName224(isFriend ? Wish::Befriend : Wish::Block);
 }
 
 // ---- What the player types
@@ -345,12 +348,12 @@ bool MessengerWindow::Input(const Rect& r, Field of) {
   const bool typing = editor.Editing() && field == of;
   return of == Field::Search
              ? ChatInput(r, community.searched, LL("Keresés a listában…", "Search the list…"), typing)
-             : ChatInput(r, name, LL("Játékos neve…", "Player name…"), typing);
+             : ChatInput(r, friends.socialName224, LL("Játékos neve…", "Player name…"), typing);
 }
 
 void MessengerWindow::Write(Field wanted) {
   const bool search = wanted == Field::Search;
-  std::string& text = search ? community.searched : name;
+  std::string& text = search ? community.searched : friends.socialName224;
   editor.OpenChatEditorV182({.hint = std::string(search ? LL("Barát keresése", "Find a friend")
                                                         : LL("Játékos neve", "Player name")),
                              .longest = search ? longestSearch : int(QzSocialPolicy224::longestName),

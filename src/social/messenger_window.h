@@ -56,7 +56,6 @@ class MessengerWindow {
   ChatEditor& editor;
   Community community;
   ScrollList list;
-  std::string name;           // as it was typed
   Field field = Field::None;  // that was typed in last
   int64_t tapped = -1;        // a row's key
   double tappedAt = 0;        // s

@@ -79,26 +79,26 @@ void Party::Invite(const QzActorSnapshot& player) {
   invited.Begin(game, {player.id, player.name},
                 {.patience = othersPatience,
                  .confirmed = told(LL("{} csatlakozott a csoportodhoz.", "{} has joined your party.")),
-                 .uncertain = told(LL("{} nem fogadta el a csoportmeghívást.",
-                                      "{} hasn't accepted the party invitation."))});
+                 .uncertain = told(LL("{} még nem fogadta el a csoportmeghívást.",
+                                      "{} hasn't accepted the party invitation yet."))});
 }
 
-bool Party::Holds(int revision, int64_t target, std::string_view name) const {
+bool Party::Holds(int64_t target, std::string_view name) const {
   if (!Free()) return false;
   if (action == "leave")
-    return QzPartyUiPolicy::CanLeave(*partyUi, revision, target) && target == game.state->main->playerId;
-  return QzPartyUiPolicy::CanAnswer(*partyUi, revision, target) && name == partyUi->invitation->name;
+    return QzPartyUiPolicy::CanLeave(*partyUi, target) && target == game.state->main->playerId;
+  return QzPartyUiPolicy::CanAnswer(*partyUi, target) && name == partyUi->invitation->name;
 }
 
-void Party::PartyRequest(std::string_view wanted, int revision, int64_t target, std::string_view name) {
+void Party::PartyRequest(std::string_view wanted, int64_t target, std::string_view name) {
   if (request.Waiting()) return;
   ReadPartyForUI();
   action = wanted;
-  if (!Holds(revision, target, name))
+  if (!Holds(target, name))
     return SetMessage(LL("A csoportállapot vagy a meghívó megváltozott. Ellenőrizd újra a műveletet.",
                          "The party or the invitation has changed. Check it again."));
   nextPartyPoll = 0;
-  if (!game.session->PartyAction(revision, action, LowBits(target)))
+  if (!game.session->PartyAction(partyUi->revision, action, LowBits(target)))
     return SetMessage(LL("A csoportkérés most nem küldhető el. Várd meg a friss szerveradatot.",
                          "The party request can't be sent now. Wait for fresh server data."));
   SetMessage(LL("A csoportkérés elküldve. A tagságot és a TP-t a szerver igazolja vissza.",
@@ -106,6 +106,7 @@ void Party::PartyRequest(std::string_view wanted, int revision, int64_t target, 
   ServerRequest::Terms terms;
   if (action == "leave") terms.confirmed = LL("Kiléptél a csoportból.", "You have left the party.");
   if (action == "accept") terms.confirmed = LL("Csatlakoztál a csoporthoz.", "You have joined the party.");
+  asked = partyUi->revision;
   thinks = false;
   request.Begin(game, std::move(terms));
 }
@@ -119,5 +120,5 @@ Answer Party::ToRequest() {
                     : action == "decline" ? partyUi->invitation->leaderVid == 0
                                           : !member;
   if (done) return Answer::Confirmed;
-  return thought ? Answer::Refused : Answer::None;
+  return thought || partyUi->revision != asked ? Answer::Refused : Answer::None;
 }

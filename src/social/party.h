@@ -23,9 +23,9 @@ class Party {
 
   bool MayInvite(const QzActorSnapshot& player) const;  // who wasn't asked just now
   void Invite(const QzActorSnapshot& player);
-  // "accept" and "decline" concern the inviting leader, "leave" the own player id. `revision` and `name` are
-  // what the player has read.
-  void PartyRequest(std::string_view action, int revision, int64_t target, std::string_view name = {});
+  // "accept" and "decline" concern the inviting leader, as the player has read the name, "leave" the own
+  // player id.
+  void PartyRequest(std::string_view action, int64_t target, std::string_view name = {});
   bool Free() const;  // the server and the player can deal with requests now
 
  private:
@@ -36,7 +36,7 @@ class Party {
   };
 
   void ReadPartyForUI();
-  bool Holds(int revision, int64_t target, std::string_view name) const;
+  bool Holds(int64_t target, std::string_view name) const;
   ServerRequest::Answer ToRequest();
 
   QzMorvGame& game;
@@ -46,5 +46,6 @@ class Party {
   OpenRequests<Invited> invited;
   ServerRequest request;  // about the player's own membership
   std::string action;     // of that
+  int asked = 0;          // the party's revision then; another one holds the server's answer
   bool thinks = false;    // the server does, by its word, about that
 };

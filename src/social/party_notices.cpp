@@ -55,7 +55,7 @@ void PartyNotices::DrawMember(const QzPartyMember& member, const Rect& r) const 
   if (!gui::Repainting()) return;
   SkinSmallFrame(r);
   if (member.vitalsReceived)
-    Fill({r.x + 2, r.Bottom() - 5, static_cast<float>(member.hp) * (r.width - 4) / 100, 4}, life);
-  ReadableVitalText({r.x + 6, r.y, r.width - 12, r.height - 5}, QzTextPolicy::Plain(member.name), 15,
-                    Anchor::MiddleLeft);
+    Fill({r.x + 2, r.y + 20, static_cast<float>(member.hp) * (r.width - 4) / 100, 3}, life);
+  gui::Label({r.x + 5, r.y, r.width - 10, 19}, QzTextPolicy::Plain(member.name),
+             Caption(11, Anchor::MiddleLeft));
 }

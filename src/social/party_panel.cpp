@@ -53,42 +53,42 @@ void PartyPanel::PartyPanelGUI() {
       told->distribution == 1
           ? LL("EXP-elosztás: egyenlő elosztás · Szerveradat", "EXP is shared equally · Server data")
           : LL("EXP-elosztás: szint szerinti elosztás · Szerveradat", "EXP is shared by level · Server data"),
-      15);
-  DrawMembers(*told, {282, y + 31, 742, 531 - y});
+      13);
+  DrawMembers(*told, {282, y + 31, 742, 523 - y});
   LeaveButton(*told);
 }
 
 void PartyPanel::DrawInvitation(const QzPartySnapshot& told) {
-  const Membership offer{told.revision, told.invitation->leaderVid, told.invitation->name};
+  const Membership offer{told.invitation->leaderVid, told.invitation->name};
   SkinSmallFrame({282, 191, 742, 144});
   Text({294, 197, 718, 29}, LL("Csoportmeghívás", "Party invitation"), 18);
   Text({294, 229, 718, 33},
        offer.name.empty() ? std::string(LL("A meghívó neve még nem érkezett meg",
                                            "The inviting player's name is not known yet"))
                           : QzTextPolicy::Plain(offer.name),
-       20);
+       17);
   const bool free = party.Free();
   const std::string_view warning =
       LL("A megjelenített játékos csoportjához csatlakozol. Megerősítés előtt ellenőrizd a meghívó nevét.",
          "You are joining the party of the player shown. Check the name before you confirm.");
   if (Reviewed(joining, warning, [&] {
-        return joining.Button({294, 276, 346, 48}, LL("Meghívás ellenőrzése", "Check the invitation"),
+        return joining.Button({294, 276, 346, 44}, LL("Meghívás ellenőrzése", "Check the invitation"),
                               LL("Megerősítem · csatlakozom", "Confirm · join"), offer, free);
       }))
-    return party.PartyRequest("accept", offer.revision, offer.whose, offer.name);
-  if (PagedButton({654, 276, 358, 48}, LL("Meghívás elutasítása", "Decline the invitation"), free))
-    party.PartyRequest("decline", offer.revision, offer.whose, offer.name);
+    return party.PartyRequest("accept", offer.whose, offer.name);
+  if (PagedButton({654, 276, 358, 44}, LL("Meghívás elutasítása", "Decline the invitation"), free))
+    party.PartyRequest("decline", offer.whose, offer.name);
 }
 
 void PartyPanel::DrawMembers(const QzPartySnapshot& told, const Rect& area) {
   const std::vector<QzPartyMember>& members = *told.members;
   if (members.empty())
-    return Text({area.x + 8, area.y + 5, area.width - 16, 67},
+    return Text({area.x + 8, area.y + 5, 690, 67},
                 LL("Még nem vagy csoportban. Hívj meg egy közeli játékost a játékosmenüből, vagy fogadj el "
                    "egy meghívást.",
                    "You aren't in a party yet. Tap on a player near you to invite them, or accept an "
                    "invitation."),
-                17);
+                18, Anchor::UpperLeft);
   list.Draw(
       area,
       {.count = members.size(), .height = 77, .gap = 8, .idOf = [&](size_t i) { return members[i].pid; }},
@@ -97,16 +97,15 @@ void PartyPanel::DrawMembers(const QzPartySnapshot& told, const Rect& area) {
 
 void PartyPanel::DrawMember(const QzPartyMember& member, bool own, const Rect& r) {
   if (!gui::Repainting()) return;
-  SkinSmallFrame(r);
-  const float left = r.width - 234;
+  SkinSmallFrame({r.x, r.y, 710, 77});
   const std::string name = QzTextPolicy::Plain(member.name);
-  Text({r.x + 12, r.y + 6, left, 34}, own ? Phrase(LL("{} · Te", "{} · You"), name) : name, 19);
-  Text({r.x + 12, r.y + 40, left, 28},
+  Text({r.x + 10, r.y + 3, 475, 28}, own ? Phrase(LL("{} · Te", "{} · You"), name) : name, 17);
+  Text({r.x + 10, r.y + 32, 475, 22},
        Phrase("{} · {}", PartyRoleName(member.role),
               member.online ? LL("Elérhető a pályán", "On this map")
                             : LL("Nincs a jelenlegi pályán", "On another map")),
-       15);
-  const Rect box{r.Right() - 216, r.y + 17, 204, 43};
+       12);
+  const Rect box{r.x + 493, r.y + 12, 204, 43};
   Fill(box, lifeGround);
   if (member.vitalsReceived)
     Fill({box.x + 1, box.y + 1, static_cast<float>(member.hp) * 2.02f, box.height - 2}, life);
@@ -117,7 +116,7 @@ void PartyPanel::DrawMember(const QzPartyMember& member, bool own, const Rect& r
 }
 
 void PartyPanel::LeaveButton(const QzPartySnapshot& told) {
-  const Membership own{told.revision, told.ownPid, {}};
+  const Membership own{told.ownPid, {}};
   const std::string_view warning =
       LL("Csak a saját karaktered kilépését kéred. A következő megerősítés elküldi a kérést a szervernek.",
          "Only your own character will leave. The next press sends the request to the server.");
@@ -126,5 +125,5 @@ void PartyPanel::LeaveButton(const QzPartySnapshot& told) {
                               LL("Megerősítem · kilépek a csoportból", "Confirm · leave the party"), own,
                               party.Free() && QzPartyUiPolicy::Member(told, told.ownPid));
       }))
-    party.PartyRequest("leave", own.revision, own.whose);
+    party.PartyRequest("leave", own.whose);
 }

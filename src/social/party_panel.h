@@ -23,11 +23,9 @@ class PartyPanel {
 
  private:
   struct Membership {  // to be begun, or ended
-    int revision;
     int64_t whose;
     std::string name;
     bool operator==(const Membership&) const = default;
-    bool LooksLike(const Membership& other) const { return whose == other.whose && name == other.name; }
   };
 
   void PartyPanelGUI();

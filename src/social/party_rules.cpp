@@ -33,9 +33,7 @@ bool AllDiffer(const std::vector<Entry>& entries, int64_t Entry::*id) {
   return std::ranges::all_of(entries, [&](const Entry& entry) { return seen.insert(entry.*id).second; });
 }
 
-bool Answers(const QzPartySnapshot& told, int revision) {
-  return told.connected && !told.pending && revision == told.revision;
-}
+bool Answers(const QzPartySnapshot& told) { return told.connected && !told.pending; }
 
 }  // namespace
 
@@ -50,12 +48,12 @@ bool QzPartyUiPolicy::Valid(const QzPartySnapshot& told) {
          std::ranges::all_of(*told.nearby, ValidNearby) && AllDiffer(*told.nearby, &QzPartyNearby::vid);
 }
 
-bool QzPartyUiPolicy::CanAnswer(const QzPartySnapshot& told, int revision, int64_t leader) {
-  return Answers(told, revision) && Id(leader) && leader == told.invitation->leaderVid;
+bool QzPartyUiPolicy::CanAnswer(const QzPartySnapshot& told, int64_t leader) {
+  return Answers(told) && Id(leader) && leader == told.invitation->leaderVid;
 }
 
-bool QzPartyUiPolicy::CanLeave(const QzPartySnapshot& told, int revision, int64_t own) {
-  return Answers(told, revision) && own == told.ownPid && Member(told, own);
+bool QzPartyUiPolicy::CanLeave(const QzPartySnapshot& told, int64_t own) {
+  return Answers(told) && own == told.ownPid && Member(told, own);
 }
 
 const QzPartyMember* QzPartyUiPolicy::Member(const QzPartySnapshot& told, int64_t playerId) {

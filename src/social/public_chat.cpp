@@ -35,7 +35,7 @@ std::string_view ChannelName(int channel) {
 
 const Style& LineStyle() {
   static Style style;
-  style = Caption(17, Anchor::UpperLeft);
+  style = Caption(15, Anchor::UpperLeft);
   style.clip = false;
   return style;
 }
@@ -49,9 +49,9 @@ bool QzPcChatPolicy::Visible(int type, std::string_view text, int selected, bool
   return SendChannel(type) && (all || type == selected);
 }
 
-// Over the player's life and the chat's own button, or over the phone's keyboard.
+// Over the shortcuts, or over the phone's keyboard.
 Rect QzPcChatPolicy::Window(float keyboardHeight) {
-  const float bottom = std::clamp(720 - keyboardHeight - 12, 270.0f, 606.0f);
+  const float bottom = std::clamp(720 - keyboardHeight - 12, 270.0f, 654.0f);
   const float height = std::min(bottom - 16, 400.0f);
   return {18, bottom - height, 902, height};
 }
@@ -88,12 +88,12 @@ void PublicChat::ForgetWorld() {
 void PublicChat::PcPublicChatGUI() {
   const Rect w = PanelBounds();
   DrawChannels(w);
-  DrawLines({w.x + 14, w.y + 102, w.width - 28, std::max(65.0f, w.height - 174)});
-  if (ChatInput({w.x + 14, w.Bottom() - 64, w.width - 186, 50}, publicDraft,
+  DrawLines({w.x + 14, w.y + 98, w.width - 28, std::max(65.0f, w.height - 172)});
+  if (ChatInput({w.x + 14, w.Bottom() - 62, w.width - 179, 45}, publicDraft,
                 LL("Írj üzenetet…", "Write a message…"), editor.Editing()))
     Write();
   const bool ready = !game.offline && !IsBlank(publicDraft);
-  if (PagedButton({w.Right() - 164, w.Bottom() - 64, 150, 50}, LL("Küldés", "Send"), ready))
+  if (PagedButton({w.Right() - 151, w.Bottom() - 62, 137, 45}, LL("Küldés", "Send"), ready))
     SendPublicMessage();
   if (ReturnPressed()) ready ? SendPublicMessage() : Write();
 }
@@ -101,18 +101,19 @@ void PublicChat::PcPublicChatGUI() {
 void PublicChat::DrawChannels(const Rect& w) {
   float x = w.x + 14;
   for (const int channel : QzPcChatPolicy::Channels) {
-    if (SystemTab({x, w.y + 56, 128, 40}, ChannelName(channel), channel == chatChannel)) {
+    const std::string name(ChannelName(channel));
+    if (UiButtonV158({x, w.y + 55, 128, 33}, channel == chatChannel ? "• " + name : name)) {
       chatChannel = channel;
       list = {};
     }
     x += 135;
   }
-  if (UiButtonV158({w.x + 564, w.y + 56, 126, 40},
+  if (UiButtonV158({w.x + 564, w.y + 55, 126, 33},
                    publicAll ? LL("Minden", "All") : LL("Csatorna", "Channel"))) {
     publicAll = !publicAll;
     list = {};
   }
-  if (UiButtonV158({w.x + 699, w.y + 56, 189, 40}, LL("Suttogás", "Whisper"))) OpenPanel(Whispers::panel);
+  if (UiButtonV158({w.x + 699, w.y + 55, 175, 33}, LL("Suttogás", "Whisper"))) OpenPanel(Whispers::panel);
 }
 
 void PublicChat::PrepareLines(float width) {
@@ -128,7 +129,7 @@ void PublicChat::PrepareLines(float width) {
         QzEnglish222::IsSystemChannel(line.type) ? ServerText(line.text) : std::string_view(line.text);
     if (!QzPcChatPolicy::Visible(line.type, text, chatChannel, publicAll)) continue;
     std::string plain = QzTextPolicy::Plain(text);
-    const float height = std::max(24.0f, gui::HeightOf(plain, LineStyle(), width));
+    const float height = std::max(24.0f, gui::HeightOf(plain, LineStyle(), width) + 6);
     lines.push_back({id, std::move(plain), QzPcChatPolicy::TextColour(line.type), height});
   }
 }
@@ -137,16 +138,16 @@ void PublicChat::DrawLines(const Rect& v) {
   Fill(v, ground);
   const float width = v.width - barRoom;
   PrepareLines(width);
-  list.Draw({v.x, v.y + 4, v.width, v.height - 8},
+  list.Draw({v.x, v.y + 6, v.width, v.height - 12},
             {.count = lines.size(),
              .heightOf = [this](size_t i) { return lines[i].height; },
-             .gap = 2,
+             .gap = 0,
              .idOf = [this](size_t i) { return lines[i].id; },
              .followsEnd = true},
             [&](size_t i, const Rect& r) {
               Style style = LineStyle();
               style.SetText(lines[i].color);
-              gui::Label({r.x + 8, r.y, width, r.height}, lines[i].text, style);
+              gui::Label({r.x + 7, r.y, width, r.height}, lines[i].text, style);
             });
 }
 

@@ -65,6 +65,7 @@ void Social::ForgetWorld() {
   transientChat.ForgetWorld();
   publicChat->ForgetWorld();
   friends.ForgetWorld();
+  friendDialogs->ForgetWorld();
   messenger->ForgetWorld();
   party.ForgetWorld();
 }

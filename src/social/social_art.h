@@ -3,13 +3,16 @@
 
 #include "ui/sprites.h"
 
+// A window or a plate about other players.
+void SocialFrameV166(const Rect& rect);
+
 // The art of the windows in which players write to each other.
 class SocialArt {
  public:
   // A name lies on as much of its picture as there is room for; all others keep their shape. False: there is
   // no such picture, and nothing is drawn.
   bool SocialSpriteDrawV166(std::string_view key, const Rect& rect);
-  // An ordinary one where there is no picture for it. Both are pressed by their caption.
+  // It is pressed by its caption, which shows where no picture says the same.
   bool SocialArtButtonV166(const Rect& rect, std::string_view key, std::string_view caption,
                            bool allowed = true);
 

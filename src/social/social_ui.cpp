@@ -10,8 +10,8 @@
 namespace {
 
 constexpr float column = 140, row = 48, button = 132, buttonHeight = 44, edge = 24, narrowest = 440;
-constexpr float margin = 8, besideEnvelopes = 500;  // left of the middle, a window doesn't cover them
-constexpr Vec2 usualWindow{660, 414}, leastWindow{480, 330};
+constexpr float margin = 8;
+constexpr Vec2 leastWindow{480, 330};
 constexpr size_t longestName = 24, shortestTravelName = 2;  // UTF-16 units
 
 float Head(bool health) { return health ? 78 : 52; }
@@ -43,7 +43,7 @@ Rect QzSocialUiV166::Clamp(const Rect& r, const Rect& safe) {
 }
 
 Rect QzSocialUiV166::Whisper(const Rect& safe) {
-  return Clamp({safe.Center().x - besideEnvelopes, safe.y + 62, usualWindow.x, usualWindow.y}, safe);
+  return Clamp({safe.Center().x - 330, safe.y + 62, 660, 480}, safe);
 }
 
 Rect QzSocialUiV166::Resized(const Rect& r, Vec2 pulled, const Rect& safe) {

@@ -11,7 +11,7 @@ namespace {
 constexpr int talk = 0, shout = 6;  // types of lines
 constexpr size_t mostCompared = 80, mostShown = 4;
 constexpr double lasts = 10, fades = 3;   // s
-constexpr Rect place{392, 480, 550, 23};  // of the oldest line, between the shortcuts and the skills
+constexpr Rect place{392, 457, 550, 23};  // of the oldest line, between the shortcuts and the skills
 constexpr LinearColor ground{0, 0, 0, 0.26f};
 constexpr Color gold{1, 0.85f, 0.44f}, white{1, 1, 1};
 

@@ -8,11 +8,10 @@
 #include "ui/ui.h"
 
 namespace {
-constexpr float still = 4;                        // units that a tap may slip
-constexpr float titleHeight = 50, buttons = 116;  // of the window
+constexpr float still = 4;  // units that a tap may slip
 }  // namespace
 
-Rect WhisperFrame::Grip(const Rect& window) { return {window.Right() - 42, window.Bottom() - 36, 38, 32}; }
+Rect WhisperFrame::Grip(const Rect& window) { return {window.Right() - 38, window.Bottom() - 32, 34, 28}; }
 
 Rect WhisperFrame::WhisperFrameV166(const std::string& peer) const {
   const Rect* remembered = whisperFramesV166.Find(peer);
@@ -26,7 +25,7 @@ void WhisperFrame::WhisperWindowPollV166(const std::string& peer, bool open) {
   if (!open || !pointer.Held()) pull = Pull::None;
   if (open && pointer.Pressed() && !game.ui->overlays.Covered(point, Overlay::Panel)) {
     const Rect window = WhisperFrameV166(peer);
-    const Rect title{window.x, window.y, window.width - buttons, titleHeight};
+    const Rect title{window.x + 12, window.y + 2, window.width - 116, 40};
     const bool named = !peer.empty();  // else the name is typed there
     pull = Grip(window).Contains(point)     ? Pull::Resize
            : named && title.Contains(point) ? Pull::Move

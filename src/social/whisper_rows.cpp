@@ -13,11 +13,11 @@
 namespace {
 
 constexpr size_t mostRows = 100;
-constexpr float lineHeight = 24, besideRows = 34;
+constexpr float lineHeight = 24, besideRows = 28;
 constexpr Color failed{1, 0.42f, 0.35f}, staff{1, 0.8f, 0.35f}, usual{1, 1, 1};
 
 Style RowStyle() {
-  Style style = Caption(17, Anchor::MiddleLeft);
+  Style style = Caption(16, Anchor::MiddleLeft);
   style.wrap = style.clip = false;
   style.padding = {};
   return style;
@@ -63,13 +63,13 @@ void WhisperRows::WhisperRowsPrepareV166(float width) {
 void WhisperRows::DrawWhisperRowsV166(const Rect& body) {
   WhisperRowsPrepareV166(body.width - besideRows);
   if (rows.empty())
-    return Text({body.x + 8, body.y + 6, body.width - 16, 80},
+    return Text({body.x + 8, body.y + 10, body.width - 34, 80},
                 shown.peer.empty() ? LL("Add meg a játékos nevét a beszélgetés megnyitásához.",
                                         "Enter a player name to open the conversation.")
                                    : LL("Még nincs üzenet ebben a beszélgetésben.",
                                         "There are no messages in this conversation yet."),
-                17, Anchor::UpperLeft);
-  list.Draw(body,
+                15, Anchor::UpperLeft);
+  list.Draw({body.x, body.y + 4, body.width, body.height - 9},
             {.count = rows.size(),
              .heightOf = [this](size_t i) { return rows[i].runs.Height; },
              .gap = 5,
@@ -83,7 +83,7 @@ void WhisperRows::DrawRow(const WhisperRowV166& row, const Rect& r) const {
   Style style = RowStyle();
   style.SetText(row.color);
   for (const QzWhisperRunsV166::Run& run : row.runs.Runs) {
-    const Rect place{r.x + 6 + run.rect.x, r.y + run.rect.y, run.rect.width, run.rect.height};
+    const Rect place{r.x + 4 + run.rect.x, r.y + run.rect.y, run.rect.width, run.rect.height};
     run.emoji > 0 ? emojis.Draw(run.emoji, place) : gui::Label(place, run.text, style);
   }
 }

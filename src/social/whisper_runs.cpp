@@ -10,14 +10,6 @@ namespace {
 constexpr size_t longestText = 2048;  // UTF-16 units
 constexpr float leastWidth = 40;
 
-// A word, or a single space.
-size_t WordLength(std::string_view text) {
-  size_t length = 1;
-  const size_t end = text[0] == ' ' ? 1 : std::min(text.find_first_of(" \r\n"), text.size());
-  while (length < end && !QzSocialUiV166::EmojiAt(text.substr(length))) ++length;
-  return length;
-}
-
 struct Pen {
   QzWhisperRunsV166& made;
   const float width, lineHeight;
@@ -38,22 +30,11 @@ struct Pen {
   void MakeRoom(float wanted) {
     if (x > 0 && x + wanted > width) NextLine();
   }
-  void Write(std::string_view text) {
-    line += text;
-    x = start + measure(line);
-  }
-  void WriteWord(std::string_view word) {
-    const float wanted = measure(word);
-    if (word != " ") MakeRoom(std::min(wanted, width));
-    if (wanted <= width) return Write(word);
-    while (!word.empty()) {
-      std::string_view rest = word;
-      TakeCharacter(rest);
-      const std::string_view letter = word.substr(0, word.size() - rest.size());
-      MakeRoom(measure(letter));
-      Write(letter);
-      word = rest;
-    }
+  void Write(std::string_view letter) {
+    const float wanted = measure(letter);
+    MakeRoom(wanted);
+    line += letter;
+    x += wanted;
   }
   void Put(int emoji) {
     MakeRoom(lineHeight);
@@ -69,17 +50,19 @@ QzWhisperRunsV166::QzWhisperRunsV166(std::string_view text, float width, float l
                                      const Measure& measure) {
   Pen pen{*this, std::max(width, leastWidth), lineHeight, measure};
   for (text = Utf16Cut(text, longestText); !text.empty();) {
-    size_t taken = 1;
     if (const int emoji = QzSocialUiV166::EmojiAt(text)) {
       pen.Put(emoji);
-      taken = QzSocialUiV166::tokenLength;
-    } else if (text[0] == '\n') {
-      pen.NextLine();
-    } else if (text[0] != '\r') {
-      taken = WordLength(text);
-      pen.WriteWord(text.substr(0, taken));
+      text.remove_prefix(QzSocialUiV166::tokenLength);
+      continue;
     }
-    text.remove_prefix(taken);
+    std::string_view rest = text;
+    TakeCharacter(rest);
+    const std::string_view letter = text.substr(0, text.size() - rest.size());
+    if (letter == "\n")
+      pen.NextLine();
+    else if (letter != "\r")
+      pen.Write(letter);
+    text = rest;
   }
   pen.Flush();
   Height = pen.y + lineHeight;

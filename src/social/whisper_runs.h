@@ -6,7 +6,7 @@
 
 #include "engine/base/math.h"
 
-// A message broken into lines, with its emojis in them. Lines end between words where they can.
+// A message broken into lines, with its emojis in them.
 struct QzWhisperRunsV166 {
   struct Run {
     std::string text;

@@ -7,6 +7,7 @@
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
 #include "game/game.h"
+#include "hud/element_boxes.h"
 #include "hud/hud.h"
 #include "social/chat_editor.h"
 #include "social/chat_feed.h"
@@ -15,19 +16,11 @@
 #include "ui/kit.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
-#include "ui/window_layout.h"
 
 namespace {
 
-constexpr LinearColor ground{0.008f, 0.012f, 0.016f, 0.55f}, gripColor{0.55f, 0.42f, 0.22f};
-constexpr float threadStep = 48;
-
-// A window over the other one; true: it is closed.
-bool OverlayFrame(const Rect& r, std::string_view title) {
-  MobileFrame(r, {});
-  gui::Label(QzPcWindowLayout::Caption(r), title, Theme().frameTitle);
-  return PcWindowCloseButton(r);
-}
+constexpr LinearColor draftGround{0, 0, 0, 0.47f};
+constexpr float threadStep = 44;
 
 }  // namespace
 
@@ -73,12 +66,12 @@ Rect WhisperWindow::Window() const { return frame.WhisperFrameV166(whispers.Peer
 
 Rect WhisperWindow::WhisperThreadsRectV166(const Rect& f) const {
   const auto count = static_cast<float>(std::max<size_t>(1, whispers.Inbox().Peers().size()));
-  return QzSocialUiV166::Clamp({f.x + 12, f.y + 54, 300, std::min(370.0f, count * threadStep + 66)},
-                               SafeCanvas());
+  return QzHudV121Layout::Clamp({f.x + 12, f.y + 96, 270, std::min(360.0f, count * threadStep + 58)},
+                                SafeCanvas());
 }
 
 Rect WhisperWindow::WhisperEmojiRectV166(const Rect& f) {
-  return QzSocialUiV166::Clamp({f.Right() - 414, f.Bottom() - 508, 406, 414}, SafeCanvas());
+  return QzSocialUiV166::Clamp({f.Right() - 414, f.Bottom() - 508, 406, 410}, SafeCanvas());
 }
 
 bool WhisperWindow::WhisperUiHitV166(Vec2 point) const {
@@ -101,7 +94,7 @@ void WhisperWindow::WhisperGUI() {
   const Rect f = Window();
   const HudTint kept = game.hud->PaintHud("whisperWindow", f);
   gui::enabled = gui::enabled && !ListOpen();
-  MobileFrame(f, {});
+  SkinSmallFrame(f);
   DrawTitle(f);
   DrawConversation(f);
   DrawDraft(f);
@@ -115,20 +108,19 @@ void WhisperWindow::DrawList() {
 }
 
 void WhisperWindow::DrawTitle(const Rect& f) {
+  art.SocialSpriteDrawV166("name", {f.x + 14, f.y + 10, f.width - 126, 36});
   if (whispers.Peer().empty()) {
-    if (ChatInput({f.x + 12, f.y + 8, f.width - 226, 42}, whispers.whisperRecipientV166,
+    if (ChatInput({f.x + 19, f.y + 10, f.width - 228, 36}, whispers.whisperRecipientV166,
                   LL("Játékos neve…", "Player name…"), editor.Editing()))
       WriteRecipient();
-    if (UiButtonV158({f.Right() - 208, f.y + 8, 94, 42}, LL("Rendben", "OK")))
+    if (UiButtonV158({f.Right() - 206, f.y + 10, 92, 36}, LL("Rendben", "OK")))
       whispers.AcceptWhisperRecipientV166();
   } else {
-    art.SocialSpriteDrawV166("name", {f.x + 14, f.y + 8, f.width - 126, 40});
-    Style style = Theme().frameTitle;
-    style.anchor = Anchor::MiddleLeft;
-    gui::Label({f.x + 24, f.y + 9, f.width - 140, 37}, QzTextPolicy::Plain(whispers.Peer()), style);
+    gui::Label({f.x + 21, f.y + 10, f.width - 140, 36}, QzTextPolicy::Plain(whispers.Peer()),
+               Caption(18, Anchor::MiddleLeft));
   }
-  if (art.SocialArtButtonV166({f.Right() - 106, f.y + 7, 44, 44}, "minimize", "–")) TryCloseJourneyPanel();
-  if (art.SocialArtButtonV166(QzPcWindowLayout::Close(f), "close", "×")) {
+  if (art.SocialArtButtonV166({f.Right() - 104, f.y + 5, 44, 44}, "minimize", "–")) TryCloseJourneyPanel();
+  if (art.SocialArtButtonV166({f.Right() - 54, f.y + 5, 44, 44}, "close", "×")) {
     editor.CloseChatEditorV182();
     whispers.CloseConversation();
     TryCloseJourneyPanel();
@@ -136,47 +128,44 @@ void WhisperWindow::DrawTitle(const Rect& f) {
 }
 
 void WhisperWindow::DrawConversation(const Rect& f) {
-  const Style& button = Theme().button;
-  if (UiButtonV158({f.x + 14, f.y + 58, 190, 42}, LL("Beszélgetések ›", "Conversations ›"), button))
+  if (UiButtonV158({f.x + 14, f.y + 56, 190, 38}, LL("Beszélgetések >", "Conversations >")))
     whispers.whisperThreadsV166 = true;
-  if (UiButtonV158({f.x + 210, f.y + 58, 56, 42}, "+", button)) whispers.SelectWhisperPeer({});
-  if (journey.Button({f.Right() - 194, f.y + 58, 180, 42}, LL("Teleport hozzá", "Teleport to player"),
+  if (UiButtonV158({f.x + 212, f.y + 56, 64, 38}, "+")) whispers.SelectWhisperPeer({});
+  if (journey.Button({f.Right() - 178, f.y + 56, 162, 38}, LL("Teleport hozzá", "Teleport to player"),
                      LL("Igen, odamegyek", "Yes, take me there"), whispers.Peer(), whispers.CanTeleport()))
     whispers.WhisperTeleportV166();
-  const Rect body{f.x + 14, f.y + 106, f.width - 28, f.height - 214};
-  Fill(body, ground);
-  rows.DrawWhisperRowsV166({body.x + 2, body.y + 4, body.width - 4, body.height - 8});
+  rows.DrawWhisperRowsV166({f.x + 16, f.y + 104, f.width - 30, f.height - 212});
 }
 
 void WhisperWindow::DrawDraft(const Rect& f) {
   const std::string draft(whispers.Draft());  // each of the buttons may change it
-  const float top = f.Bottom() - 102;
   const bool somebody = !whispers.Peer().empty();
+  Fill({f.x + 12, f.Bottom() - 101, f.width - 24, 69}, draftGround);
   const gui::Keep keep;
   gui::enabled = gui::enabled && somebody;
-  if (ChatInput({f.x + 14, top, f.width - 204, 66}, draft, LL("Írd ide az üzeneted…", "Write your message…"),
-                somebody && editor.Editing()))
+  if (ChatInput({f.x + 18, f.Bottom() - 95, f.width - 193, 56}, draft,
+                LL("Írd ide az üzeneted…", "Write your message…"), somebody && editor.Editing()))
     WriteMessage();
-  if (UiButtonV158({f.Right() - 182, top + 6, 50, 54}, ":)")) {
+  if (UiButtonV158({f.Right() - 169, f.Bottom() - 91, 46, 48}, ":)")) {
     editor.CloseChatEditorV182();
     whisperEmojiV166 = true;
   }
-  const Rect send{f.Right() - 124, top + 6, 110, 54};
+  const Rect send{f.Right() - 117, f.Bottom() - 91, 101, 48};
   if (art.SocialArtButtonV166(send, "send", LL("Küldés", "Send"), !game.offline && !IsBlank(draft))) Send();
-  Text({f.x + 18, f.Bottom() - 34, f.width - 70, 26},
-       Phrase("{} / {}", Utf16Length(draft), Whispers::longestMessage), 14, Anchor::MiddleRight);
-  const Rect grip = WhisperFrame::Grip(f);
-  for (const Vec2& dot : {Vec2(0, 0), Vec2(1, 0), Vec2(2, 0), Vec2(0, 1), Vec2(1, 1), Vec2(0, 2)})
-    Fill({grip.Right() - 10 - 8 * dot.x, grip.Bottom() - 10 - 8 * dot.y, 4, 4}, gripColor);
+  Text({f.x + 18, f.Bottom() - 29, f.width - 70, 22},
+       Phrase("{} / {}", Utf16Length(draft), Whispers::longestMessage), 11, Anchor::MiddleRight);
+  Text({f.Right() - 36, f.Bottom() - 32, 32, 28}, "◢", 23, Anchor::MiddleCenter);
 }
 
 void WhisperWindow::WhisperThreadsGUIV166(const Rect& r) {
-  if (OverlayFrame(r, LL("Beszélgetések", "Conversations"))) whispers.whisperThreadsV166 = false;
+  SocialFrameV166(r);
+  Text({r.x + 12, r.y + 4, 206, 40}, LL("Beszélgetések", "Conversations"), 17);
+  if (UiButtonV158({r.Right() - 47, r.y + 3, 44, 42}, "×")) whispers.whisperThreadsV166 = false;
   const std::vector<std::string> peers = whispers.Inbox().Peers();
-  threads.Draw({r.x + 10, r.y + 56, r.width - 20, r.height - 66},
+  threads.Draw({r.x + 8, r.y + 52, r.width - 16, r.height - 60},
                {.count = peers.size(),
-                .height = threadStep - 4,
-                .gap = 4,
+                .height = 42,
+                .gap = threadStep - 42,
                 .idOf = [&](size_t i) { return int64_t(std::hash<std::string>()(peers[i])); }},
                [&](size_t i, const Rect& row) {
                  const int unread = whispers.Inbox().Count(peers[i]);
@@ -186,7 +175,9 @@ void WhisperWindow::WhisperThreadsGUIV166(const Rect& r) {
 }
 
 void WhisperWindow::WhisperEmojiGUIV166(const Rect& r) {
-  if (OverlayFrame(r, LL("Hangulatjelek", "Emojis"))) whisperEmojiV166 = false;
+  SocialFrameV166(r);
+  Text({r.x + 14, r.y + 4, r.width - 68, 38}, LL("Hangulatjelek", "Emojis"), 18);
+  if (UiButtonV158({r.Right() - 47, r.y + 3, 44, 42}, "×")) whisperEmojiV166 = false;
   if (const int emoji = emojis.Pick(r)) Add(emoji);
 }
 

@@ -186,6 +186,28 @@ TEST(Automation, AStoneIsTargetedOnceWhileTheServerConfirmsIt) {
   EXPECT_EQ(client.session->Calls("target"), 0);
 }
 
+// Anybody could send one while dogs bite.
+TEST(Automation, AFriendRequestStopsNobodyWhoFights) {
+  Farmer client;
+  client.world.actors.push_back(Arena::Someone(stone, ActorType::stone, 8001, {0, -1}));
+  client.world.damageEvents = {{.victim = own}};
+  client.Tell();
+  QzSystems systems = *client.game.systems;
+  systems.social224->canSend = true;
+  systems.social224->invites = {{.name = "Luca", .key = 71, .serial = 3, .remainingMs = 60000}};
+  client.session->Says("systems", systems);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.ui->messageText, "Luca szeretne felvenni a barátai közé.");
+  EXPECT_FALSE(client.Shows("Elfogadom"));
+  client.world.damageEvents.clear();
+  client.Tell();
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Elfogadom"); }));
+  client.session->calls.clear();
+  client.Seconds(1);
+  EXPECT_EQ(client.LastAction("melee_combo"), "[7 8])");
+  EXPECT_TRUE(client.Shows("Elfogadom"));
+}
+
 // Nobody may look at the phone by then.
 TEST(Automation, FarmingGoesOnWhateverThePlayerIsAsked) {
   Farmer client;

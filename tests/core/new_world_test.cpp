@@ -135,7 +135,7 @@ const Deed deeds[] = {
     {"Félbe",
      [](Visitor& client) {
        client.Open("Csevegés");
-       client.Press("Írj üzenetet…");
+       client.screen.Tap(client.screen.FindText("Írj üzenetet…")->rect.Center());
        client.screen.Type("Félbe");
      }},
     {"Bence : Jössz?",

@@ -101,10 +101,8 @@ TEST(Friends, AreRemovedOnceAndOnPurpose) {
   EXPECT_EQ(client.Requests(), Calls{}) << "nobody has read it yet";
   client.Seconds(1);
   client.Press("Igen, megerősítem");
-  client.Seconds(1);
-  client.Press("Barát eltávolítása…");
   client.Frames(2);
-  EXPECT_FALSE(client.Shows("Igen, megerősítem")) << "the server hasn't answered yet";
+  EXPECT_FALSE(client.Shows("Igen, megerősítem"));
   EXPECT_EQ(client.Requests(), Calls{"\"social_remove224\", [7 4 0 3])"});
   client.social.friends.erase(client.social.friends.begin() + 2);
   ++client.social.revision;
@@ -137,6 +135,31 @@ TEST(Friends, AreAskedByName) {
   client.Press("Barátfelkérés küldése");
   EXPECT_EQ(client.Requests(), Calls{});
   EXPECT_TRUE(client.Told().starts_with("Érvényes játékosnevet adj meg")) << client.Told();
+  client.game.social->friends.socialName224 = "Anna";
+  client.Frames(1);
+  client.Press("Barátfelkérés küldése");
+  EXPECT_EQ(client.Requests(), Calls{"\"social_name224\", [7 0 4 1634627137 0 0 0 0 0])"});
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows("Játékos neve…"));
+  client.Tell();
+  EXPECT_NE(client.Told(), "Anna mostantól a barátod.") << "she was before";
+}
+
+TEST(Friends, ABlockIsLiftedAndNobodyElseLoses) {
+  Acquaintances client;
+  client.social.friends.push_back({.name = "Zajos", .key = 9});
+  client.Tell();
+  client.Open("Barátok");
+  client.Press("Tiltólista");
+  client.Frames(1);
+  client.Press("Zajos");
+  client.Frames(1);
+  client.Press("Tiltás feloldása…");
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Feloldod ennek a játékosnak a tiltását?\nZajos"));
+  client.Seconds(1);
+  client.Press("Igen, megerősítem");
+  EXPECT_EQ(client.Requests(), Calls{"\"social_remove224\", [7 4 1 9])"});
 }
 
 TEST(Friends, AnswerARequestOnceAndOnlyWhenTheyHaveTime) {
@@ -146,16 +169,21 @@ TEST(Friends, AnswerARequestOnceAndOnlyWhenTheyHaveTime) {
   client.social.invites = {{.name = "Réka", .key = 70, .serial = 2, .remainingMs = 0},
                            {.name = "Luca", .key = 71, .serial = 3, .remainingMs = 9000}};
   client.Tell();
-  EXPECT_FALSE(client.Shows("Luca")) << "a finger is busy";
+  EXPECT_FALSE(client.Shows("Elfogadom")) << "a finger is busy";
   client.engine.input.TouchUp(3);
-  client.Frames(3);
-  ASSERT_TRUE(client.Shows("Luca"));
+  client.social.canSend = false;
+  client.Tell();
+  EXPECT_FALSE(client.Shows("Elfogadom")) << "the server wouldn't take the answer";
+  client.social.canSend = true;
+  client.session->Says("systems", QzSystems{.community226 = client.community, .social224 = client.social});
+  OpenPanel("Csoport");
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Elfogadom"); })) << "also over a panel";
   TapHastily(client, "Elutasítom");
   EXPECT_EQ(client.Requests(), Calls{}) << "that tap was on its way before";
   client.Seconds(1);
   client.Press("Elfogadom");
   client.Seconds(1);
-  EXPECT_FALSE(client.Shows("Luca")) << "though the server hasn't answered yet";
+  EXPECT_FALSE(client.Shows("Elfogadom")) << "though the server hasn't answered yet";
   EXPECT_EQ(client.Requests(), Calls{"\"social_answer224\", [7 3 71 1])"});
 }
 
@@ -167,6 +195,10 @@ TEST(Friends, BackLeadsFromARequestToTheListOfThem) {
   client.Frames(2);
   EXPECT_EQ(client.game.panel, "Barátok");
   EXPECT_TRUE(client.Shows("Szeretne a barátai közé felvenni."));
+  client.Press(Key::Escape);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "");
+  EXPECT_FALSE(client.Shows("Elfogadom")) << "the player has put it off";
 }
 
 TEST(Community, TheStaffIsAskedForWhileItShows) {

@@ -89,7 +89,7 @@ TEST(InCompany, AGestureIsPerformedFromAQuickSlot) {
   client.Seconds(0.5);
   client.Press("Gyorshelyhez rendelés ›");
   client.Seconds(0.5);
-  client.screen.Tap({881, 397});  // the third
+  client.Press("A / 3");
   client.Seconds(1);
   TryCloseJourneyPanel();
   client.Seconds(0.5);

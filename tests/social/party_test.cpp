@@ -77,12 +77,15 @@ TEST(Party, IsLeftOnceAndOnPurpose) {
   for (int tap = 0; tap < 4; ++tap) TapHastily(client, "Megerősítem · kilépek a csoportból");
   EXPECT_EQ(client.Asked(), "") << "nobody has read that yet";
   client.Seconds(1);
+  client.party.members->at(1).hp = 20;
+  ++client.party.revision;
+  client.Tell();
   client.Press("Megerősítem · kilépek a csoportból");
   client.Seconds(2);
   client.Press("Csoport elhagyása");
   client.Frames(2);
   EXPECT_FALSE(client.Shows("Megerősítem · kilépek a csoportból")) << "the server hasn't answered yet";
-  EXPECT_EQ(client.Asked(), "partyAction(3, \"leave\", 77)");
+  EXPECT_EQ(client.Asked(), "partyAction(4, \"leave\", 77)");
   client.party.members->clear();
   ++client.party.revision;
   client.Tell();
@@ -101,10 +104,7 @@ TEST(Party, IsJoinedWithWhomThePlayerHasSeen) {
   client.Seconds(1);
   client.Press("Megerősítem · csatlakozom");
   EXPECT_EQ(client.Asked(), "partyAction(5, \"accept\", 12)");
-  client.party.pending = true;
-  client.Tell();
-  client.party.pending = false;
-  ++client.party.revision;
+  ++client.party.revision;  // the server has thought about it between two documents
   client.Tell();
   EXPECT_EQ(client.Told(), "A szerver elutasította a kérést. Nem történt változás.");
 }

@@ -1,5 +1,6 @@
 #include "social/player_actions.h"
 
+#include "session/party_document.h"
 #include "social/social_ui.h"
 #include "tests/control/arena.h"
 #include "tests/support/in_the_village.h"
@@ -52,6 +53,21 @@ TEST(PlayerActions, ADuelNeedsBoth) {
     EXPECT_EQ(client.LastAction("duel").empty(), !c.told) << c.caption;
     if (!c.told) continue;
     EXPECT_EQ(client.Told(), c.told) << c.caption;
+  }
+}
+
+TEST(PlayerActions, OnlyWhomTheServerAllowsIsInvited) {
+  Meeting client;
+  QzPartySnapshot party{.revision = 3, .connected = true, .ownPid = 1};
+  party.invitation.emplace();
+  party.members.emplace();
+  for (const bool allowed : {false, true}) {
+    party.nearby = {{.vid = lili, .name = "Lili", .canInvite = allowed}};
+    client.session->Says("party", party);
+    client.Press("Csoport");
+    EXPECT_EQ(client.session->Calls("partyAction"), allowed);
+    EXPECT_EQ(client.Told(),
+              allowed ? "Csoportmeghívás elküldve." : "A csoportmeghívás most nem küldhető el.");
   }
 }
 

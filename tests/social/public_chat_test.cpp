@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr Vec2 input{400, 567}, chatButton{640, 630};
+constexpr Vec2 input{400, 615}, chatButton{640, 630};
 
 QzChat Said(std::initializer_list<const char*> texts, int type = 0) {
   QzChat chat{.sessionId = 5};
@@ -54,7 +54,7 @@ TEST(PublicChat, ListsWhatThePlayerWantsToRead) {
   for (const Case& c : cases)
     EXPECT_EQ(QzPcChatPolicy::Visible(c.type, "Szia", c.selected, c.all), c.listed) << c.type;
   EXPECT_FALSE(QzPcChatPolicy::Visible(1, "Csatlakoztál CH1-re.", 0, true));
-  EXPECT_EQ(QzPcChatPolicy::Window(0), Rect(18, 206, 902, 400));
+  EXPECT_EQ(QzPcChatPolicy::Window(0), Rect(18, 254, 902, 400));
   EXPECT_EQ(QzPcChatPolicy::Window(400), Rect(18, 16, 902, 292));
 }
 

@@ -32,7 +32,7 @@ TEST(WhisperRuns, BreakAMessageIntoLinesWithPictures) {
       {"a[:07:]b", 100, "0,0:\"a\" 10,0:7 34,0:\"b\" "},
       {"a[:7:]b [:00:][:65:]", 300, "0,0:\"a[:7:]b [:00:][:65:]\" "},
       {"one two three", 80, "0,0:\"one two \" 0,1:\"three\" "},
-      {"toolongforaline x", 60, "0,0:\"toolon\" 0,1:\"gforal\" 0,2:\"ine x\" "},
+      {"one two three", 60, "0,0:\"one tw\" 0,1:\"o thre\" 0,2:\"e\" "},
       {"\n\ra\nb", 100, "0,1:\"a\" 0,2:\"b\" "},
       {"abc[:64:]", 50, "0,0:\"abc\" 0,1:64 "},
   };
