@@ -66,7 +66,7 @@ void StarterHint::StarterHud278() {
   Text({hint.x + 16, hint.y + 8, 388, 50},
        LL("Speciális leltárodban aktiváld kosztümöd és szárnyad!",
           "Activate your costumes and wings in the special inventory!"),
-       18);
+       16);
   if (UiButtonV158({hint.x + 16, hint.y + 62, 252, 44},
                    LL("Mutasd, hol aktiváljam", "Show where to activate")))
     Reveal();

@@ -161,7 +161,8 @@ void QzTrialStageView::PutWheel() {
 
 void QzTrialStageView::PutDie() {
   constexpr float apart = 0.24f;
-  const Mat4 die = At(drawn.die.position, Vec3(1.55f), drawn.die.turn);
+  const Quat towardsEye = Euler(-45, 0, 0);  // or the face in front would be taken for the rolled one
+  const Mat4 die = At(drawn.die.position, Vec3(1.55f), towardsEye * drawn.die.turn);
   Put(*props->die, props->ivory, die);
   for (int face = 1; face <= 6; ++face) {
     const Quat turn = FromTo({0, 0, 1}, TrialDie::Direction(face));

@@ -75,7 +75,12 @@ const Moment moments[] = {
     {"trials-cups-begin", [](QzMorvGame&) {}, 2.5},
     {"trials-cards", [](QzMorvGame& game) { PlayTo(game, Step::cards); }},
     {"trials-card-turns", [](QzMorvGame& game) { Press(game, "Card 3"); }, 1},
-    {"trials-end", [](QzMorvGame& game) { Press(game, "Card 10"); }, 4},
+    {"trials-end",
+     [](QzMorvGame& game) {
+       Wait(game, 1);  // it is seen first
+       Press(game, "Card 10");
+     },
+     4},
 };
 
 }  // namespace
