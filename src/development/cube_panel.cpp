@@ -78,6 +78,7 @@ void CubePanel::OpenWished() {
   const QzCubeState& cube = Told();
   if (!cube.open || cube.revision == seen) return;
   if (game.panel != name) {
+    // Each change of the bags is a new revision, and nobody is called back from looking at them by that.
     if (!HandsFree() || inspecting || CubeRules::UnderWay(cube)) return;
     OpenPanel(name);
     if (game.panel != name) return;
