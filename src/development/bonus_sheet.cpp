@@ -11,8 +11,9 @@
 
 namespace {
 
-constexpr Rect window{270, 90, 740, 560};
-constexpr float left = 296, width = 688, lineHeight = 25, firstVip = 400;
+constexpr Rect window{270, 100, 740, 520};
+constexpr float left = 296, width = 688, lineHeight = 24, firstVip = 380;
+constexpr std::string_view panel = "Rang és VIP";
 constexpr Color rankGreen{0.3f, 1, 0.45f}, vipGold{1, 0.8f, 0.3f}, vipBlue{0.45f, 0.81f, 1};
 
 constexpr Wording membership[] = {
@@ -23,15 +24,14 @@ constexpr Wording membership[] = {
     {"Játékosok elleni védelem +10%", "Defence against players +10%"}};
 
 float DrawRank(int64_t points) {  // where it ends
-  float y = 164;
-  RankLabelV156({left, y, width, 32}, QzPcRankV156::Title(points, InEnglish()), 21, rankGreen);
-  y += 34;
+  RankLabelV156({296, 174, 688, 28}, QzPcRankV156::Title(points, InEnglish()), 19, rankGreen);
+  float y = 206;
   const auto bonuses = QzPcRankV156::Bonuses(points);
   for (int i = 0; i < QzPcRankV156::bonuses; ++i) {
     const int64_t value = bonuses[static_cast<size_t>(i)];
     if (value == 0) continue;
     RankLabelV156({left, y, width, lineHeight},
-                  Phrase("{}: +{}{}", QzPcRankV156::BonusName(i, InEnglish()), value, i > 0 ? "%" : ""), 17,
+                  Phrase("{}: +{}{}", QzPcRankV156::BonusName(i, InEnglish()), value, i > 0 ? "%" : ""), 14,
                   rankGreen);
     y += lineHeight;
   }
@@ -41,17 +41,19 @@ float DrawRank(int64_t points) {  // where it ends
 void DrawVip(const QzAccount267* account, float y) {
   if (!account || !account->vipKnown)
     return Text({left, y, width, 42},
-                LL("A VIP-adatot a szerver igazolja vissza.", "Waiting for server-confirmed VIP data."), 17,
+                LL("A VIP-adatot a szerver igazolja vissza.", "Waiting for server-confirmed VIP data."), 14,
                 Anchor::MiddleCenter);
   if (!account->vipActive)
     return Text({left, y, width, 42},
-                LL("Nincs aktív VIP-tagság ezen a fiókon.", "No active VIP membership on this account."), 17,
+                LL("Nincs aktív VIP-tagság ezen a fiókon.", "No active VIP membership on this account."), 14,
                 Anchor::MiddleCenter);
-  RankLabelV156({left, y, width, 32}, LL("ÖRÖKÖS VIP · AKTÍV", "PERMANENT VIP · ACTIVE"), 21, vipGold);
-  for (const Wording& bonus : membership) RankLabelV156({left, y += 30, width, 30}, LL(bonus), 18, vipBlue);
+  RankLabelV156({left, y, width, 27}, LL("ÖRÖKÖS VIP · AKTÍV", "PERMANENT VIP · ACTIVE"), 18, vipGold);
+  for (const Wording& bonus : membership) RankLabelV156({left, y += 27, width, 26}, LL(bonus), 15, vipBlue);
 }
 
 void NameBonusesGUI273(const QzMorvGame& game) {
+  Frame(window, panel);
+  if (UiButtonV158({958, 112, 38, 38}, "×")) return OpenPanel("Karakter");
   const QzActorSnapshot& own = *game.state->main;
   const float end = own.alignmentKnown ? DrawRank(own.alignment) : 0;
   DrawVip(game.systems ? &game.systems->account267 : nullptr, std::max(end + 12, firstVip));
@@ -60,8 +62,9 @@ void NameBonusesGUI273(const QzMorvGame& game) {
 }  // namespace
 
 PanelRow BonusSheet(QzMorvGame& game) {
-  return {.names = {"Rang és VIP"},
+  return {.names = {panel},
           .draw = [&game] { NameBonusesGUI273(game); },
+          .ownWindow = true,
           .bounds = [] { return window; },
           .back =
               [] {

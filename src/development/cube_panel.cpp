@@ -1,27 +1,27 @@
 #include "development/cube_panel.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "assets/catalogues.h"
 #include "assets/native_assets.h"
 #include "development/cube_rules.h"
 #include "development/development.h"
 #include "development/plan.h"
+#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inspection_panel.h"
 #include "inventory/inventory.h"
+#include "session/read_systems.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/journey.h"
+#include "ui/system_window.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr std::string_view inspectionPanel = "Tárgyszemle";
-constexpr Rect left{282, 266, 310, 360}, right{604, 266, 420, 356};
-constexpr float rowStep = 59;
 constexpr int longestSearch = 40, longestAmount = 3;
 constexpr Color enough{0.62f, 0.86f, 0.68f}, tooFew{0.96f, 0.62f, 0.47f};
 
@@ -39,7 +39,12 @@ PanelRow CubePanel::Row() {
           .opened = [this](std::string_view) { recipes.ForgetNames(); },
           .left = [this] { return Leave(); },
           .closed = [this] { return Leave(); },
-          .context = [this] { return std::string(choosesCategory ? "categories" : "recipes"); }};
+          .context = [this] { return std::string(choosesCategory ? "categories" : "recipes"); },
+          .swipe =
+              [this](Vec2) {
+                return choosesCategory ? categories.Swiped(systemRows.rect, recipes.Categories().size() + 1)
+                                       : list.Swiped(recipes.Ids().size());
+              }};
 }
 
 const QzCubeState& CubePanel::Told() const { return game.Told(&QzSystems::cube); }
@@ -66,38 +71,43 @@ void CubePanel::ForgetWorld() {
   chosen = -1;
   inspecting = false;
   confirmation.Forget();
+  request.Forget();
 }
 
 void CubePanel::OpenWished() {
   const QzCubeState& cube = Told();
   if (!cube.open || cube.revision == seen) return;
   if (game.panel != name) {
-    if (!HandsFree()) return;
+    // Each change of the bags is a new revision, and nobody is called back from looking at them by that.
+    if (!HandsFree() || inspecting || CubeRules::UnderWay(cube)) return;
     OpenPanel(name);
     if (game.panel != name) return;
     focused = noFocus;
-    wish = {};
-    Choose(-1);
+    ShowAll();
   }
   if (cube.dragIndex < CubeRules::noRecipe && cube.dragIndex != focused) Focus(cube.dragIndex);
   seen = cube.revision;
 }
 
-void CubePanel::Focus(int recipe) {
-  focused = recipe;
+void CubePanel::ShowAll() {
   wish = {};
   choosesCategory = false;
+  categories.page = 0;
+  list.Restart();
+  Choose(-1);
+}
+
+void CubePanel::Focus(int recipe) {
+  ShowAll();
+  focused = recipe;
   showsChosen = true;
   Choose(recipe);
 }
 
 void CubePanel::ObserveAnswer() {
-  using Answer = ServerRequest::Answer;
   const int phase = Told().revision != before ? Told().phase : 0;
   if (phase == CubeRules::waiting) request.Heard(game);
-  request.Observe(game, phase == CubeRules::done        ? Answer::Confirmed
-                        : phase == CubeRules::uncertain ? Answer::Uncertain
-                                                        : Answer::None);
+  if (phase == CubeRules::done || phase == CubeRules::uncertain || request.Left(game) == 0) request.Forget();
 }
 
 // False: the panel has to stay.
@@ -135,14 +145,10 @@ void CubePanel::CubeGUI() {
   }
   Look();
   DrawFilters();
-  const QzCubeRecipe* recipe = nullptr;
-  if (choosesCategory)
-    DrawCategories();
-  else
-    recipe = DrawRecipes();
-  DrawPhase();
+  choosesCategory ? DrawCategories() : DrawRecipes();
+  const QzCubeRecipe* recipe = Chosen();
   if (!recipe) {
-    SystemSection(right);
+    SystemSection({604, 266, 420, 356});
     return Text({624, 290, 380, 150},
                 LL("Válassz egy receptet. Az eredménytárgyat és a szükséges anyagokat itt ellenőrizheted.",
                    "Select a recipe to inspect its result and required materials."),
@@ -152,6 +158,7 @@ void CubePanel::CubeGUI() {
   DrawResult(*recipe, quantity.value_or(1));
   DrawMaterials(*recipe, quantity.value_or(1));
   DrawQuantity(*recipe, quantity.value_or(1));
+  DrawPhase();
   DrawExchange(*recipe, quantity);
 }
 
@@ -163,6 +170,8 @@ void CubePanel::Look() {
   const std::vector<std::string>& kinds = recipes.Categories();
   if (wish.category.empty() || std::ranges::find(kinds, wish.category) != kinds.end()) return;
   wish.category.clear();
+  list.FirstPage();
+  confirmation.Forget();
   recipes.Look(newest, wish);
 }
 
@@ -203,40 +212,40 @@ void CubePanel::DrawFilters() {
     wish.category.clear();
   }
   if (wish == before) return;
-  list = {};
-  categories = {};
+  list.FirstPage();
   confirmation.Forget();
 }
 
 void CubePanel::DrawCategories() {
   const std::vector<std::string>& kinds = recipes.Categories();
-  categories.Draw(left, {.count = kinds.size() + 1}, [&](size_t i, const Rect& row) {
+  const size_t count = kinds.size() + 1;
+  const auto [first, end] = categories.Of(count);
+  for (size_t i = first; i < end; ++i) {
+    const Rect row = QzSystemWindowLayout::Row(static_cast<int>(i - first));
     const std::string kind = i == 0 ? std::string() : kinds[i - 1];
     SystemRowText(
         row,
         i == 0 ? std::string(LL("Összes recept", "All recipes")) : QzCubeBrowser::Label(kind, InEnglish()),
-        "", "inventory", 0, kind == wish.category);
-    if (!UiHitAreaV158(row, kind)) return;
+        "", "", 0, kind == wish.category);
+    if (PanelGestureBlocksClick() || !UiHitAreaV158(row, kind)) continue;
     wish.category = kind;
     choosesCategory = false;
-    list = {};
+    list.FirstPage();
     confirmation.Forget();
-  });
+    return;
+  }
+  systemRows.pager.Draw(categories.page, categories.Count(count));
 }
 
-std::optional<size_t> CubePanel::FindChosen() {
-  const std::vector<size_t>& found = recipes.Found();
-  const auto isChosen = [&](size_t place) { return recipes.Cube().rows[found[place]].index == chosen; };
-  if (chosenPlace < found.size() && isChosen(chosenPlace)) return chosenPlace;
-  for (chosenPlace = 0; chosenPlace < found.size(); ++chosenPlace)
-    if (isChosen(chosenPlace)) return chosenPlace;
-  return {};
+const QzCubeRecipe* CubePanel::Chosen() const {
+  const auto place = std::ranges::find(recipes.Ids(), chosen) - recipes.Ids().begin();
+  return place == std::ssize(recipes.Ids()) ? nullptr
+                                            : &recipes.Cube().rows[recipes.Found()[size_t(place)]];
 }
 
-const QzCubeRecipe* CubePanel::DrawRecipes() {
-  const std::vector<size_t>& found = recipes.Found();
-  const std::vector<QzCubeRecipe>& rows = recipes.Cube().rows;
-  if (found.empty()) {
+void CubePanel::DrawRecipes() {
+  const std::vector<int64_t>& ids = recipes.Ids();
+  if (ids.empty())
     Text({296, 285, 282, 250},
          wish.ownedOnly
              ? LL("Nincs levett felszerelésedhez illő recept. Vedd le a fejlesztendő tárgyat, vagy kapcsold "
@@ -245,31 +254,25 @@ const QzCubeRecipe* CubePanel::DrawRecipes() {
              : LL("Nincs találat. Töröld a keresést vagy válassz másik kasztot / tárgytípust.",
                   "No matching recipe. Clear the search or choose another class / item type."),
          16, Anchor::UpperLeft);
-    return nullptr;
-  }
-  std::optional<size_t> place = FindChosen();
-  if (!place) {
-    Choose(rows[found.front()].index);
-    place = 0;
-  }
-  if (std::exchange(showsChosen, false)) list.scroll.y = rowStep * static_cast<float>(*place);
-  const auto id = [&](size_t i) { return rows[found[i]].index; };
-  list.Draw(left, {.count = found.size(), .idOf = id}, [&](size_t i, const Rect& row) {
-    const QzCubeRecipe& recipe = rows[found[i]];
+  if (std::exchange(showsChosen, false)) list.Choose(ids, chosen);
+  const std::optional<size_t> place = list.Draw(ids, [&](size_t i, const Rect& row, bool isChosen) {
+    const QzCubeRecipe& recipe = recipes.Cube().rows[recipes.Found()[i]];
     SystemRowText(row, game.items->ItemName(recipe.reward),
                   Phrase("× {}  ·  {}", recipe.count,
                          recipe.affordable ? LL("Anyagok rendelkezésre állnak", "Materials available")
                                            : LL("Hiányzó alapanyag", "Missing materials")),
-                  "", recipe.reward, i == place);
-    if (UiHitAreaV158(row)) Choose(recipe.index);
+                  "", recipe.reward, isChosen);
+    const bool pressed = !PanelGestureBlocksClick() && UiHitAreaV158(row);
+    if (pressed) Choose(recipe.index);
+    return pressed;
   });
-  return gui::CurrentEvent() == gui::Event::Used ? nullptr : &rows[found[*place]];
+  if (const int shown = place ? static_cast<int>(ids[*place]) : -1; shown != chosen) Choose(shown);
 }
 
 void CubePanel::Choose(int recipe) {
   chosen = recipe;
   amount = "1";
-  materials = {};
+  materials.page = 0;
   confirmation.Forget();
 }
 
@@ -284,71 +287,66 @@ void CubePanel::DrawResult(const QzCubeRecipe& recipe, int quantity) {
   SystemSection({604, 266, 420, 78});
   Classic("slot", {614, 274, 60, 60});
   game.items->ItemIcon(recipe.reward, {620, 280, 48, 48});
-  Text({686, 270, 324, 40}, game.items->ItemName(recipe.reward), 19);
-  Text({686, 312, 162, 27}, Phrase(LL("Eredmény: {} × {}", "Result: {} × {}"), recipe.count, quantity), 14);
-  if (UiButtonV158({850, 308, 164, 32}, LL("Tulajdonságok ›", "Item details ›")))
+  Text({686, 270, 324, 44}, game.items->ItemName(recipe.reward), 19);
+  Text({686, 314, 162, 25}, Phrase(LL("Eredmény: {} × {}", "Result: {} × {}"), recipe.count, quantity), 12);
+  if (PagedButton({850, 310, 160, 30}, LL("Tulajdonságok ›", "Item details ›"), true))
     Inspect(recipe, QzItemInspection::result);
-  Text({604, 348, 420, 28},
+  Text({604, 350, 420, 26},
        Phrase(LL("Sikeresély: {}%  ·  {}", "Success chance: {}%  ·  {}"), recipe.percent,
               recipe.copy > 0 ? LL("Bónuszátvitel", "Bonus transfer") : LL("Új tárgy", "New item")),
-       15);
+       13);
 }
 
 void CubePanel::DrawMaterials(const QzCubeRecipe& recipe, int quantity) {
   if (recipe.materials.empty())
     return Text({615, 399, 396, 82},
-                LL("Nincs további szerveres alapanyag.", "No additional materials required."), 16,
+                LL("Nincs további szerveres alapanyag.", "No additional materials required."), 15,
                 Anchor::MiddleCenter);
-  materials.Draw({604, 380, 420, 150}, {.count = recipe.materials.size(), .columns = 2, .height = 66},
-                 [&](size_t i, const Rect& r) {
-                   const QzRefineMaterial& material = recipe.materials[i];
-                   const int64_t needed = material.count * quantity;
-                   SystemSection(r);
-                   Classic("slot", {r.x + 7, r.y + 11, 44, 44});
-                   game.items->ItemIcon(material.vnum, {r.x + 11, r.y + 15, 36, 36});
-                   const float width = r.width - 64;
-                   Text({r.x + 58, r.y + 3, width, 38}, game.items->ItemName(material.vnum), 13);
-                   LiteralCaption258(Phrase("{} / {}", material.owned, needed),
-                                     Caption(14, Anchor::MiddleLeft), {r.x + 58, r.y + 41, width, 22},
-                                     material.owned >= needed ? enough : tooFew, width);
-                   if (UiHitAreaV158(r)) Inspect(recipe, static_cast<int>(i));
-                 });
-  Text({604, 532, 420, 34}, LL("Szükséges anyagok · nálad / szükséges", "Materials · owned / required"), 13,
+  const size_t count = recipe.materials.size();
+  const auto [first, end] = materials.Of(count);
+  for (size_t i = first; i < end; ++i) {
+    const QzRefineMaterial& material = recipe.materials[i];
+    const int64_t needed = material.count * quantity;
+    const size_t place = i - first;
+    const Rect r{place % 2 == 0 ? 604.0f : 818, 383 + 67 * static_cast<float>(place / 2), 206, 61};
+    SystemSection(r);
+    Classic("slot", {r.x + 7, r.y + 8, 40, 40});
+    game.items->ItemIcon(material.vnum, {r.x + 11, r.y + 12, 32, 32});
+    Text({r.x + 56, r.y + 4, 141, 32}, game.items->ItemName(material.vnum), 12);
+    LiteralCaption258(Phrase("{} / {}", material.owned, needed), Caption(14, Anchor::MiddleLeft),
+                      {r.x + 56, r.y + 37, 141, 22}, material.owned >= needed ? enough : tooFew, 141);
+    if (!PanelGestureBlocksClick() && UiHitAreaV158(r)) return Inspect(recipe, static_cast<int>(i));
+  }
+  if (materials.Count(count) > 1)
+    return SystemPagerAt({604, 519, 420, 44}).Draw(materials.page, materials.Count(count));
+  Text({604, 519, 420, 38}, LL("Szükséges anyagok · nálad / szükséges", "Materials · owned / required"), 12,
        Anchor::MiddleCenter);
 }
 
 void CubePanel::DrawQuantity(const QzCubeRecipe& recipe, int quantity) {
   const std::string before = amount;
-  Text({604, 574, 125, 44}, LL("Mennyiség", "Quantity"), 15);
+  Text({604, 574, 125, 44}, LL("Mennyiség", "Quantity"), 13);
   if (PagedButton({734, 574, 44, 44}, "−", quantity > 1)) amount = std::to_string(quantity - 1);
   gui::NameNext("cubeAmount");
   amount = gui::TextField({784, 574, 78, 44}, amount, longestAmount, Theme().input);
   if (PagedButton({868, 574, 44, 44}, "+", quantity < CubeRules::Most(recipe)))
     amount = std::to_string(quantity + 1);
-  Text({919, 574, 105, 44}, QzJourneyPresentation::Amount(recipe.gold * quantity, InEnglish()) + " Yang", 14,
+  Text({919, 574, 105, 44}, QzJourneyPresentation::Amount(recipe.gold * quantity, InEnglish()) + " Yang", 12,
        Anchor::MiddleRight);
   if (amount != before) confirmation.Forget();
 }
 
 void CubePanel::DrawPhase() const {
-  constexpr Rect r{282, 638, 310, 47};
-  SystemSection(r);
+  SystemSection({282, 638, 310, 47});
   const int phase = request.Waiting() && !CubeRules::UnderWay(Told()) ? CubeRules::waiting : Told().phase;
-  Text({r.x + 10, r.y + 3, r.width - 20, r.height - 6},
+  Text({292, 642, 290, 39},
        phase == CubeRules::waiting ? LL("Szerverválaszra várunk…", "Waiting for the server…")
        : phase == CubeRules::uncertain
            ? LL("Bizonytalan válasz. Ne ismételd!", "Uncertain response. Do not repeat!")
        : phase == CubeRules::done
            ? LL("Az eredmény megérkezett.", "Result received.")
            : LL("Sikertelenségnél az anyag elveszhet.", "Materials may be lost on failure."),
-       14);
-}
-
-bool CubePanel::Exchange::LooksLike(const Exchange& other) const {
-  const auto look = [](const Exchange& e) {
-    return std::tie(e.reward, e.count, e.copy, e.percent, e.quantity, e.gold, e.materials);
-  };
-  return look(*this) == look(other);
+       12);
 }
 
 bool CubePanel::CanExchange(const QzCubeRecipe& recipe, int quantity, int inventory) {
@@ -360,37 +358,43 @@ bool CubePanel::CanExchange(const QzCubeRecipe& recipe, int quantity, int invent
   return canExchange;
 }
 
+CubePanel::Exchange CubePanel::ExchangeOf(const QzCubeState& cube, const QzCubeRecipe& recipe,
+                                          int quantity) {
+  return {.npc = cube.npc,
+          .recipe = recipe.index,
+          .reward = recipe.reward,
+          .count = recipe.count,
+          .copy = recipe.copy,
+          .percent = recipe.percent,
+          .quantity = quantity,
+          .gold = recipe.gold,
+          .materials = recipe.materials};
+}
+
 void CubePanel::DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quantity) {
-  const QzCubeState& cube = Told();
   const int bags = game.inventory ? game.inventory->revision : -1;
-  const Exchange exchange{.player = game.state->main->id,
-                          .epoch = game.state->worldEpoch,
-                          .revision = cube.revision,
-                          .npc = cube.npc,
-                          .inventory = bags,
-                          .recipe = recipe.index,
-                          .reward = recipe.reward,
-                          .count = recipe.count,
-                          .copy = recipe.copy,
-                          .percent = recipe.percent,
-                          .quantity = quantity.value_or(0),
-                          .gold = recipe.gold,
-                          .materials = recipe.materials};
+  const Exchange exchange = ExchangeOf(Told(), recipe, quantity.value_or(0));
   const bool can = !game.offline && !request.Waiting() && quantity && CanExchange(recipe, *quantity, bags);
   if (confirmation.Button(
           {604, 638, 420, 47}, LL("Átváltás ellenőrzése", "Review exchange"),
           Phrase(LL("Jóváhagyom · {} Yang", "Confirm · {} Yang"), recipe.gold * quantity.value_or(1)),
           exchange, can))
-    Make(exchange, recipe);
+    Make(exchange);
 }
 
-void CubePanel::Make(const Exchange& exchange, const QzCubeRecipe& recipe) {
-  if (!game.session->SystemAction(
-          "cube_make", {exchange.revision, exchange.inventory, exchange.recipe, exchange.quantity}))
+// Whatever else changes the bags gives the list a new revision, too, and the server takes no older one.
+void CubePanel::Make(const Exchange& exchange) {
+  game.ReadInventoryNow();
+  const auto newest = ReadSystems(game.session->ReadSystems());
+  const QzCubeRecipe* recipe =
+      newest ? FindIn(newest->cube.rows, exchange.recipe, &QzCubeRecipe::index) : nullptr;
+  if (!game.inventory || !recipe || ExchangeOf(newest->cube, *recipe, exchange.quantity) != exchange ||
+      !game.session->SystemAction("cube_make", {newest->cube.revision, game.inventory->revision,
+                                                exchange.recipe, exchange.quantity}))
     return SetMessage(LL("A recept vagy a környezet változott. Ellenőrizd újra.",
                          "The recipe or context changed. Review again."));
-  before = exchange.revision;
+  before = newest->cube.revision;
   request.Begin(game, {});
-  game.development->plan->cube.Capture(Told(), recipe, exchange.quantity);
+  game.development->plan->cube.Capture(newest->cube, *recipe, exchange.quantity);
   SetMessage(LL("Elküldve. A szerveres eredményre várunk.", "Sent. Waiting for the server result."));
 }

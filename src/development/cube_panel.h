@@ -12,7 +12,7 @@
 #include "game/server_request.h"
 #include "session/systems_document.h"
 #include "ui/confirmation.h"
-#include "ui/list.h"
+#include "ui/paged_choice.h"
 
 class QzMorvGame;
 struct PanelRow;
@@ -32,13 +32,10 @@ class CubePanel {
  private:
   // All that the player agrees to.
   struct Exchange {
-    int64_t player, epoch;
-    int revision, npc, inventory;
-    int recipe, reward, count, copy, percent, quantity;
+    int npc, recipe, reward, count, copy, percent, quantity;
     int64_t gold;
     std::vector<QzRefineMaterial> materials;
     bool operator==(const Exchange&) const = default;
-    bool LooksLike(const Exchange& other) const;
   };
 
   // What decides whether the server may be asked. It means going through all recipes.
@@ -53,6 +50,7 @@ class CubePanel {
   bool CanExchange(const QzCubeRecipe& recipe, int quantity, int inventory);
   void OpenWished();
   void ObserveAnswer();
+  void ShowAll();
   void Focus(int recipe);
   bool Leave();
 
@@ -61,8 +59,8 @@ class CubePanel {
   void DrawHeading() const;
   void DrawFilters();
   void DrawCategories();
-  const QzCubeRecipe* DrawRecipes();   // none: none is chosen
-  std::optional<size_t> FindChosen();  // its place in the list
+  void DrawRecipes();
+  const QzCubeRecipe* Chosen() const;  // none: the list doesn't have it
   void Choose(int recipe);
   void DrawResult(const QzCubeRecipe& recipe, int quantity);
   void DrawMaterials(const QzCubeRecipe& recipe, int quantity);
@@ -70,16 +68,17 @@ class CubePanel {
   void DrawPhase() const;
   void DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quantity);
   void Inspect(const QzCubeRecipe& recipe, int material);
-  void Make(const Exchange& exchange, const QzCubeRecipe& recipe);
+  static Exchange ExchangeOf(const QzCubeState& cube, const QzCubeRecipe& recipe, int quantity);
+  void Make(const Exchange& exchange);
 
   QzMorvGame& game;
   LazyCatalogue<QzCubeBrowser> browser;
   CubeRecipes recipes;
   CubeWish wish;
   bool choosesCategory = false;
-  ScrollList list, categories, materials;
+  PagedChoice list;
+  Pages categories{5}, materials{4};
   int chosen = -1;           // recipe
-  size_t chosenPlace = 0;    // where it was in the last pass
   bool showsChosen = false;  // the list goes there
   std::string amount = "1";  // as the player types it
 

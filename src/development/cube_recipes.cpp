@@ -23,6 +23,8 @@ void CubeRecipes::Look(Documents newest, const CubeWish& wish) {
   if (others) products.clear();
   if (ReadProducts() || wish != seen || wish.ownedOnly) Find(wish);
   seen = wish;
+  ids.clear();
+  for (const size_t row : found) ids.push_back(Cube().rows[row].index);
 }
 
 // False: they are the same as before. The server repeats them in each document.

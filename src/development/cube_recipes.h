@@ -42,6 +42,7 @@ class CubeRecipes {
 
   const QzCubeState& Cube() const;
   const std::vector<size_t>& Found() const { return found; }                 // places of its rows
+  const std::vector<int64_t>& Ids() const { return ids; }                    // their indices
   const std::vector<std::string>& Categories() const { return categories; }  // of that class and equipment
 
  private:
@@ -62,5 +63,6 @@ class CubeRecipes {
   std::vector<std::string> kinds;  // the categories of these
   std::vector<std::string> names;  // of the first products, in capitals
   std::vector<size_t> found;
+  std::vector<int64_t> ids;
   std::vector<std::string> categories;
 };

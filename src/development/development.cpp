@@ -73,7 +73,10 @@ void Development::DrawHud() {
 
 void Development::DrawOverPanels() { plan->DrawOverPanels(); }
 
-void Development::ForgetSession() { plan->ForgetSession(); }
+void Development::ForgetPlayer() {
+  plan->ForgetPlayer();
+  trial->ForgetPlayer();
+}
 
 void Development::ForgetWorld() {
   plan->ForgetWorld();

@@ -33,7 +33,7 @@ class Development : public Room {
   const std::unique_ptr<ProgressionPlan> plan;          // the way to better things
 
   void ForgetWorld() override;
-  void ForgetSession() override;
+  void ForgetPlayer() override;
   void Poll() override;
   void Act() override;
   void ReadDocuments() override;

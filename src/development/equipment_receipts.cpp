@@ -63,10 +63,7 @@ bool EquipmentReceipts::ShowNext() {
 }
 
 void EquipmentReceipts::StepAside() {
-  if (!shown) return;
-  Add(shown->previous, shown->vnum);
-  ReleaseReceipt273();
-  if (game.panel == panel) DropPanel();
+  if (shown && game.panel == panel) DropPanel();
 }
 
 void EquipmentReceipts::Forget() {
@@ -127,16 +124,15 @@ PanelRow EquipmentReceipts::Row() {
           .ownWindow = true,
           .coversScreen = true,
           .bounds = FullCanvas,
-          .left =
+          .gone =
               [this] {
                 if (shown) Add(shown->previous, shown->vnum);
                 ReleaseReceipt273();
-                return true;
               },
-          .closed =
-              [this] {
+          .back =
+              [this] {  // only the player has done with it; whatever else closes it shows it again later
                 ReleaseReceipt273();
-                return true;
+                return false;
               }};
 }
 
@@ -144,42 +140,42 @@ void EquipmentReceipts::ReceiptGUI273() {
   if (!shown) return DropPanel();
   const double age = game.GetEngine().clock.Now() - since;
   Fill(FullCanvas(), ground);
-  Line({190, 30, 900, 48}, LL("SIKERES FELSZERELÉSVÁLTÁS", "EQUIPMENT CHANGE COMPLETE"), 29);
-  Line({245, 78, 790, 34}, game.items->ItemName(shown->vnum), 22, better);
-  Line({140, 112, 1000, 26},
+  Line({190, 44, 900, 48}, LL("SIKERES FELSZERELÉSVÁLTÁS", "EQUIPMENT CHANGE COMPLETE"), 29);
+  Line({245, 99, 790, 30}, game.items->ItemName(shown->vnum), 21);
+  Line({200, 129, 880, 20},
        LL("A tárgy alapértékei; véletlen bónuszok, kövek és más felszerelések hatása nélkül.",
           "Item base values only; excludes random bonuses, stones and other equipment."),
-       15);
+       12);
   for (size_t i = 0; i < std::size(cards); ++i) DrawCard(i, age);
   DrawChanges(age);
   const float flash = 0.16f * std::max(0.0f, 1 - 4 * std::abs(static_cast<float>(age) - 0.25f));
   if (flash > 0) Fill(FullCanvas(), {1, 0.83f, 0.42f, flash});
-  if (UiButtonV158({481, 655, 318, 48}, LL("Folytatom a kalandot", "Continue my adventure")))
+  if (UiButtonV158({481, 655, 318, 44}, LL("Folytatom a kalandot", "Continue my adventure")))
     TryCloseJourneyPanel();
 }
 
 void EquipmentReceipts::DrawCard(size_t i, double age) {
   const float x = cards[i];
   Fill({x, 150, 376, 340}, card);
-  Line({x, 150, 376, 29}, i == 0 ? LL("ELŐTTE", "BEFORE") : LL("MOST", "NOW"), 16);
+  Line({x, 150, 376, 27}, i == 0 ? LL("ELŐTTE", "BEFORE") : LL("MOST", "NOW"), 13);
   if (figures[0].Ready() && figures[1].Ready()) {
     // Whoever looks at the player from the front sees only the point of what they hold.
     const bool weapon = equipment.Find(shown->vnum)->type == ItemType::weapon;
     figures[i].angle = (weapon ? showingBlade : facing) + sway * static_cast<float>(std::sin(0.6 * age));
     return figures[i].Draw({x + 8, 179, 360, 305}, near, false);
   }
-  game.items->ItemIcon(i == 0 ? shown->previous : shown->vnum, {x + 139, 235, 98, 170});
+  game.items->ItemIcon(i == 0 ? shown->previous : shown->vnum, {x + 139, 267, 98, 98});
 }
 
 void EquipmentReceipts::DrawChanges(double age) const {
   if (changes.empty())
     return Line({200, 545, 880, 48},
-                LL("A tárgy sikeresen a karakteredre került.", "The item was successfully equipped."), 19);
+                LL("A tárgy sikeresen a karakteredre került.", "The item was successfully equipped."), 17);
   for (size_t i = 0; i < std::min(changes.size(), mostChanges); ++i) {
     const QzChange273& change = changes[i];
     std::string text = change.Text(game);
     if (change.Percent())
       text += "   " + Percentage(QzProgressionRules273::Counter(change.Difference(), age));
-    Line({200, 503 + 29 * static_cast<float>(i), 880, 29}, text, 19, better);
+    Line({200, 505 + 27 * static_cast<float>(i), 880, 26}, text, 18, better);
   }
 }

@@ -49,12 +49,12 @@ void ProgressionPlan::ForgetWorld() {
   nextSync = 0;
 }
 
-void ProgressionPlan::ForgetSession() {
+void ProgressionPlan::ForgetPlayer() {
   ForgetWorld();
   changes.Forget();
   rewards.Forget();
   requests.Forget();
-  owner = 0;
+  card.Forget();
   seen = reportedDrops = 0;
   asked.reset();
 }
@@ -65,10 +65,6 @@ bool ProgressionPlan::ProgressQuiet273() const {
 }
 
 void ProgressionPlan::ProgressTick273() {
-  if (const int64_t player = game.state->main->playerId; player != owner) {
-    ForgetSession();
-    owner = player;
-  }
   Adopt();
   const bool answering = requests.Answers();
   if (requests.Poll(plan ? &*plan : nullptr)) nextSync = 0;
@@ -136,7 +132,7 @@ void ProgressionPlan::DrawHud() {
   if (!plan || (!ProgressQuiet273() && !game.hud->Arranging())) return;
   card.ProgressHud273(*plan);
   if (game.hud->Arranging()) return;
-  if (!rewards.Shows()) hint.StarterHud278();  // first what the player got, then where it lies
+  hint.StarterHud278();
   rewards.Draw();
 }
 

@@ -29,7 +29,7 @@ class ProgressionPlan {
   void DrawOverPanels() { hint.StarterInventoryGuide278(); }
   std::vector<PanelRow> Rows();
   void ForgetWorld();
-  void ForgetSession();
+  void ForgetPlayer();
 
   // False: nothing is shown of it.
   bool QueueRefineReceipt278(const QzRefineSnapshot& refine);
@@ -51,7 +51,6 @@ class ProgressionPlan {
   StarterHint hint;
   PlanCard card;
 
-  int64_t owner = 0;  // the player that all of this belongs to
   uint32_t seen = 0;  // the last receipt
   uint32_t reportedDrops = 0;
 

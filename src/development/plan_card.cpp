@@ -20,7 +20,7 @@
 namespace {
 
 constexpr std::string_view element = "progress273";
-constexpr float usualHeight = 48, foldedWidth = 52, openWidth = 290, openHeight = 158;
+constexpr float usualHeight = 48, foldedWidth = 52, openWidth = 270, openHeight = 154;
 constexpr LinearColor ground{0.025f, 0.055f, 0.065f, 0.94f}, line{0.82f, 0.62f, 0.24f},
     track{0.15f, 0.2f, 0.21f}, filled{0.9f, 0.7f, 0.28f};
 
@@ -35,11 +35,13 @@ bool StepButton(const Rect& rect, std::string_view caption, bool allowed) {
 PlanCard::PlanCard(QzMorvGame& game, PlanRequests& requests, UpgradePlan& upgrades)
     : game(game), requests(requests), upgrades(upgrades), confirmation(StepButton) {}
 
-std::string PlanCard::Key() const { return "Qz.Progression273.Collapsed.live." + std::to_string(owner); }
+std::string PlanCard::Key() const {
+  return "Qz.Progression273.Collapsed.live." + std::to_string(game.state->main->playerId);
+}
 
-void PlanCard::ReadCollapsed() {
-  const int64_t player = game.state->main->playerId;
-  if (std::exchange(owner, player) != player) collapsed = game.GetEngine().preferences.GetInt(Key(), 1) != 0;
+void PlanCard::Forget() {
+  collapsed.reset();
+  confirmation.Forget();
 }
 
 void PlanCard::Collapse(bool on) {
@@ -49,7 +51,10 @@ void PlanCard::Collapse(bool on) {
   game.GetEngine().preferences.Save();
 }
 
-bool PlanCard::Folded() const { return collapsed || game.hud->Arranging(); }
+bool PlanCard::Folded() const {
+  if (!collapsed) collapsed = game.GetEngine().preferences.GetInt(Key(), 1) != 0;
+  return *collapsed || game.hud->Arranging();
+}
 
 Rect PlanCard::Bounds() const {
   const Rect place = game.hud->HudRect(element), safe = SafeCanvas();
@@ -60,17 +65,14 @@ Rect PlanCard::Bounds() const {
 }
 
 void PlanCard::ProgressHud273(const QzProgress273& plan) {
-  ReadCollapsed();
   const Rect card = Bounds();
   const HudTint tint = game.hud->PaintHud(element, card);
   Fill(card, ground);
   Fill({card.x, card.y, card.width, 2}, line);
   if (!Folded()) return DrawExpanded(card, plan);
   const bool ready = QzProgressionRules273::ConversionLevel(plan.stage) != 0;
-  if (Action247(card, ready ? "+  1" : "+  ", static_cast<int>(20 * card.height / usualHeight), ready))
+  if (Action247(card, ready ? "+  1" : "+  ", static_cast<int>(17 * card.height / usualHeight), ready))
     Collapse(false);
-  const float d = card.height / usualHeight;
-  if (!ready) Classic("skillDevelopment", {card.x + 27 * d, card.y + 13 * d, 22 * d, 22 * d});
 }
 
 void PlanCard::DrawExpanded(const Rect& card, const QzProgress273& plan) {
@@ -79,25 +81,26 @@ void PlanCard::DrawExpanded(const Rect& card, const QzProgress273& plan) {
     return Rect{card.x + x * d, card.y + y * d, width * d, height * d};
   };
   const auto size = [d](float usual) { return static_cast<int>(usual * d); };
-  Text(part(12, 6, 230, 32), LL("KÖVETKEZŐ LÉPÉSED", "YOUR NEXT STEP"), size(15));
-  if (Action247(part(246, 4, 40, 36), "−", size(22))) return Collapse(true);
+  Text(part(12, 7, 215, 22), LL("KÖVETKEZŐ LÉPÉSED", "YOUR NEXT STEP"), size(13));
+  if (Action247(part(232, 6, 30, 30), "−", size(17))) return Collapse(true);
   const bool converts = confirmation.Reviewed();
   const std::string worn = converts ? game.items->ItemName(ConversionOf(plan.stage).worn) : std::string();
-  Text(part(12, 40, 266, 46),
+  Text(part(12, 40, 246, 43),
        converts ? Phrase(LL("Átváltod ezt: {}?", "Convert this: {}?"), worn)
                 : std::string(QzProgressionRules273::Title(plan.stage)),
-       size(17));
+       size(13));
   if (plan.target > 0) {
     const float done = static_cast<float>(plan.current) / static_cast<float>(plan.target);
-    Fill(part(12, 92, 266, 5), track);
-    Fill(part(12, 92, 266 * std::clamp(done, 0.0f, 1.0f), 5), filled);
+    Fill(part(12, 89, 246, 4), track);
+    Fill(part(12, 89, 246 * std::clamp(done, 0.0f, 1.0f), 4), filled);
   }
-  if (QzProgressionRules273::ConversionLevel(plan.stage) != 0 ||
+  const auto stage = PlanStage(plan.stage);
+  if (stage == PlanStage::RoyalArmour || stage == PlanStage::NextWeapon ||
       QzProgressionRules273::UpgradeAction(plan.stage)) {
     const auto pulse = static_cast<float>(std::sin(game.GetEngine().clock.Now() * 3.14159));
-    Fill(part(8, 104, 274, 48), {0.12f, 0.4f + 0.05f * pulse, 0.26f});
+    Fill(part(9, 104, 252, 41), {0.12f, 0.4f + 0.05f * pulse, 0.26f});
   }
-  ProgressAct273(part(10, 106, 270, 44), plan.stage);
+  ProgressAct273(part(10, 105, 250, 39), plan.stage);
 }
 
 PlanCard::Conversion PlanCard::ConversionOf(int stage) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "engine/base/math.h"
@@ -18,6 +19,7 @@ class PlanCard {
 
   void ProgressHud273(const QzProgress273& plan);
   Rect Bounds() const;
+  void Forget();  // somebody else is played
 
  private:
   // What is worn is gone afterwards.
@@ -29,7 +31,6 @@ class PlanCard {
 
   bool Folded() const;
   std::string Key() const;
-  void ReadCollapsed();
   void Collapse(bool on);
   void DrawExpanded(const Rect& card, const QzProgress273& plan);
   void ProgressAct273(const Rect& button, int stage);
@@ -38,7 +39,6 @@ class PlanCard {
   QzMorvGame& game;
   PlanRequests& requests;
   UpgradePlan& upgrades;
-  int64_t owner = 0;  // the player whose choice `collapsed` is
-  bool collapsed = true;
+  mutable std::optional<bool> collapsed;  // none: not read yet
   Confirmation<Conversion> confirmation;
 };

@@ -24,13 +24,6 @@ ServerRequest::Terms ConversionTerms(double patience) {
                                       "No conversion confirmation yet. Refreshing server data."))};
 }
 
-ServerRequest::Terms PickupTerms() {
-  return {
-      .patience = unsent,
-      .uncertain = std::string(LL("A szerver nem igazolta vissza a választásod. Később újra megkérdezzük.",
-                                  "The server hasn't confirmed your choice. We'll ask again later."))};
-}
-
 }  // namespace
 
 bool PlanRequests::Possible() const {
@@ -58,7 +51,7 @@ void PlanRequests::Convert(int stage) {
 void PlanRequests::AnswerPickup(bool wanted) {
   if (Answers()) return;
   answer = {.choice = wanted ? yes : notNow};
-  answer.request.Begin(game, PickupTerms());
+  answer.request.Begin(game, {.patience = unsent});
 }
 
 Result PlanRequests::Follow(Wish& wish, std::string_view action, int argument, bool answered,
@@ -78,12 +71,15 @@ bool PlanRequests::Poll(const QzProgress273* told) {
              changed || (told && told->stage != conversion.choice), ConversionTerms(unanswered));
   if (converted != Result::Waiting) conversion = {};
 
+  const bool lost = Answers() && answer.request.Left(game) == 0;
+  if (lost) answer = {};
   const bool answered = told && told->pickup != 0;
-  const Result heard = Follow(answer, "progression_pickup273", answer.choice, answered, PickupTerms());
+  const Result heard =
+      Follow(answer, "progression_pickup273", answer.choice, answered, {.patience = unsent});
   if (heard == Result::Confirmed && answer.choice == yes && told->pickup == yes)
     game.control->pickup.SetPickup239(true);
   if (heard != Result::Waiting) answer = {};
-  return converted == Result::Uncertain || heard == Result::Uncertain;
+  return converted == Result::Uncertain || lost;
 }
 
 void PlanRequests::Forget() {

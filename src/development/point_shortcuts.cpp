@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "development/development.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
@@ -21,15 +20,13 @@ std::string QzProgressionShortcuts::Count(int points) {
 
 void PointShortcuts::ProgressionShortcutsGUI() const {
   const QzCharacterInfo& info = game.state->character;
-  // Both are pages of one window, so toggling alone would only close the other one.
-  const auto lead = [](std::string_view page, bool open) { open ? TogglePanel(page) : OpenPanel(page); };
   const auto shows = [&](int points) { return game.hud->Arranging() || (info.ready && points > 0); };
   if (shows(info.statPoints) &&
       ProgressionShortcut("statPlus", LL("Státusz", "Status"), "ST", info.statPoints))
-    lead("Karakter", game.development->ShowsStats());
+    TogglePanel("Karakter");
   if (shows(info.skillPoints) &&
       ProgressionShortcut("skillPlus", LL("Képesség", "Skill"), "SK", info.skillPoints))
-    lead("Képességek", game.panel == "Képességek");
+    TogglePanel("Képességfejlesztés");
 }
 
 bool PointShortcuts::ProgressionShortcut(std::string_view element, std::string_view caption,
@@ -41,15 +38,15 @@ bool PointShortcuts::ProgressionShortcut(std::string_view element, std::string_v
     const auto part = [&](float x, float y, float width, float height) {
       return Rect{r.x + x * d, r.y + y * d, width * d, height * d};
     };
-    const float middle = r.width / d - 97;
+    const float width = r.width / d;
     SkinSmallFrame(r);
     Fill(part(4, 6, 2, 38), accent);
     SkinSmallFrame(part(10, 10, 30, 30));
-    Text(part(10, 10, 30, 30), symbol, 15, Anchor::MiddleCenter);
-    Text(part(47, 4, middle, 24), caption, 17);
-    Text(part(47, 25, middle, 21), LL("Fejlesztés", "Upgrade"), 14);
-    SkinSmallFrame(part(middle + 50, 11, 41, 28));
-    Text(part(middle + 50, 11, 41, 28), QzProgressionShortcuts::Count(points), 15, Anchor::MiddleCenter);
+    Text(part(10, 10, 30, 30), symbol, 12, Anchor::MiddleCenter);
+    Text(part(47, 5, width - 89, 24), caption, 13);
+    Text(part(47, 27, width - 89, 18), LL("Fejlesztés", "Upgrade"), 10);
+    SkinSmallFrame(part(width - 35, 12, 29, 26));
+    Text(part(width - 35, 12, 29, 26), QzProgressionShortcuts::Count(points), 11, Anchor::MiddleCenter);
   }
   return UiHitAreaV158(r, caption);
 }

@@ -14,7 +14,6 @@ namespace {
 
 constexpr std::string_view panel = "Biológus";
 constexpr size_t mostRewards = 4;
-constexpr double patience = 10;  // s
 
 bool Complete(const QzBiologist& task) { return task.count > 0 && task.delivered >= task.count; }
 
@@ -45,31 +44,16 @@ bool ResearchPage::Idle(const QzBiologist& task) const {
 void ResearchPage::Send(std::string_view action, const QzBiologist& task, int argument, std::string_view sent,
                         std::string_view refused) {
   if (!game.session->SystemAction(action, {task.revision, argument})) return SetMessage(refused);
-  asked = {task.revision, task.vnum, task.delivered};
-  request.Begin(game, {.patience = patience,
-                       .uncertain = std::string(
-                           LL("A visszaigazolás bizonytalan. Frissítsd az adatokat; ne ismételd a leadást.",
-                              "Confirmation is uncertain. Refresh the data; do not repeat the delivery."))});
+  before = task.revision;
+  request.Begin(game, {});
   SetMessage(sent);
 }
 
 void ResearchPage::ReadDocuments() {
-  using Answer = ServerRequest::Answer;
-  if (!game.systems || !request.Waiting()) return;
+  if (!game.systems) return;
   const QzBiologist& task = game.systems->biologist;
-  const bool answered = task.revision != asked.revision && !task.pending;
-  if (!answered || task.uncertain) {
-    request.Observe(game, answered ? Answer::Uncertain : Answer::None);
-    return;
-  }
-  const bool next = task.vnum != asked.vnum || task.delivered < asked.delivered;
-  request.Observe(
-      game, Answer::Confirmed,
-      next ? LL("A kutatás bónusza mostantól végleg a tiéd.", "The research bonus is yours for good.")
-      : task.delivered > asked.delivered
-          ? LL("Sikeres leadás: ez a tárgy előrevitte a kutatást.",
-               "Delivered: this item has advanced the research.")
-          : LL("Ez a tárgy nem volt alkalmas a kutatásra.", "This item was of no use for the research."));
+  const bool answered = task.revision != before && !task.pending;
+  if (answered || request.Left(game) == 0) request.Forget();
 }
 
 void ResearchPage::Refresh() const {
@@ -120,21 +104,23 @@ std::string ResearchPage::StatusOf(const QzBiologist& task) const {
 
 void ResearchPage::DrawTask(const QzBiologist& task) {
   const int64_t owned = game.items->belongings->OwnedCount(task.vnum);
-  Text({298, 230, 278, 30}, LL("SZÜKSÉGES TÁRGY", "REQUIRED ITEM"), 16);
+  Text({298, 230, 278, 30}, LL("SZÜKSÉGES TÁRGY", "REQUIRED ITEM"), 14);
   Classic("slot", {298, 271, 64, 64});
   game.items->ItemIcon(task.vnum, {304, 277, 52, 52});
-  Text({374, 266, 202, 75}, game.items->ItemName(task.vnum), 19);
+  Text({374, 266, 202, 75}, game.items->ItemName(task.vnum), 17);
   Text({298, 346, 278, 30}, Phrase(LL("Leadva: {} / {}", "Delivered: {} / {}"), task.delivered, task.count),
-       19);
+       17);
   const float done = task.count > 0 ? static_cast<float>(task.delivered) / static_cast<float>(task.count) : 0;
   PcThemeCell({298, 384, 278, 14});
   Fill({300, 386, 274 * std::clamp(done, 0.0f, 1.0f), 10}, QzPcRuntimePalette::ColorOf(PcUiPalette().Accent));
-  Text({298, 408, 278, 32}, Phrase(LL("Leltárban: {}", "In inventory: {}"), owned), 17);
-  Text({298, 448, 278, 104}, StatusOf(task), 18, Anchor::UpperLeft);
-  if (!handsIn.Button({298, 560, 278, 50}, LL("Egy tárgy leadása", "Deliver one item"),
-                      {task.revision, task.vnum, task.delivered},
+  Text({298, 410, 278, 28}, Phrase(LL("Leltárban: {}", "In inventory: {}"), owned), 14);
+  Text({298, 452, 278, 95}, StatusOf(task), 15, Anchor::UpperLeft);
+  if (!handsIn.Button({298, 560, 278, 46}, LL("Egy tárgy leadása", "Deliver one item"),
+                      {task.vnum, task.delivered},
                       Idle(task) && task.cooldown == 0 && task.delivered < task.count && owned > 0))
     return;
+  game.ReadInventoryNow();  // the server takes no older revision
+  if (!game.inventory) return;
   Send("biologist_deliver", task, game.inventory->revision,
        LL("Leadási kérés elküldve. A sikerességet a szerver dönti el.",
           "Delivery requested. The server determines success."),
@@ -142,30 +128,29 @@ void ResearchPage::DrawTask(const QzBiologist& task) {
 }
 
 void ResearchPage::DrawRewards(const QzBiologist& task) {
-  constexpr float first = 264, step = 89;
-  Text({622, 228, 384, 32}, LL("KUTATÁSI BÓNUSZOK", "RESEARCH BONUSES"), 16);
+  constexpr float first = 270, step = 82;
+  Text({622, 230, 384, 30}, LL("KUTATÁSI BÓNUSZOK", "RESEARCH BONUSES"), 14);
   float y = first;
   for (size_t i = 0; i < std::min(task.rewards.size(), mostRewards); ++i) {
     const QzBioReward& reward = task.rewards[i];
     if (reward.type == 0) continue;
     const int bonus = static_cast<int>(i);
-    SystemSection({620, y, 388, 84}, bonus == chosen);
-    Text({632, y + 4, 364, 34}, game.items->BonusText(reward.type, reward.value), 18);
-    const Rect below{632, y + 38, 364, 42};
+    SystemSection({620, y, 388, 75}, bonus == chosen);
+    Text({632, y + 5, 364, 32}, game.items->BonusText(reward.type, reward.value), 16);
     if (Complete(task) && (bonus == 0 || task.choose))
-      RewardButton(task, bonus, below);
+      RewardButton(task, bonus, {632, y + 38, 364, 30});
     else
-      Text(below,
+      Text({632, y + 38, 364, 28},
            reward.collect ? LL("Összegyűjtött érték", "Accumulated value")
                           : LL("A kutatás teljesítése után", "After completing the research"),
-           15);
+           12);
     y += step;
   }
   if (y == first)
     Text({622, 280, 384, 110},
          LL("Ehhez a feladathoz még nem érkezett bónuszadat a szervertől.",
             "The server has not sent bonus details for this task yet."),
-         18, Anchor::UpperLeft);
+         16, Anchor::UpperLeft);
 }
 
 // Of several, one is chosen for good: the player points at it first, and then confirms.
@@ -175,7 +160,7 @@ void ResearchPage::RewardButton(const QzBiologist& task, int bonus, const Rect& 
     takes = Tab(rect, LL("Jutalom átvétele", "Claim reward"), Idle(task));
   else if (bonus == chosen)
     takes = chooses.Button(rect, LL("Igen, végleg ezt kérem", "Yes, this one for good"),
-                           {task.revision, task.vnum, task.delivered, bonus}, Idle(task));
+                           {task.vnum, task.delivered, bonus}, Idle(task));
   else if (Tab(rect, LL("Ezt a bónuszt választom", "Choose this bonus"), Idle(task))) {
     chosen = bonus;
     chooses.Forget();

@@ -19,12 +19,9 @@ class ResearchPage {
  private:
   // What the player agrees to: to hand in a thing, or to have that bonus and none of the others.
   struct Offer {
-    int revision = 0, vnum = 0, delivered = 0;
+    int vnum, delivered;
     int bonus = -1;
     bool operator==(const Offer&) const = default;
-    bool LooksLike(const Offer& other) const {
-      return vnum == other.vnum && delivered == other.delivered && bonus == other.bonus;
-    }
   };
 
   void PcBiologistGUIV141();
@@ -41,5 +38,5 @@ class ResearchPage {
   Confirmation<Offer> handsIn, chooses;
   int chosen = -1;  // bonus that is to be confirmed
   ServerRequest request;
-  Offer asked;  // how the research stood then
+  int before = 0;  // the revision that it was made from
 };

@@ -17,7 +17,7 @@ namespace {
 constexpr size_t atOnce = 5;
 constexpr double lasts = 6;  // s
 constexpr float rowHeight = 43;
-constexpr LinearColor ground{0.025f, 0.055f, 0.065f}, line{0.93f, 0.73f, 0.32f};
+constexpr LinearColor ground{0.025f, 0.055f, 0.065f, 0.96f}, line{0.93f, 0.73f, 0.32f};
 
 }  // namespace
 
@@ -66,11 +66,11 @@ void RewardToast::Draw() const {
   const Rect box = Box();
   Fill(box, ground);
   Fill({box.x, box.y, box.width, 3}, line);
-  Text({box.x + 22, box.y + 10, 516, 36}, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 23,
+  Text({382, box.y + 12, 516, 32}, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 22,
        Anchor::MiddleCenter);
   for (float y = box.y + 57; const QzReward273& reward : shown) {
     game.items->ItemIcon(reward.vnum, {383, y, 34, 34});
-    Text({430, y - 2, 465, 38}, Phrase("{} × {}", game.items->ItemName(reward.vnum), reward.count), 18);
+    Text({430, y, 465, 36}, Phrase("{} × {}", game.items->ItemName(reward.vnum), reward.count), 15);
     y += rowHeight;
   }
 }

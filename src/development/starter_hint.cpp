@@ -11,11 +11,9 @@
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
-#include "inventory/bag_pages.h"
 #include "inventory/bag_sorting.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
-#include "inventory/item_column.h"
 #include "session/inventory_document.h"
 #include "session/inventory_slots.h"
 #include "session/item_facts.h"
@@ -68,7 +66,7 @@ void StarterHint::StarterHud278() {
   Text({hint.x + 16, hint.y + 8, 388, 50},
        LL("Speciális leltárodban aktiváld kosztümöd és szárnyad!",
           "Activate your costumes and wings in the special inventory!"),
-       18);
+       16);
   if (UiButtonV158({hint.x + 16, hint.y + 62, 252, 44},
                    LL("Mutasd, hol aktiváljam", "Show where to activate")))
     Reveal();
@@ -82,7 +80,7 @@ void StarterHint::StarterHud278() {
 void StarterHint::Reveal() {
   const QzItemState* item = Find();
   if (!item || !ShowInBags(game, *item)) return;
-  opened = item->vnum;
+  opened = true;
   SetMessage(
       LL("A kijelölt tárgy a kezdőajándékod. A jobb oldali Felveszem / Használat gombbal aktiválhatod. A "
          "fegyverkosztüm a viselt fegyver típusához illeszkedik.",
@@ -91,23 +89,16 @@ void StarterHint::Reveal() {
 }
 
 void StarterHint::StarterInventoryGuide278() {
-  if (opened == 0) return;
+  if (!opened || game.panel != "Leltártípus") return;
   const QzItemState* item = game.items->chosen->Chosen();
-  const bool special = game.panel == "Leltártípus";
-  if (!item || item->vnum != opened || (!special && game.panel != "Leltár")) {
-    opened = 0;
-    return;
-  }
-  const bool narrow = special || !game.items->pages->inventoryLarge207;
-  const Rect button = narrow ? ItemColumn::useNarrow : ItemColumn::useWide;
-  const Rect frame{button.x - 3, button.y - 3, button.width + 6, button.height + 6};
+  opened = item && QzProgressionRules273::Starter(item->vnum);
+  if (!opened) return;
   for (const Rect& side :
-       {Rect{frame.x, frame.y, frame.width, 2}, Rect{frame.x, frame.Bottom() - 2, frame.width, 2},
-        Rect{frame.x, frame.y, 2, frame.height}, Rect{frame.Right() - 2, frame.y, 2, frame.height}})
+       {Rect{995, 403, 228, 2}, Rect{995, 459, 228, 2}, Rect{995, 403, 2, 58}, Rect{1221, 403, 2, 58}})
     MallFillV155(side, green);
-  if (special && !game.items->sorting->Open())
-    gui::Label({62, 363, 220, 110},
+  if (!game.items->sorting->Open())
+    gui::Label({62, 363, 220, 88},
                LL("Itt van a kezdőajándékod!\nA jobb oldali zölddel jelölt gombbal aktiváld.",
                   "Here is your starter reward!\nActivate it with the green-outlined button on the right."),
-               MallTextV155(16, green, Anchor::UpperLeft));
+               MallTextV155(15, green, Anchor::UpperLeft));
 }

@@ -15,7 +15,10 @@ class StarterHint {
 
   void StarterHud278();             // over the world
   void StarterInventoryGuide278();  // over the bags
-  void Forget() { starter = opened = 0; }
+  void Forget() {
+    starter = 0;
+    opened = false;
+  }
 
  private:
   const QzItemState* Find() const;  // something to put on; none: there is nothing
@@ -26,6 +29,6 @@ class StarterHint {
   QzMorvGame& game;
   EquipmentCatalogue& equipment;
   int64_t starter = 0;   // that is in a bag; 0: none
-  int64_t opened = 0;    // that the player was led to
+  bool opened = false;   // the player was led to the bags
   double nextCheck = 0;  // s
 };

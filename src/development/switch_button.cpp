@@ -9,9 +9,6 @@
 namespace {
 
 constexpr std::string_view wholeButton = "btn_";
-constexpr float pale = 0.45f, signSide = 28;
-constexpr int textSize = 15;
-constexpr LinearColor chosenMark{0.94f, 0.75f, 0.42f};
 
 enum ArtState { Normal = 1, Pointed, Pressed };  // what can't be pressed has the last, too
 
@@ -21,17 +18,14 @@ ArtState StateOf(const Rect& r, bool down) {
 }
 
 void Draw(const Rect& r, std::string_view text, std::string_view art, bool down) {
-  const gui::Keep keep;
-  if (!gui::enabled) gui::color.a *= pale;
   const std::string key = "sw160:" + std::string(art) + "_0" + std::to_string(StateOf(r, down));
   if (text.empty() || art.starts_with(wholeButton)) {
     if (!Classic(key, r)) SkinSmallFrame(r);
-    if (down) Fill({r.x + 8, r.Bottom() - 4, r.width - 16, 3}, chosenMark);
-    return Text(r, text, textSize, Anchor::MiddleCenter);
+    return Text(r, text, 14, Anchor::MiddleCenter);
   }
   SkinSmallFrame(r);
-  Classic(key, {r.x + 4, r.Center().y - signSide / 2, signSide, signSide});
-  Text({r.x + 34, r.y, r.width - 38, r.height}, text, textSize, Anchor::MiddleCenter);
+  Classic(key, {r.x + 5, r.y + 7, 26, 26});
+  Text({r.x + 34, r.y, r.width - 36, r.height}, text, 12, Anchor::MiddleCenter);
 }
 
 bool Pressed160(const Rect& r, std::string_view text, std::string_view art, std::string_view meaning,

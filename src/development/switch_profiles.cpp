@@ -38,8 +38,8 @@ struct Decoded {
 Decoded Decode(const std::string& bytes) try {
   const auto envelope = IsUtf8(bytes) ? ReadRecord<QzSwitchProfileEnvelopeV161>(bytes) : std::nullopt;
   if (!envelope) return {"corrupt", {}};
-  if (envelope->schema != schema) return {"version", {}};
-  if (Sha256(envelope->payload) != envelope->sha256) return {"corrupt", {}};
+  if (envelope->schema > schema) return {"version", {}};
+  if (envelope->schema != schema || Sha256(envelope->payload) != envelope->sha256) return {"corrupt", {}};
   auto document = ReadRecord<Document>(envelope->payload);
   if (!document || document->schema != schema) return {"version", {}};
   if (!QzSwitchProfilesV161::IsDocument(*document)) return {"corrupt", {}};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/errors.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/text/numbers.h"
 #include "game/game.h"
@@ -29,6 +30,7 @@ void Switchbot::ForgetWorld() {
   ResetSwitch160();
   switchSlot = switchAlternative = 0;
   bot = nullptr;
+  request.Forget();
 }
 
 // ---- What is told
@@ -91,7 +93,12 @@ SwitchView Switchbot::ObserveSwitch160() {
   // What was saved shows only now; the player may have gone on since.
   const bool arrived = draft && IsOf(*draft, *view.item) && told == saved;
   saved.clear();
-  if (!arrived) SetGoals(told);
+  if (!arrived) {
+    if (switchStartReview)
+      SetMessage(LL("Az adatok megváltoztak. Ellenőrizd újra a célokat.",
+                    "State changed. Review targets again."));
+    SetGoals(told);
+  }
   draft = {Player(game), game.state->worldEpoch, *view.item, std::move(told)};
   return Look();
 }
@@ -126,11 +133,10 @@ void Switchbot::Await() {
 }
 
 void Switchbot::ReadDocuments() {
-  using Answer = ServerRequest::Answer;
   const bool known = game.systems && game.systems->switchbot;
   bot = known ? std::shared_ptr<const QzSwitchbot>(game.systems, &*game.systems->switchbot) : nullptr;
   const bool answered = bot && bot->revision != before && !bot->pending;
-  request.Observe(game, !answered ? Answer::None : bot->uncertain ? Answer::Uncertain : Answer::Confirmed);
+  if (answered || request.Left(game) == 0) request.Forget();
 }
 
 // The other systems wait until all documents are read.
@@ -142,7 +148,16 @@ void Switchbot::ReadBack() try {
   LogWarning("QZ_SWITCH160_TARGET_READBACK_PENDING " + KindOf(failure));
 }
 
+// Each turn of another slot changes both documents, and the server takes no request that is made from older
+// ones. False: there are none.
+bool Switchbot::ReadNewest() {
+  game.ReadInventoryNow();
+  ReadBack();
+  return game.inventory != nullptr;
+}
+
 bool Switchbot::SaveSwitch160() {
+  if (!ReadNewest()) return false;
   const SwitchView view = Look();
   const auto plan = SwitchPlan160();
   if (!view.fresh || !plan || !Policy::Plan(*view.bot, *view.slot, view.item, *plan)) {
@@ -175,16 +190,16 @@ bool Switchbot::SaveSwitch160() {
 void Switchbot::ReviewStart() {
   const bool isSaved = draft && SwitchPlan160() == draft->told;
   if (!isSaved && !SaveSwitch160()) return;
-  switchStartReview = {bot->revision, game.inventory->revision, switchSlot};
+  switchStartReview = draft->told;
   SetMessage(LL("Indításkor bónuszcserélő fogyhat. Az Indítom gombbal erősítsd meg.",
                 "Rerolling may consume switchers. Confirm to start."));
 }
 
 void Switchbot::Start() {
-  const auto [revision, inventory, slot] = *std::exchange(switchStartReview, std::nullopt);
-  if (game.session->SystemAction("switchbot_start", {revision, inventory, slot})) return Await();
-  SetMessage(
-      LL("Az adatok megváltoztak. Ellenőrizd újra a célokat.", "State changed. Review targets again."));
+  if (!ReadNewest() || !ObserveSwitch160().fresh || !switchStartReview) return;
+  Disarm();
+  if (game.session->SystemAction("switchbot_start", {bot->revision, game.inventory->revision, switchSlot}))
+    Await();
 }
 
 void Switchbot::Stop() {
@@ -200,24 +215,23 @@ int Switchbot::FreeNormalCellForSwitch(const QzItemState& item) const {
 }
 
 void Switchbot::TakeOut() {
+  if (!ReadNewest()) return;
   const SwitchView view = Look();
+  if (!view.fresh) return;
   const int cell = FreeNormalCellForSwitch(*view.item);
   if (cell < 0)
     return SetMessage(LL("Nincs megfelelő szabad hely a leltárban.", "No suitable inventory space."));
   if (game.session->SystemAction("switchbot_take",
                                  {view.inventory->revision, switchSlot, cell, LowBits(view.slot->vnum)}))
-    return Await();
-  SetMessage(LL("A tárgy vagy a switchbot állapota megváltozott. Frissítsd a célokat.",
-                "The item or switchbot changed. Refresh the targets."));
+    Await();
 }
 
-bool Switchbot::Put(int revision, int cell, int64_t vnum) {
-  const int packed = ItemWindow::carried << 16 | cell;
-  if (!game.session->SystemAction("switchbot_put", {revision, packed, LowBits(vnum), switchSlot})) {
-    SetMessage(LL("A tárgy vagy a switchbot állapota megváltozott. Frissítsd a célokat.",
-                  "The item or switchbot changed. Refresh the targets."));
+bool Switchbot::Put(QzItemState item) {
+  if (!ReadNewest() || !FindIn(game.inventory->items, item)) return false;
+  const int packed = ItemWindow::carried << 16 | item.cell;
+  if (!game.session->SystemAction("switchbot_put",
+                                  {game.inventory->revision, packed, LowBits(item.vnum), switchSlot}))
     return false;
-  }
   Await();
   return true;
 }

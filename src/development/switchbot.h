@@ -52,17 +52,13 @@ class Switchbot {
   // Requests. They tell the player what becomes of them.
   bool SaveSwitch160();  // true: the server has exactly what is edited here
   void ReviewStart();    // saves it, and lets the player confirm the rest
-  // What they confirm; none: nothing yet.
-  struct StartReview {
-    int revision = 0, inventory = 0, slot = 0;
-    bool operator==(const StartReview&) const = default;
-  };
-  const std::optional<StartReview>& Reviewed() const { return switchStartReview; }
+  // What it will look for when they confirm; none: nothing yet.
+  const std::optional<SwitchTargets>& Reviewed() const { return switchStartReview; }
   void Disarm() { switchStartReview.reset(); }
   void Start();
   void Stop();
   void TakeOut();
-  bool Put(int revision, int cell, int64_t vnum);
+  bool Put(QzItemState item);
 
  private:
   struct Draft {  // whose goals are edited
@@ -76,6 +72,7 @@ class Switchbot {
   void ResetSwitch160();
   int FreeNormalCellForSwitch(const QzItemState& item) const;  // -1: there is none
   void ReadBack();
+  bool ReadNewest();
   void Await();
 
   QzMorvGame& game;
@@ -83,7 +80,7 @@ class Switchbot {
   std::optional<Draft> draft;
   std::array<Goal, QzSwitchPolicyV160::targets> goals;
   SwitchTargets saved;  // that the server took, but hasn't shown yet
-  std::optional<StartReview> switchStartReview;
+  std::optional<SwitchTargets> switchStartReview;
   ServerRequest request;
   int before = 0;  // the revision that it was made from
 };

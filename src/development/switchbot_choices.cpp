@@ -17,10 +17,11 @@ using Policy = QzSwitchPolicyV160;
 
 constexpr std::string_view bonusPanel = "Switchbot bónusz", equipmentPanel = "Switchbot tárgyak",
                            currentPanel = "Switchbot jelenlegi bónuszai";
-constexpr Rect below{346, 610, 564, 46};
 constexpr int longestSearch = 60;
 
-bool BackButton(std::string_view text) { return SwitchButton160(below, text, "btn_big"); }
+void BackButton(const Rect& rect, std::string_view text) {
+  if (SwitchButton160(rect, text, "btn_big")) OpenPanel(Switchbot::panel);
+}
 
 }  // namespace
 
@@ -35,8 +36,7 @@ std::vector<PanelRow> SwitchbotChoices::Rows() {
 void SwitchbotChoices::ForgetWorld() {
   search = sought = {};
   found.clear();
-  switchOwnedCell = switchOwnedRevision = -1;
-  switchOwnedVnum = 0;
+  chosen.reset();
 }
 
 // ---- A bonus
@@ -83,41 +83,36 @@ void SwitchbotChoices::SwitchbotBonusGUI() {
     Text({346, 110, 564, 100},
          LL("A tárgy megváltozott. Válaszd ki újra a bónuszhelyet.",
             "The item changed. Select its bonus row again."),
-         18);
-    if (BackButton(LL("Vissza", "Back"))) OpenPanel(Switchbot::panel);
-    return;
+         18, Anchor::UpperLeft);
+    return BackButton({346, 610, 564, 44}, LL("Vissza", "Back"));
   }
-  Text({346, 84, 564, 44}, LL("BÓNUSZ KIVÁLASZTÁSA", "SELECT BONUS"), 20);
+  QzGui222::Label({346, 84, 564, 44}, LL("BÓNUSZ KIVÁLASZTÁSA", "SELECT BONUS"), Theme().title);
   Text({346, 134, 564, 40},
        Phrase("{} · {} / {}", game.items->ItemName(view.item->vnum), bot.switchAlternative == 0 ? "A" : "B",
               row + 1),
-       16);
-  constexpr Rect field{346, 184, 564, 44};
+       18, Anchor::UpperLeft);
   gui::NameNext("qz_switch_search");
-  search.text = gui::TextField(field, search.text, longestSearch, Theme().input);
-  if (search.text.empty() && gui::FocusedName() != "qz_switch_search")
-    Text({360, 184, 540, 44}, LL("Bónusz keresése…", "Search bonus…"), 15);
+  search.text = gui::TextField({346, 184, 564, 44}, search.text, longestSearch, Theme().input);
   Find(view);
   if (found.empty())
-    Text({346, 252, 540, 70}, LL("Nincs megfelelő választható bónusz.", "No matching bonus."), 17);
+    Text({346, 252, 540, 70}, LL("Nincs megfelelő választható bónusz.", "No matching bonus."), 18,
+         Anchor::UpperLeft);
   const auto id = [&](size_t i) { return found[i].type; };
-  list.Draw({346, 242, 564, 356}, {.count = found.size(), .height = 46, .gap = 4, .idOf = id},
+  list.Draw({346, 242, 564, 340}, {.count = found.size(), .height = 44, .gap = 4, .idOf = id},
             [&](size_t i, const Rect& r) {
-              SystemSection(r);
-              Text({r.x + 12, r.y, r.width - 24, r.height}, found[i].text, 17);
-              if (!UiHitAreaV158(r, found[i].text)) return;
+              if (!UiButtonV158(r, found[i].text)) return;
               bot.SetGoal(Policy::Entry(bot.switchAlternative, row),
                           {found[i].type, std::to_string(found[i].value)});
               OpenPanel(Switchbot::panel);
             });
   if (gui::CurrentEvent() == gui::Event::Used) return;
-  if (BackButton(LL("Mégsem · vissza", "Cancel · back"))) OpenPanel(Switchbot::panel);
+  BackButton({346, 610, 564, 44}, LL("Mégsem · vissza", "Cancel · back"));
 }
 
 // ---- A thing
 
 void SwitchbotChoices::ChooseEquipment() {
-  switchOwnedCell = -1;
+  chosen.reset();
   listed = nullptr;
   list = {};
   OpenPanel(equipmentPanel);
@@ -146,35 +141,33 @@ void SwitchbotChoices::FindEquipment() {
 
 void SwitchbotChoices::SwitchbotInventoryGUI() {
   const SwitchView view = bot.Look();
-  const int revision = view.inventory ? view.inventory->revision : -1;
   const bool allowed = view.editable && view.slot->vnum == 0;
-  Text({346, 85, 564, 44}, LL("FELSZERELÉS KIVÁLASZTÁSA", "CHOOSE EQUIPMENT"), 20);
+  const QzItemState* put = chosen ? chosen->Find(game) : nullptr;
+  QzGui222::Label({346, 85, 564, 44}, LL("FELSZERELÉS KIVÁLASZTÁSA", "CHOOSE EQUIPMENT"), Theme().title);
   FindEquipment();
   {
     const gui::Keep keep;
     gui::enabled = gui::enabled && allowed;
     const auto id = [&](size_t i) { return equipment[i].cell; };
-    list.Draw({346, 136, 564, 404}, {.count = equipment.size(), .idOf = id}, [&](size_t i, const Rect& r) {
-      const Thing& item = equipment[i];
-      const bool chosen = item.cell == switchOwnedCell && revision == switchOwnedRevision;
-      SystemSection(r, chosen);
-      game.items->ItemIcon(item.vnum, {r.x + 8, r.y + 4, 45, 45});
-      Text({r.x + 62, r.y + 3, r.width - 70, item.bonuses.empty() ? r.height - 6 : 25},
-           game.items->ItemName(item.vnum), 17);
-      Text({r.x + 62, r.y + 28, r.width - 70, 22}, item.bonuses, 14);
-      if (!UiHitAreaV158(r)) return;
-      switchOwnedCell = item.cell;
-      switchOwnedVnum = item.vnum;
-      switchOwnedRevision = revision;
-    });
+    list.Draw({346, 150, 564, 390}, {.count = equipment.size(), .height = 50, .idOf = id},
+              [&](size_t i, const Rect& r) {
+                const Thing& thing = equipment[i];
+                const bool pressed = SystemTab(r, {}, put && put->cell == thing.cell);
+                game.items->ItemIcon(thing.vnum, {r.x + 12, r.y + 4, 42, 42});
+                Text({r.x + 62, r.y + 3, r.width - 70, thing.bonuses.empty() ? r.height - 6 : 25},
+                     game.items->ItemName(thing.vnum), 17);
+                Text({r.x + 62, r.y + 27, r.width - 70, 18}, thing.bonuses, 12);
+                if (const QzItemState* item = pressed ? game.items->ItemAt(thing.cell) : nullptr)
+                  chosen.emplace(game, *item);
+              });
   }
   if (gui::CurrentEvent() == gui::Event::Used) return;
-  if (switchOwnedCell >= 0 && revision == switchOwnedRevision &&
-      SwitchButton160({346, 556, 564, 46}, LL("Kijelölt tárgy behelyezése", "Put selected item"), "btn_big",
+  if (put &&
+      SwitchButton160({346, 564, 564, 42}, LL("Kijelölt tárgy behelyezése", "Put selected item"), "btn_big",
                       allowed) &&
-      bot.Put(revision, switchOwnedCell, switchOwnedVnum))
+      bot.Put(*put))
     return OpenPanel(Switchbot::panel);
-  if (BackButton(LL("Vissza", "Back"))) OpenPanel(Switchbot::panel);
+  BackButton({346, 614, 564, 40}, LL("Vissza", "Back"));
 }
 
 // ---- What the thing in the slot has
@@ -183,13 +176,13 @@ void SwitchbotChoices::ShowBonuses() { OpenPanel(currentPanel); }
 
 void SwitchbotChoices::SwitchbotCurrentGUI() {
   const SwitchView view = bot.Look();
-  if (view.slot) Text({346, 100, 564, 40}, game.items->ItemName(view.slot->vnum), 20);
+  if (view.slot) QzGui222::Label({346, 100, 564, 40}, game.items->ItemName(view.slot->vnum), Theme().title);
   float y = 160;
   for (int row = 0; row < Policy::rows; ++row) {
     if (!Policy::Visible(view.item, row)) continue;
     const QzAttribute& bonus = view.item->attributes[static_cast<size_t>(row)];
-    Text({346, y, 564, 40}, game.items->BonusText(bonus.type, bonus.value), 17);
+    Text({346, y, 564, 40}, game.items->BonusText(bonus.type, bonus.value), 18, Anchor::UpperLeft);
     y += 42;
   }
-  if (BackButton(LL("Vissza", "Back"))) OpenPanel(Switchbot::panel);
+  BackButton({346, 610, 564, 44}, LL("Vissza", "Back"));
 }

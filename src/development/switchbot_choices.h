@@ -1,9 +1,11 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "development/switchbot.h"
+#include "inventory/item_selection.h"
 #include "ui/list.h"
 
 class QzMorvGame;
@@ -55,6 +57,5 @@ class SwitchbotChoices {
   std::vector<Thing> equipment;
   bool inEnglish = false;                     // their bonuses are
   std::shared_ptr<const QzInventory> listed;  // that `equipment` was made from; none: it isn't complete
-  int switchOwnedCell = -1, switchOwnedRevision = -1;
-  int64_t switchOwnedVnum = 0;
+  std::optional<QzItemSelection> chosen;
 };

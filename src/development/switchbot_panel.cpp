@@ -20,8 +20,8 @@ struct QzPcSwitchLayoutV160 {
 };
 
 constexpr int longestValue = 5;
-constexpr Color finishedTint{0.2f, 0.8f, 0.35f, 0.22f}, activeTint{1, 0.6f, 0.1f, 0.28f},
-    idleTint{0.6f, 0.2f, 0.15f, 0.07f}, chosenMark{1, 1, 1};
+constexpr Color finishedTint{0, 1, 0, 0.2f}, activeTint{1, 0.6f, 0.1f, 0.2f}, idleTint{1, 0, 0, 0.15f},
+    chosenMark{1, 1, 1};
 
 bool BigButton(const Rect& rect, std::string_view text, bool allowed) {
   return SwitchButton160(rect, text, "btn_big", allowed);
@@ -62,24 +62,25 @@ void SwitchbotPanel::ForgetWorld() {
 }
 
 void SwitchbotPanel::SwitchbotGUI() {
-  Text({702, 26, 140, 44}, LL("Profilok", "Profiles"), 15, Anchor::MiddleRight);
+  Text({742, 32, 100, 28}, LL("Profilok", "Profiles"), 12, Anchor::MiddleRight);
   if (SwitchIcon160({850, 26, 44, 44}, "save_attr", LL("Profilok", "Profiles")))
     return profiles.OpenSwitchProfiles161();
   const SwitchView before = bot.Look();
   if (!before.bot)
     return Text({346, 100, 564, 100},
-                LL("A switchbot szerveradataira várunk.", "Waiting for switchbot server data."), 18);
+                LL("A switchbot szerveradataira várunk.", "Waiting for switchbot server data."), 18,
+                Anchor::UpperLeft);
   DrawSlots(before);
   const SwitchView view = bot.ObserveSwitch160();
   if (gui::CurrentEvent() == gui::Event::Used) return;
   if (!view.slot)
     return Text({346, 230, 564, 100}, LL("Friss switchbot-adatra várunk.", "Waiting for current slot data."),
-                18);
+                18, Anchor::UpperLeft);
   if (view.item) return DrawGoals(view);
   Text({346, 242, 564, 75},
        LL("Válassz egy tárgyhelyet, majd helyezz be saját felszerelést a leltárból.",
           "Select a slot, then add equipment from your inventory."),
-       18);
+       18, Anchor::UpperLeft);
   if (BigButton({386, 350, 484, 48}, LL("Felszerelés behelyezése", "Add equipment"),
                 view.editable && view.slot->vnum == 0))
     choices.ChooseEquipment();
@@ -107,10 +108,9 @@ void SwitchbotPanel::DrawSlot(const QzSwitchSlot* slot, int number) {
   const Rect cell{r.x + 28, r.y + 42, 52, 90};
   PcThemeCell(cell);
   if (Texture* icon = vnum > 0 ? game.items->Icon(vnum) : nullptr) gui::Picture(cell, icon, gui::Fit::Inside);
-  if (SwitchButton160({r.x + 22, r.y + 5, 64, 34}, std::to_string(number + 1), "btn_small", true, chosen))
+  if (SwitchButton160({r.x + 22, r.y + 5, 64, 30}, std::to_string(number + 1), "btn_small", true, chosen))
     return bot.Select(number);
-  // A finger needs more room than the cell has.
-  if (PanelGestureBlocksClick() || !UiHitAreaV158({r.x, cell.y, r.width, r.Bottom() - cell.y})) return;
+  if (PanelGestureBlocksClick() || !UiHitAreaV158(cell)) return;
   if (!chosen)
     bot.Select(number);
   else if (vnum < 1)
@@ -125,9 +125,9 @@ void SwitchbotPanel::DrawGoals(const SwitchView& view) {
        Phrase(LL("{} · {} normál / {} ritka  ›", "{} · {} normal / {} rare  ›"),
               game.items->ItemName(view.item->vnum), VisibleRows(view.item, false),
               VisibleRows(view.item, true)),
-       15, Anchor::MiddleCenter);
+       14, Anchor::MiddleCenter);
   if (UiHitAreaV158(summary)) return choices.ShowBonuses();
-  constexpr Rect alternatives[] = {{346, 246, 278, 38}, {632, 246, 278, 38}};
+  constexpr Rect alternatives[] = {{346, 246, 278, 34}, {632, 246, 278, 34}};
   for (int i = 0; i < Policy::alternatives; ++i)
     if (SwitchButton160(alternatives[i],
                         i == 0 ? LL("A célváltozat", "Alternative A") : LL("B célváltozat", "Alternative B"),
@@ -157,14 +157,12 @@ void SwitchbotPanel::DrawGoal(const SwitchView& view, int row) {
 
 void SwitchbotPanel::DrawBonuses(const Rect& r, const Switchbot::Goal& goal, const QzAttribute& bonus) const {
   SkinSmallFrame(r);
-  Text({r.x + 6, r.y + 1, 330, 20},
+  Text({r.x + 5, r.y + 1, 330, 20},
        goal.type < 1 ? std::string(LL("Bónusz kiválasztása", "Select bonus"))
                      : game.items->BonusText(goal.type, ParseDigits<int32_t>(goal.value).value_or(0)),
-       15);
-  const gui::Keep keep;
-  gui::contentColor.a *= 0.7f;
-  Text({r.x + 6, r.y + 20, 330, 19},
-       Phrase(LL("Most: {}", "Now: {}"), game.items->BonusText(bonus.type, bonus.value)), 14);
+       13);
+  Text({r.x + 5, r.y + 21, 330, 18},
+       Phrase(LL("Most: {}", "Now: {}"), game.items->BonusText(bonus.type, bonus.value)), 11);
 }
 
 void SwitchbotPanel::DrawValue(const Rect& rect, size_t entry, bool editable) {
@@ -183,37 +181,29 @@ void SwitchbotPanel::DrawValue(const Rect& rect, size_t entry, bool editable) {
 void SwitchbotPanel::DrawRequests(const SwitchView& view) {
   const auto plan = bot.SwitchPlan160();
   const bool valid = plan && Policy::Plan(*view.bot, *view.slot, view.item, *plan);
-  Text({346, 582, 564, 26},
+  Text({346, 584, 564, 22},
        !valid ? LL("Korábbi vagy hibás cél: ürítsd / javítsd a célokat.",
                    "Invalid or old targets: clear or correct them.")
        : view.slot->active
            ? LL("Forgatás folyamatban · a szerver használja fel az anyagokat.",
                 "Reroll active · materials are consumed by the server.")
            : LL("Csak a meglévő bónuszhelyek forgathatók.", "Only existing bonus slots can be rerolled."),
-       14, Anchor::MiddleCenter);
-  constexpr float y = 612, height = 44;
-  if (SwitchButton160({346, y, 104, height}, LL("Mentés", "Save"), "save_attr", view.fresh))
+       12, Anchor::MiddleCenter);
+  if (SwitchButton160({346, 612, 104, 40}, LL("Mentés", "Save"), "save_attr", view.fresh))
     bot.SaveSwitch160();
-  if (SwitchButton160({454, y, 104, height}, LL("Ürítés", "Clear"), "delete_attr", view.fresh))
+  if (SwitchButton160({454, 612, 104, 40}, LL("Ürítés", "Clear"), "delete_attr", view.fresh))
     bot.SetGoals(Policy::Copy(nullptr));
-  DrawStart(view, view.fresh && valid && Policy::Configured(*plan));
+  DrawStart(view.fresh && valid && Policy::Configured(*plan));
   const bool stops = !view.bot->pending && (view.slot->active || view.bot->uncertain);
-  if (BigButton({714, y, 96, height}, LL("Leállítás", "Stop"), stops)) bot.Stop();
-  if (BigButton({814, y, 96, height}, LL("Kiveszem", "Take out"), view.fresh)) bot.TakeOut();
+  if (BigButton({714, 612, 92, 40}, LL("Leállítás", "Stop"), stops)) bot.Stop();
+  if (BigButton({814, 612, 96, 40}, LL("Kiveszem", "Take out"), view.fresh)) bot.TakeOut();
 }
 
-// What the player has saved is what they confirm.
-void SwitchbotPanel::DrawStart(const SwitchView& view, bool allowed) {
-  constexpr Rect rect{566, 612, 140, 44};
+void SwitchbotPanel::DrawStart(bool allowed) {
+  constexpr Rect rect{566, 612, 140, 40};
   if (!bot.Reviewed()) {
     if (BigButton(rect, LL("Indítás", "Start"), allowed)) bot.ReviewStart();
     return;
   }
-  const Switchbot::StartReview now{view.bot->revision, view.inventory->revision, bot.switchSlot};
-  if (now != *bot.Reviewed()) {
-    bot.Disarm();
-    return SetMessage(
-        LL("Az adatok megváltoztak. Ellenőrizd újra a célokat.", "State changed. Review targets again."));
-  }
-  if (confirmation.Button(rect, LL("Indítom", "Confirm start"), now, allowed)) bot.Start();
+  if (confirmation.Button(rect, LL("Indítom", "Confirm start"), *bot.Reviewed(), allowed)) bot.Start();
 }

@@ -26,11 +26,11 @@ class SwitchbotPanel {
   void DrawBonuses(const Rect& rect, const Switchbot::Goal& goal, const QzAttribute& bonus) const;
   void DrawValue(const Rect& rect, size_t entry, bool editable);
   void DrawRequests(const SwitchView& view);
-  void DrawStart(const SwitchView& view, bool allowed);
+  void DrawStart(bool allowed);
 
   QzMorvGame& game;
   Switchbot bot;
   SwitchbotChoices choices;
   SwitchbotProfiles profiles;
-  Confirmation<Switchbot::StartReview> confirmation;
+  Confirmation<SwitchTargets> confirmation;
 };

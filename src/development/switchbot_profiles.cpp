@@ -136,17 +136,16 @@ void SwitchbotProfiles::SwitchbotProfilesGUI161() {
   if (gui::CurrentEvent() == gui::Event::Used) return;
   if (Deletes()) return DrawDeletion();
   DrawStatus();
-  constexpr float y = 612, height = 44;
-  if (BigButton({346, y, 278, height}, LL("Vissza", "Back"), true)) {
+  if (BigButton({346, 612, 278, 40}, LL("Vissza", "Back"), true)) {
     gui::ClearFocus();
     OpenPanel(Switchbot::panel);
   }
-  if (BigButton({632, y, 278, height}, LL("Frissítés", "Refresh"), true)) switchProfiles161 = Read();
+  if (BigButton({632, 612, 278, 40}, LL("Frissítés", "Refresh"), true)) switchProfiles161 = Read();
 }
 
 void SwitchbotProfiles::DrawName(const SwitchView& view) {
   Text({346, 88, 564, 26}, LL("PROFIL NEVE · legfeljebb 32 karakter", "PROFILE NAME · up to 32 characters"),
-       15);
+       13);
   {
     const gui::Keep keep;
     gui::enabled = gui::enabled && !Deletes();
@@ -158,20 +157,20 @@ void SwitchbotProfiles::DrawName(const SwitchView& view) {
                 !Deletes() && switchProfiles161->usable && view.fresh))
     SaveNamedSwitchProfile161();
   Text(
-      {346, 172, 564, 60},
+      {346, 178, 564, 48},
       LL("Az A és B célváltozatot menti ezen a készüléken. Nem indít forgatást és nem ad bónuszt a tárgyhoz.",
          "Saves alternatives A and B on this device. Does not start rerolling or add item bonuses."),
-      15);
+      18, Anchor::UpperLeft);
 }
 
 void SwitchbotProfiles::DrawProfile(const QzNamedSwitchProfileV161& profile, const Rect& r,
                                     const SwitchView& view) {
   SystemSection(r, profile.id == switchProfileDelete161);
-  LiteralCaption258(profile.name, Caption(17, Anchor::MiddleLeft), {r.x + 10, r.y + 3, r.width - 170, 28},
-                    Theme().label.normal.text, r.width - 170);
-  Text({r.x + 10, r.y + 31, r.width - 170, 24},
+  LiteralCaption258(profile.name, Caption(14, Anchor::MiddleLeft), {r.x + 10, r.y + 2, 376, 28},
+                    Theme().label.normal.text, 376);
+  Text({r.x + 10, r.y + 31, 376, 22},
        Phrase(LL("A: {} · B: {} cél", "A: {} · B: {} targets"), Targets(profile, 0), Targets(profile, 1)),
-       14);
+       11);
   const bool fits = view.fresh && Policy::Plan(*view.bot, *view.slot, view.item, profile.goals);
   const float x = r.Right() - 144;
   if (SwitchIcon160({x, r.y + 8, 64, 44}, "load_attr", LL("Profil betöltése", "Load profile"),
@@ -186,28 +185,28 @@ void SwitchbotProfiles::DrawProfile(const QzNamedSwitchProfileV161& profile, con
 }
 
 void SwitchbotProfiles::DrawStatus() const {
-  constexpr Rect below{346, 564, 564, 44}, inside{346, 254, 564, 52};
+  constexpr Rect below{346, 568, 564, 36}, inside{346, 254, 564, 52};
   if (!switchProfiles161->usable)
     Text(below,
          LL("A profilfájl hibás vagy újabb formátumú; nem írjuk felül.",
             "The profile file is damaged or newer; it will not be overwritten."),
-         15, Anchor::MiddleCenter);
+         12, Anchor::MiddleCenter);
   else if (switchProfiles161->recovered)
     Text(below,
-         LL("A profilok a biztonsági másolatból olvashatók.", "Profiles were recovered from the backup."), 15,
+         LL("A profilok a biztonsági másolatból olvashatók.", "Profiles were recovered from the backup."), 12,
          Anchor::MiddleCenter);
   else if (switchProfiles161->document.profiles.empty())
     Text(inside,
          LL("Még nincs mentett profil. Adj nevet a jelenlegi céloknak.",
             "No saved profiles yet. Name the current targets."),
-         16, Anchor::MiddleCenter);
+         12, Anchor::MiddleCenter);
 }
 
 void SwitchbotProfiles::DrawDeletion() {
-  Text({346, 564, 564, 44}, LL("Biztosan törlöd ezt a helyi profilt?", "Delete this local profile?"), 17,
+  Text({346, 568, 564, 36}, LL("Biztosan törlöd ezt a helyi profilt?", "Delete this local profile?"), 14,
        Anchor::MiddleCenter);
-  if (confirmation.Button({346, 612, 278, 44}, LL("Igen, törlöm", "Confirm delete"),
+  if (confirmation.Button({346, 612, 278, 40}, LL("Igen, törlöm", "Confirm delete"),
                           {switchProfileDelete161, switchProfiles161->token}))
     return DeleteNamedSwitchProfile161(switchProfileDelete161);
-  if (BigButton({632, 612, 278, 44}, LL("Mégsem", "Cancel"), true)) switchProfileDelete161 = -1;
+  if (BigButton({632, 612, 278, 40}, LL("Mégsem", "Cancel"), true)) switchProfileDelete161 = -1;
 }

@@ -70,14 +70,6 @@ float TrialWheel::Angle(double now) const {
   return from + push * passed * (1 - passed / whole / 2);
 }
 
-// Between two fields is a peg each, which takes the pointer along and lets it go again.
-float TrialWheel::Pointer(double now) const {
-  constexpr float taken = 0.3f, letGo = 0.42f, most = 24;
-  const float part = Rest(Angle(now) + field / 2) / field, past = part - std::floor(part);
-  if (past < taken) return most * past / taken;
-  return past < letGo ? most * (letGo - past) / (letGo - taken) : 0;
-}
-
 // ---- The die
 
 Vec3 TrialDie::Direction(int face) {
@@ -120,28 +112,12 @@ TrialDie::Place TrialDie::At(double now) const {
                         FaceUp(face)};
 }
 
-// ---- Cards and cups stand above their buttons
-
-namespace {
-
-constexpr int inRow = 6;
-constexpr float table = 14.5f;
-
-float Across(int slot, int count) {
-  const int columns = std::min(inRow, count);
-  return table / static_cast<float>(columns) *
-         (static_cast<float>(slot % columns) - static_cast<float>(columns - 1) / 2);
-}
-
-}  // namespace
-
-Vec3 TrialCardPlace(int card) { return {Across(card, trialCards), card < inRow ? 1.13f : -1.13f, 0}; }
-
 namespace TrialCupGame {
 
 namespace {
 
-constexpr float betweenRows = 3.1f, mostAside = 1.25f;
+constexpr int inRow = 6;
+constexpr float aside = 0.45f;  // that two cups pass each other
 
 void Exchange(std::vector<int>& slots, const QzTrialSwap& swap) {
   std::swap(slots[size_t(swap.a)], slots[size_t(swap.b)]);
@@ -156,9 +132,12 @@ std::vector<QzTrialSwap> Possible(std::span<const QzTrialSwap> swaps, int count)
 
 }  // namespace
 
+// Above its button.
 Vec3 Slot(int slot, int count) {
-  const float rear = count > inRow ? betweenRows / 2 : 0;
-  return {Across(slot, count), 0, slot < inRow ? rear : -rear};
+  const int columns = std::min(inRow, count);
+  const float x = 14.1f / static_cast<float>(columns) *
+                  (static_cast<float>(slot % columns) - static_cast<float>(columns - 1) / 2);
+  return {x, count <= inRow ? -0.5f : slot < inRow ? 0.7f : -1.05f, 0};
 }
 
 std::vector<int> Slots(int count, std::span<const QzTrialSwap> swaps) {
@@ -186,10 +165,9 @@ std::vector<Vec3> Places(const QzTrialState& trial, double time) {
     // They pass each other, one nearer and one farther away.
     const float part = SmoothStep(static_cast<float>(passed - static_cast<double>(done)));
     Vec3 &a = places[size_t(swaps[done].a)], &b = places[size_t(swaps[done].b)];
-    const Vec3 fromA = a, fromB = b, way = fromB - fromA;
-    const Vec3 aside = Normalized(Vec3(way.z, 0, -way.x)) * (mostAside * std::sin(part * glm::pi<float>()));
-    a = fromA + way * part + aside;
-    b = fromB - way * part - aside;
+    const Vec3 fromA = a, way = b - a, nearer{0, 0, -aside * std::sin(part * glm::pi<float>())};
+    a = fromA + way * part + nearer;
+    b = fromA + way * (1 - part) - nearer;
   }
   return places;
 }

@@ -21,7 +21,6 @@ class TrialWheel {
   void StopAt(int number, double now);            // 1 to 10, under the pointer
   void StopBetween(double now);                   // two numbers: it means nothing
   float Angle(double now) const;                  // degrees clockwise; at 0 the 1 is under the pointer
-  float Pointer(double now) const;                // degrees that a peg pushes it aside
   double Rests() const { return since + lasts; }  // when it stands still, once it is known where
 
  private:
@@ -58,13 +57,11 @@ class TrialDie {
   bool inHand = false;
 };
 
-Vec3 TrialCardPlace(int card);
-
 // The cups of a round. They are numbered by where they stood at first.
 namespace TrialCupGame {
 inline constexpr double showsChest = 3, shuffled = 15.5, lasts = 16;  // s from its beginning
 
-Vec3 Slot(int slot, int count);
+Vec3 Slot(int slot, int count);  // cards have theirs, too
 std::vector<int> Slots(int count, std::span<const QzTrialSwap> swaps);  // of each cup, after these
 std::vector<Vec3> Places(const QzTrialState& trial, double time);       // s since the beginning
 float Lift(double time, double until);  // 0..1, of a cup that shows what is below

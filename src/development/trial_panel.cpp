@@ -1,7 +1,6 @@
 #include "development/trial_panel.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "assets/native_assets.h"
 #include "development/trial_rules.h"
@@ -34,20 +33,9 @@ void DrawVerdict(const Rect& r, bool well) {
   Text(badge, well ? "✓" : "✗", 24, Anchor::MiddleCenter);
 }
 
-TrialElement ElementOf(const QzTrialQuestion* question) {
-  if (question && question->scene == "fire") return TrialElement::Fire;
-  return question && question->scene == "ice" ? TrialElement::Ice : TrialElement::Water;
-}
-
-std::string_view NameOf(TrialElement element) {
-  switch (element) {
-    case TrialElement::Fire:
-      return LL("TŰZ", "FIRE");
-    case TrialElement::Ice:
-      return LL("JÉG", "ICE");
-    default:
-      return LL("VÍZ", "WATER");
-  }
+std::string_view ElementOf(const QzTrialQuestion* question) {
+  if (question && question->scene == "fire") return LL("TŰZ", "FIRE");
+  return question && question->scene == "ice" ? LL("JÉG", "ICE") : LL("VÍZ", "WATER");
 }
 
 }  // namespace
@@ -77,7 +65,8 @@ double TrialPanel::SinceRead() const { return std::max(0.0, Now() - readAt); }
 bool TrialPanel::Online() const { return !game.offline && game.Stage() == "playing"; }
 
 bool TrialPanel::Allowed() const {
-  return Online() && !request.Waiting() && !show.Plays(Now()) && TrialAllowed(Told(), SinceRead());
+  return Online() && !request.Waiting() && !show.Plays(Now()) && reading.Done() &&
+         TrialAllowed(Told(), SinceRead());
 }
 
 // ---- What the server tells
@@ -98,8 +87,8 @@ void TrialPanel::ReadDocuments() {
 
 void TrialPanel::ForgetWorld() {
   read.reset();
-  opened = 0;
   nextStatus = 0;
+  request.Forget();
   show.Forget();
   stage.reset();
 }
@@ -119,10 +108,9 @@ void TrialPanel::ObserveAnswer() {
   const bool heard = Told().revision != before;
   if (heard && Told().busy) request.Heard(game);
   const bool answered = heard && !Told().busy;
-  using Result = ServerRequest::Result;
-  const Result result =
-      request.Observe(game, answered ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
-  if (result != Result::Nothing && result != Result::Waiting) show.GiveUp(Now());
+  if (!request.Waiting() || (!answered && request.Left(game) > 0)) return;
+  request.Forget();
+  show.GiveUp(Now());
 }
 
 void TrialPanel::Act(Verb verb, int choice) {
@@ -136,33 +124,29 @@ void TrialPanel::Act(Verb verb, int choice) {
 }
 
 void TrialPanel::Button(const Rect& rect, std::string_view caption, Verb verb, int choice, bool allowed) {
-  if (PagedButton(rect, caption, allowed && Allowed())) Act(verb, choice);
-}
-
-// The thing itself does the same as the button below it.
-void TrialPanel::HitArea(const Rect& rect, std::string_view caption, Verb verb, int choice, bool allowed) {
-  if (allowed && Allowed() && UiHitAreaV158(rect, caption)) Act(verb, choice);
+  if (reading.Button(rect, caption, allowed && Allowed())) Act(verb, choice);
 }
 
 // ---- The panel
 
 void TrialPanel::TrialGUI() {
   const auto told = game.systems;  // a request may replace it
-  Text({left, 146, width, 30},
+  Text({282, 146, 742, 30},
        LL("URIEL KRÓNIKÁJA  /  Az elemek próbája", "URIEL'S CHRONICLE  /  The trial of the elements"), 20,
        Anchor::MiddleCenter);
   if (!Told().ready) {
-    Text({left, 205, width, 125},
+    Text({282, 205, 742, 125},
          LL("Menj Uriel közelébe, és válaszd az Elemi pecsétek beváltását. Az ellenőrzött szerverállapotra "
             "várunk. A próba 5 pecsétbe kerül.",
             "Go to Uriel and choose to use Elemental Seals. Waiting for the server's verified state. A trial "
             "costs 5 seals."),
-         18);
-    if (PagedButton({left, 364, width, 44}, LL("Állapot lekérése", "Ask for the state"), Online()))
+         18, Anchor::UpperLeft);
+    if (PagedButton({282, 364, 742, 44}, LL("Állapot lekérése", "Ask for the state"), Online()))
       AskStatus();
     return;
   }
   show.Follow(Told(), Now());
+  reading.Look(std::exchange(step, show.Began()) == show.Began());
   DrawHeader();
   DrawSteps();
   switch (show.Shown().stage) {
@@ -186,21 +170,21 @@ void TrialPanel::TrialGUI() {
       DrawEnd();
   }
   if (Told().busy)
-    Text({left, 638, width, 24},
+    Text({282, 636, 742, 24},
          LL("Szerverválaszra várunk · nincs automatikus ismétlés",
             "Waiting for the server · nothing is repeated"),
-         14);
+         14, Anchor::UpperLeft);
 }
 
 void TrialPanel::DrawHeader() const {
   const QzTrialState& told = Told();
   const int seconds = std::max(0, static_cast<int>(told.left - SinceRead()));
   const std::string rest = std::to_string(seconds % 60);
-  Text({left, 181, width, 38},
+  Text({282, 181, 742, 38},
        Phrase(LL("Pecsét: {}  ·  Event: {} / 10  ·  Menet: {}:{}  ·  Hibalehetőség: {}",
                  "Seals: {}  ·  Event: {} / 10  ·  Round: {}:{}  ·  Mistakes left: {}"),
               told.tokens, told.earned, seconds / 60, rest.size() < 2 ? '0' + rest : rest, 1 - told.mistakes),
-       16, Anchor::MiddleCenter);
+       14, Anchor::UpperLeft);
 }
 
 void TrialPanel::DrawSteps() const {
@@ -209,19 +193,14 @@ void TrialPanel::DrawSteps() const {
   for (int i = 0; i < static_cast<int>(std::size(names)); ++i) {
     const Rect tab{left + 149 * static_cast<float>(i), 221, 143, 27};
     MallFillV155(tab, show.Shown().stage == i + 1 ? present : other);
-    Text(tab, std::to_string(i + 1) + "  " + std::string(names[i]), 15, Anchor::MiddleCenter);
+    Text(tab, std::to_string(i + 1) + "  " + std::string(names[i]), 12, Anchor::MiddleCenter);
   }
 }
 
 void TrialPanel::DrawStage(const Rect& area) {
   if (!stage) stage = std::make_unique<QzTrialStageView>(game);
-  TrialTable seen = show.Table(Now());
-  if (seen.step == Step::quiz) {
-    seen.element = ElementOf(Question());
-    seen.turn = static_cast<float>(std::fmod(Now() * 20, 360));
-  }
-  stage->Draw(area, seen);
-  if (seen.step == Step::wheel) stage->DrawNumbers(area);
+  stage->Draw(area, show.Table(Now()));
+  if (show.Shown().stage == Step::wheel) stage->DrawNumbers(area);
   if (const std::optional<bool> well = show.Went(Now())) DrawVerdict(area, *well);
 }
 
@@ -235,9 +214,9 @@ const QzTrialQuestion* TrialPanel::Question() {
 
 void TrialPanel::DrawQuiz() {
   const QzTrialQuestion* question = Question();
-  Text({left, 263, 495, 34},
-       Phrase("{} / 5  ·  {}", show.Shown().questionNumber + 1, NameOf(ElementOf(question))), 18);
-  Text({left, 304, 495, 90},
+  Text({282, 263, 495, 34}, Phrase("{} / 5  ·  {}", show.Shown().questionNumber + 1, ElementOf(question)), 18,
+       Anchor::MiddleCenter);
+  Text({282, 304, 495, 90},
        question ? std::string_view(question->text)
                 : LL("Ismeretlen szerveres kérdés", "Nobody here knows this question"),
        18, Anchor::UpperLeft);
@@ -252,41 +231,34 @@ void TrialPanel::DrawQuiz() {
 }
 
 void TrialPanel::DrawWheel() {
-  const std::string_view spin = LL("Megpörgetem a kereket", "Spin the wheel");
   DrawStage(table);
-  HitArea(table, spin, Spin);
-  Text({left, 507, width, 31},
-       LL("A kerék 1–10 kockadobást határoz meg.", "The wheel gives you 1 to 10 rolls."), 16,
-       Anchor::MiddleCenter);
-  Button({left, 544, width, 45}, spin, Spin);
+  Text({282, 507, 742, 31},
+       LL("A kerék 1–10 kockadobást határoz meg.", "The wheel gives you 1 to 10 rolls."), 18,
+       Anchor::UpperLeft);
+  Button({282, 544, 742, 45}, LL("Megpörgetem a kereket", "Spin the wheel"), Spin);
 }
 
 void TrialPanel::DrawDie() {
-  const std::string_view roll = LL("Dobok a kockával", "Roll the die");
   DrawStage(table);
-  HitArea(table, roll, Roll);
-  Text({left, 507, width, 31}, QzTrialDice257::Hint(show.Shown().rolls), 16, Anchor::MiddleCenter);
-  Button({left, 544, width, 45}, roll, Roll);
+  Text({282, 507, 742, 31}, QzTrialDice257::Hint(show.Shown().rolls), 18, Anchor::UpperLeft);
+  Button({282, 544, 742, 45}, LL("Dobok a kockával", "Roll the die"), Roll);
 }
 
 void TrialPanel::DrawCups() {
   DrawStage(table);
   const double time = show.Since(Now());
-  Text({left, 504, width, 28},
+  Text({282, 504, 742, 28},
        time < TrialCupGame::showsChest ? LL("3, 2, 1… FIGYELJ!", "3, 2, 1… WATCH!")
        : time < TrialCupGame::shuffled
            ? LL("FIGYELJ! · A keverés alatt nem választhatsz.", "WATCH! · You can't choose while they move.")
            : LL("Melyik pohár alatt maradt az aranyláda?", "Which cup hides the golden chest?"),
-       16, Anchor::MiddleCenter);
-  const int count = TrialCups(show.Shown().round), columns = std::min(count, inRow),
-            rows = (count + columns - 1) / columns;
-  const float step = width / static_cast<float>(columns), high = table.height / static_cast<float>(rows);
-  for (int i = 0; i < count; ++i) {
-    const float x = left + step * static_cast<float>(i % columns), row = static_cast<float>(i / columns);
-    const std::string caption = Phrase(LL("{}. pohár", "Cup {}"), i + 1);
-    HitArea({x, table.y + high * row, step, high}, caption, ChooseCup, i);
-    Button({x, 536 + 43 * row, step - 6, 38}, caption, ChooseCup, i);
-  }
+       18, Anchor::UpperLeft);
+  const int count = TrialCups(show.Shown().round), columns = std::min(count, inRow);
+  const float across = width / static_cast<float>(columns);
+  for (int i = 0; i < count; ++i)
+    Button({left + across * static_cast<float>(i % columns), 536 + 43 * static_cast<float>(i / columns),
+            across - 6, 38},
+           Phrase(LL("{}. pohár", "Cup {}"), i + 1), ChooseCup, i);
 }
 
 void TrialPanel::DrawCards() {
@@ -294,29 +266,29 @@ void TrialPanel::DrawCards() {
   DrawStage(table);
   if (shown.stage == Step::overWithCards) {
     DrawRewards(512, 33);
-    return DrawStart(592);
+    return DrawStart({282, 592, 742, 43});
   }
-  constexpr float step = width / inRow, high = table.height / 2;
+  constexpr float across = width / inRow;
   for (int i = 0; i < trialCards; ++i) {
-    const float x = left + step * static_cast<float>(i % inRow), row = static_cast<float>(i / inRow);
     const bool hidden = !HasTrialCard(shown, i);
     const auto reward = std::ranges::find(shown.rewards, i, &QzTrialReward::card);
     const std::string caption = !hidden && reward != shown.rewards.end()
                                     ? Phrase(LL("✓ {} db", "✓ {} pcs"), reward->count)
                                     : Phrase(LL("{}. lap", "Card {}"), i + 1);
-    HitArea({x, table.y + high * row, step, high}, caption, ChooseCard, i, hidden);
-    Button({x, 519 + 42 * row, step - 6, 37}, caption, ChooseCard, i, hidden);
+    Button({left + across * static_cast<float>(i % inRow), 519 + 42 * static_cast<float>(i / inRow),
+            across - 6, 37},
+           caption, ChooseCard, i, hidden);
   }
-  Text({left, 606, width, 28},
+  Text({282, 610, 742, 28},
        LL("Legfeljebb két különböző lapot választhatsz. A jutalom tartalmát a szerver fedi fel.",
           "You can choose two cards. The server reveals what they hold."),
-       14, Anchor::MiddleCenter);
+       18, Anchor::UpperLeft);
 }
 
 void TrialPanel::DrawEnd() {
   const QzTrialState& shown = show.Shown();
   Text(
-      {left, 262, width, 171},
+      {282, 278, 742, 171},
       shown.stage == Step::idle
           ? LL("Öt elemi fejtörő → tízmezős kerék → valódi dobókocka → négy pohárpróba → két kincskártya.",
                "Five riddles of the elements → a wheel with ten fields → a real die → four rounds of cups → "
@@ -326,25 +298,24 @@ void TrialPanel::DrawEnd() {
                "You have no rolls left and threw no 4, 5 or 6. The trial has failed; the connection is fine.")
           : LL("A menet véget ért. Új próbához 5 Elemi pecsét szükséges.",
                "The round is over. Another one costs 5 Elemental Seals."),
-      20, Anchor::MiddleCenter);
+      18, Anchor::UpperLeft);
   DrawRewards(445, 36);
-  DrawStart(544);
+  DrawStart({282, 544, 742, 48});
 }
 
 void TrialPanel::DrawRewards(float top, float step) const {
   for (const QzTrialReward& reward : show.Shown().rewards) {
-    game.items->ItemIcon(reward.vnum, {left, top, 30, 30});
-    Text({left + 38, top, width - 38, 31},
-         Phrase("{} × {}  ·  {}", game.items->ItemName(reward.vnum), reward.count,
+    Text({left, top, width, 31},
+         Phrase("{} × {} · {}", game.items->ItemName(reward.vnum), reward.count,
                 reward.delivered ? LL("ItemShop-raktárba átadva", "delivered to the ItemShop storage")
                                  : LL("kiosztás ellenőrzés alatt", "being delivered")),
-         16);
+         14, Anchor::UpperLeft);
     top += step;
   }
 }
 
-void TrialPanel::DrawStart(float top) {
-  if (start.Button({left, top, width, 46}, LL("Új menet indítása · 5 pecsét", "Start a new round · 5 seals"),
+void TrialPanel::DrawStart(const Rect& rect) {
+  if (start.Button(rect, LL("Új menet indítása · 5 pecsét", "Start a new round · 5 seals"),
                    {Told().tokens}, Allowed() && CanStartTrial(Told())))
     Act(Start);
 }

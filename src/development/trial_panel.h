@@ -24,6 +24,7 @@ class TrialPanel {
   PanelRow Row();
   void ReadDocuments();
   void ForgetWorld();
+  void ForgetPlayer() { opened = 0; }
 
  private:
   enum Verb { Start = 1, Answer, Spin, Roll, ChooseCup, ChooseCard };
@@ -38,7 +39,6 @@ class TrialPanel {
   void AskStatus();
   void Act(Verb verb, int choice = 0);
   void Button(const Rect& rect, std::string_view caption, Verb verb, int choice = 0, bool allowed = true);
-  void HitArea(const Rect& rect, std::string_view caption, Verb verb, int choice = 0, bool allowed = true);
 
   void TrialGUI();
   void DrawHeader() const;
@@ -52,7 +52,7 @@ class TrialPanel {
   void DrawCards();
   void DrawEnd();
   void DrawRewards(float top, float step) const;
-  void DrawStart(float top);
+  void DrawStart(const Rect& rect);
 
   QzMorvGame& game;
   LazyCatalogue<QzTrialQuestionList> questions;
@@ -71,4 +71,6 @@ class TrialPanel {
     bool operator==(const Round&) const = default;
   };
   Confirmation<Round> start;
+  Reading reading;  // of a step: whoever taps on doesn't answer the next riddle
+  double step = 0;  // when it began
 };

@@ -93,11 +93,8 @@ std::optional<bool> TrialShow::Went(double now) const {
 // ---- What lies there
 
 TrialTable TrialShow::Table(double now) const {
-  TrialTable table{.step = shown.stage};
-  if (shown.stage == Step::wheel) {
-    table.turn = wheel.Angle(now);
-    table.pointer = wheel.Pointer(now);
-  }
+  TrialTable table{.step = shown.stage, .question = shown.question};
+  if (shown.stage == Step::wheel) table.turn = wheel.Angle(now);
   if (shown.stage == Step::die) table.die = die.At(now);
   if (shown.stage == Step::cups) PlaceCups(table, now);
   if (shown.stage == Step::cards || shown.stage == Step::overWithCards) PlaceCards(table, now);

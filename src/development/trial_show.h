@@ -6,8 +6,6 @@
 #include "development/trial_motions.h"
 #include "session/systems_document.h"
 
-enum class TrialElement { Fire, Ice, Water };
-
 // What lies on Uriel's table at a moment, for whoever draws it.
 struct TrialTable {
   struct Cup {
@@ -21,9 +19,8 @@ struct TrialTable {
     bool operator==(const Card&) const = default;
   };
   int step = 0;
-  TrialElement element = TrialElement::Water;  // that the quiz is about
-  float turn = 0;                              // degrees, of that or of the wheel
-  float pointer = 0;                           // degrees
+  int question = 0;
+  float turn = 0;  // of the wheel, degrees
   TrialDie::Place die;
   std::vector<Cup> cups;
   std::optional<Vec3> chest;
@@ -45,7 +42,8 @@ class TrialShow {
   bool Plays(double now) const;                // there is something to be seen before the player goes on
   std::optional<bool> Went(double now) const;  // well or badly, while that is seen
   int Chosen() const { return chosen; }        // -1: nothing since the step began
-  double Since(double now) const { return now - began; }  // that step, s
+  double Began() const { return began; }                  // that step did then, s
+  double Since(double now) const { return now - began; }  // s
   TrialTable Table(double now) const;
 
  private:

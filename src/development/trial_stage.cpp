@@ -1,6 +1,5 @@
 #include "development/trial_stage.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "development/trial_props.h"
@@ -24,97 +23,53 @@ namespace {
 namespace Step = TrialStep;
 
 constexpr char logoFile[] = "ui/trial-v064/qz-logo.png";
-constexpr float sharpest = 2;  // pixels for each unit of the canvas
-constexpr float mostPixels = 1280;
-constexpr float tableWidth = 26, dieSize = 1.6f;
-constexpr float lift = 1.15f;  // of a cup, in its height
+constexpr Vec3 eye{0, 4, -10};
 
-// The table has a lamp of its own. What is brighter than white glows.
+// The table has a lamp of its own.
 constexpr char propFragment[] = R"(
 uniform sampler2D _MainTex;
+uniform vec4 _Color;
 in vec3 position;
 in vec3 normal;
 in vec2 uv;
 in vec4 color;
 void main() {
   vec4 picture = texture(_MainTex, uv);
-  if (picture.a < 0.5) discard;
   vec3 towardsEye = vec3(worldToView[0].z, worldToView[1].z, worldToView[2].z);
   vec3 towardsLamp = normalize(towardsEye + vec3(-0.5, 0.9, 0.0));
-  float facing = dot(normal, towardsLamp);
-  float light = color.a == 0.0 ? 1.3 : 0.28 + 0.8 * max(0.0, facing * 0.8 + 0.2);
-  float shine = color.a * pow(max(0.0, dot(reflect(-towardsLamp, normal), towardsEye)), 24.0);
-  outColor = vec4(picture.rgb * ToLinear(color.rgb) * light + 0.45 * shine, 1);
+  float light = 0.3 + 0.8 * max(0.0, dot(normal, towardsLamp));
+  outColor = vec4(mix(vec3(1.0), picture.rgb, picture.a) * ToLinear(_Color.rgb) * light, 1);
 }
 )";
-constexpr char flatFragment[] = R"(
-in vec4 color;
-void main() { outColor = vec4(ToLinear(color.rgb), color.a); }
-)";
 
-Handle<Shader> Add(ShaderLibrary& shaders, const char* name, ShaderPass pass) {
+Handle<Shader> PropShader(ShaderLibrary& shaders) {
+  constexpr char name[] = "Qz/TrialProp";
   if (Handle<Shader> known = shaders.Find(name)) return known;
   auto shader = std::make_unique<Shader>();
   shader->name = name;
-  shader->passes = {std::move(pass)};
+  shader->passes = {{.vertex = surfaceVertex, .fragment = propFragment}};
+  shader->defaults.Set("_Color", Color());
   return shaders.Add(std::move(shader));
 }
-Handle<Shader> PropShader(ShaderLibrary& shaders) {
-  return Add(shaders, "Qz/TrialProp", {.vertex = surfaceVertex, .fragment = propFragment});
-}
-Handle<Shader> GroundShader(ShaderLibrary& shaders) {
-  return Add(shaders, "Qz/TrialGround",
-             {.vertex = surfaceVertex,
-              .fragment = flatFragment,
-              .source = Blend::SourceAlpha,
-              .target = Blend::OneMinusSourceAlpha,
-              .depthWrite = false});
-}
 
-// How the table is looked at.
-struct Sight {
-  float fromAbove;  // degrees
-  float halfHeight;
-  Vec3 middle;
-};
-Sight SightOf(int step) {
-  switch (step) {
-    case Step::quiz:
-      return {24, 1.75f, {0, 1.05f, 0}};
-    case Step::die:
-      return {52, 2.3f, {-0.6f, 1, 0}};
-    case Step::cups:
-      return {38, 2.35f, {0, 0.85f, 0}};
-    default:
-      return {0, 2.35f, {0, 0, 0}};
+struct Paint : Material {
+  Paint(ShaderLibrary& shaders, const Color& color) : Material(PropShader(shaders)) {
+    properties.Set("_Color", color);
   }
-}
+};
 
-const Style& NumberStyle() {
-  static const Style style = [] {
-    Style made = Caption(22, Anchor::MiddleCenter);
-    made.bold = true;
-    made.normal.text = {0.1f, 0.08f, 0.07f, 1};
-    return made;
-  }();
-  return style;
-}
-
-float CupSize(size_t count) { return count <= 3 ? 1.7f : count <= 6 ? 1.35f : 1.05f; }
+Mat4 At(Vec3 place, Vec3 size, Quat turn = noRotation) { return Transform(place, turn, size); }
 
 }  // namespace
 
 struct QzTrialStageView::Props {
-  explicit Props(ShaderLibrary& shaders)
-      : plain(PropShader(shaders)), logo(PropShader(shaders)), flat(GroundShader(shaders)) {
-    flat.queue = geometryQueue - 1;  // things stand on it
-  }
-  std::unique_ptr<Mesh> wheel = TrialProps::Wheel(), pointer = TrialProps::Pointer(), die = TrialProps::Die(),
-                        cup = TrialProps::Cup(), chest = TrialProps::Chest(), card = TrialProps::Card(),
-                        candle = TrialProps::Candle(), crystals = TrialProps::Crystals(),
-                        bowl = TrialProps::Bowl(), ground = TrialProps::Ground(false),
-                        shadow = TrialProps::Ground(true), picture = QuadMesh();
-  Material plain, logo, flat;
+  explicit Props(ShaderLibrary& shaders) : shaders(shaders) {}
+  ShaderLibrary& shaders;
+  std::unique_ptr<Mesh> cube = CubeMesh(), sphere = SphereMesh(), cylinder = CylinderMesh(),
+                        quad = QuadMesh(), cup = TrialProps::Cup(), die = TrialProps::Die();
+  Paint ivory{shaders, {0.93f, 0.91f, 0.84f}}, red{shaders, {0.65f, 0.018f, 0.045f}},
+      gold{shaders, {0.9f, 0.61f, 0.12f}}, dark{shaders, {0.018f, 0.025f, 0.035f}},
+      cardBack{shaders, {0.92f, 0.82f, 0.54f}}, riddle{shaders, {0.12f, 0.47f, 0.8f}};
 };
 
 QzTrialStageView::QzTrialStageView(QzMorvGame& game)
@@ -122,14 +77,18 @@ QzTrialStageView::QzTrialStageView(QzMorvGame& game)
   camera = game.GetNode().AddChild("Uriel tárgykamera").Add<Camera>();
   camera->SetEnabled(false);  // it draws when it is asked to
   camera->clear = ClearMode::Color;
+  camera->background = {0.025f, 0.045f, 0.055f};
   camera->layers = 1u << trialLayer;
   camera->orthographic = true;
+  camera->halfHeight = 2.35f;
   camera->nearest = 0.1f;
-  camera->farthest = 60;
+  camera->farthest = 30;
   camera->allowsHdr = camera->castsShadows = false;
+  camera->GetNode().SetPosition(eye);
+  camera->GetNode().SetRotation(LookRotation(-eye));
   Texture* logo = ContentImage(logoFile);
   if (!logo) LogWarning("QZ_TRIAL_LOGO_MISSING");
-  props->logo.properties.Set("_MainTex", Handle<Texture>(logo));
+  props->cardBack.properties.Set("_MainTex", Handle<Texture>(logo));
 }
 
 QzTrialStageView::~QzTrialStageView() {
@@ -138,64 +97,32 @@ QzTrialStageView::~QzTrialStageView() {
 
 void QzTrialStageView::Draw(const Rect& area, const TrialTable& table) {
   if (!gui::Repainting() || !game.GetEngine().graphics.watched) return;
-  if (EnsureTarget(area) || table != drawn) {
+  if (!texture) {
+    auto made = std::make_unique<RenderTexture>(960, 320, TargetOptions{.depthBits = 16}, "Uriel 3D");
+    if (!game.GetEngine().graphics.Create(*made)) return;
+    texture = std::move(made);
+    camera->target = texture.get();
+  }
+  if (table != drawn) {
     drawn = table;
-    Aim();
     PutOnTable();
     camera->Render();
   }
-  if (texture) gui::OpaquePicture(area, texture.get());
+  gui::OpaquePicture(area, texture.get());
 }
 
-// True: there is a new one.
-bool QzTrialStageView::EnsureTarget(const Rect& area) {
-  const float density =
-      std::min(std::clamp(CurrentUICanvas().scale, 1.0f, sharpest), mostPixels / area.width);
-  const IVec2 size(Vec2(area.width, area.height) * density);
-  if (texture && IVec2(texture->Width(), texture->Height()) == size) return false;
-  auto made = std::make_unique<RenderTexture>(size.x, size.y, TargetOptions{.depthBits = 16, .samples = 4},
-                                              "Uriel 3D");
-  if (!game.GetEngine().graphics.Create(*made)) return false;
-  texture = std::move(made);
-  camera->target = texture.get();
-  return true;
-}
-
-void QzTrialStageView::Aim() {
-  const Sight sight = SightOf(drawn.step);
-  const Quat turn = Euler(sight.fromAbove, 0, 0);
-  constexpr float away = 20;
-  camera->GetNode().SetPosition(sight.middle - turn * Vec3(0, 0, away));
-  camera->GetNode().SetRotation(turn);
-  camera->halfHeight = sight.halfHeight;
-  Put(*props->ground, props->flat, turn * Vec3(0, 0, 8), Vec3(tableWidth), turn);
-}
-
-void QzTrialStageView::Put(Mesh& mesh, Material& look, Vec3 place, Vec3 size, Quat turn) {
-  game.GetEngine().graphics.DrawMesh(mesh, Transform(place, turn, size), look, trialLayer, camera.Get());
-}
-void QzTrialStageView::PutShadow(Vec3 place, float size) {
-  Put(*props->shadow, props->flat, place, Vec3(size), Euler(90, 0, 0));
+void QzTrialStageView::Put(Mesh& mesh, Material& look, const Mat4& place) {
+  game.GetEngine().graphics.DrawMesh(mesh, place, look, trialLayer, camera.Get());
 }
 
 void QzTrialStageView::PutOnTable() {
-  Material& plain = props->plain;
   switch (drawn.step) {
-    case Step::quiz: {
-      const auto& thing = drawn.element == TrialElement::Fire  ? props->candle
-                          : drawn.element == TrialElement::Ice ? props->crystals
-                                                               : props->bowl;
-      PutShadow({0, 0, 0}, 3.4f);
-      return Put(*thing, plain, {0, 0, 0}, Vec3(1), Euler(0, drawn.turn, 0));
-    }
+    case Step::quiz:
+      return PutRiddle();
     case Step::wheel:
-      Put(*props->wheel, plain, {0, -0.12f, 0}, Vec3(1), AngleAxis(-drawn.turn, {0, 0, 1}));
-      return Put(*props->pointer, plain, {0, 2.12f, -1}, Vec3(1), AngleAxis(drawn.pointer, {0, 0, 1}));
-    case Step::die: {
-      const Vec3 place = drawn.die.position;
-      PutShadow({place.x, 0, place.z}, dieSize * (1.9f + 0.3f * place.y));
-      return Put(*props->die, plain, place + Vec3(0, dieSize / 2, 0), Vec3(dieSize), drawn.die.turn);
-    }
+      return PutWheel();
+    case Step::die:
+      return PutDie();
     case Step::cups:
       return PutCups();
     case Step::cards:
@@ -204,52 +131,85 @@ void QzTrialStageView::PutOnTable() {
   }
 }
 
+void QzTrialStageView::PutRiddle() {
+  Props& p = *props;
+  switch (drawn.question) {
+    case 0:
+    case 3:
+    case 7:
+      Put(*p.cube, p.riddle, At({0, 0, 0}, Vec3(1.6f), Euler(12, 28, 8)));
+      return Put(*p.cube, p.ivory, At({1, -0.5f, -0.4f}, Vec3(0.8f)));
+    case 2:
+    case 5:
+      Put(*p.cylinder, p.ivory, At({0, -0.4f, 0}, {0.8f, 0.9f, 0.8f}));
+      Put(*p.sphere, p.red, At({0, 1, 0}, {0.4f, 0.9f, 0.4f}));
+      return Put(*p.sphere, p.gold, At({0, 0.7f, -0.12f}, {0.2f, 0.5f, 0.2f}));
+    default:
+      Put(*p.cylinder, p.gold, At({0, -0.5f, 0}, {2.7f, 0.24f, 2.7f}));
+      Put(*p.cylinder, p.riddle, At({0, -0.22f, 0}, {2.4f, 0.035f, 2.4f}));
+  }
+}
+
+void QzTrialStageView::PutWheel() {
+  for (int i = 0; i < TrialWheel::fields; ++i) {
+    const float angle = drawn.turn + TrialWheel::field * static_cast<float>(i), r = glm::radians(angle);
+    Put(*props->cube, i % 2 == 0 ? props->gold : props->red,
+        At({1.62f * std::sin(r), 1.62f * std::cos(r), 0}, {0.64f, 0.55f, 0.16f}, Euler(0, 0, -angle)));
+  }
+  Put(*props->cube, props->ivory, At({0, 2.2f, 0}, {0.26f, 0.26f, 0.1f}, Euler(0, 0, 45)));  // points at one
+}
+
+void QzTrialStageView::PutDie() {
+  constexpr float apart = 0.24f;
+  const Quat towardsEye = Euler(-45, 0, 0);  // or the face in front would be taken for the rolled one
+  const Mat4 die = At(drawn.die.position, Vec3(1.55f), towardsEye * drawn.die.turn);
+  Put(*props->die, props->ivory, die);
+  for (int face = 1; face <= 6; ++face) {
+    const Quat turn = FromTo({0, 0, 1}, TrialDie::Direction(face));
+    const auto pip = [&](float x, float y) {
+      Put(*props->sphere, props->dark,
+          die * At(turn * Vec3(apart * x, apart * y, 0.505f), {0.13f, 0.13f, 0.025f}, turn));
+    };
+    if (face % 2 == 1) pip(0, 0);
+    if (face > 1) pip(-1, 1), pip(1, -1);
+    if (face > 3) pip(1, 1), pip(-1, -1);
+    if (face == 6) pip(-1, 0), pip(1, 0);
+  }
+}
+
 void QzTrialStageView::PutCups() {
-  const float size = CupSize(drawn.cups.size());
-  if (drawn.chest) Put(*props->chest, props->plain, *drawn.chest, Vec3(size));
+  if (drawn.chest)
+    Put(*props->cube, props->gold, At(*drawn.chest + Vec3(0, 0.12f, 0), {0.55f, 0.28f, 0.42f}));
   for (const TrialTable::Cup& cup : drawn.cups) {
-    PutShadow(cup.place, size * (1.9f + 0.4f * cup.lifted));
-    Put(*props->cup, props->plain, cup.place + Vec3(0, size * lift * cup.lifted, 0), Vec3(size));
+    const Vec3 place = cup.place + Vec3(0, 0.55f * cup.lifted, 0);
+    Put(*props->cup, props->red, At(place, Vec3(1)));
+    Put(*props->cylinder, props->ivory, At(place + Vec3(0, 0.025f, 0), {1.24f, 0.018f, 1.24f}));
   }
 }
 
 void QzTrialStageView::PutCards() {
   for (int i = 0; i < static_cast<int>(drawn.cards.size()); ++i) {
-    const TrialTable::Card& card = drawn.cards[size_t(i)];
-    const Vec3 place = TrialCardPlace(i);
-    const Quat turn = Euler(0, 180 * card.turned, 0);
-    const auto lay = [&](Material& picture, float side, float width, float height) {
-      Put(*props->picture, picture, place + turn * Vec3(0, 0, side), {width, height, 1},
-          turn * Euler(0, side > 0 ? 180.0f : 0.0f, 0));
-    };
-    Put(*props->card, props->plain, place, Vec3(1), turn);
-    lay(props->logo, -0.06f, 1.1f, 1.1f);
-    if (card.vnum == 0) continue;
-    Texture* icon = game.items->Icon(card.vnum);
-    if (!icon) continue;
-    const Vec2 shape(icon->Width(), icon->Height());
-    const Vec2 fits = shape * std::min(1.2f / shape.x, 1.7f / shape.y);
-    lay(FaceOf(card.vnum, *icon), 0.06f, fits.x, fits.y);
+    const TrialTable::Card& shown = drawn.cards[size_t(i)];
+    const Mat4 card =
+        At(TrialCupGame::Slot(i, trialCards), {0.97f, 1.46f, 0.045f}, Euler(-12, 180 * shown.turned, 0));
+    Put(*props->cube, props->gold, card);
+    Put(*props->quad, props->cardBack, card * At({0, 0, -0.52f}, {0.91f, 0.94f, 1}));
+    if (shown.vnum != 0)
+      Put(*props->quad, FaceOf(shown.vnum), card * At({0, 0, 0.52f}, {0.85f, 0.65f, 1}, Euler(0, 180, 0)));
   }
 }
 
-Material& QzTrialStageView::FaceOf(int64_t vnum, Texture& icon) {
+Material& QzTrialStageView::FaceOf(int64_t vnum) {
   std::unique_ptr<Material>& face = faces[vnum];
-  if (!face) {
-    face = std::make_unique<Material>(PropShader(game.GetEngine().graphics.shaders));
-    face->properties.Set("_MainTex", Handle<Texture>(icon));
-  }
+  if (!face) face = std::make_unique<Paint>(props->shaders, Color());
+  face->properties.Set("_MainTex", Handle<Texture>(game.items->Icon(vnum)));
   return *face;
 }
 
-// They turn with it.
 void QzTrialStageView::DrawNumbers(const Rect& area) const {
-  const float unit = area.height / 2 / SightOf(Step::wheel).halfHeight;  // of the stage
-  const Vec2 middle = area.Center() + Vec2(0, 0.12f * unit);
-  for (int number = 1; number <= TrialWheel::fields; ++number) {
-    const gui::Keep keep;
-    const Quat turn = AngleAxis(drawn.turn + TrialWheel::field * static_cast<float>(number - 1), {0, 0, 1});
-    gui::SetMatrix(gui::Matrix() * Transform(Vec3(middle, 0), turn, Vec3(1)));
-    gui::Label({-24, -1.55f * unit - 16, 48, 32}, std::to_string(number), NumberStyle());
+  for (int i = 0; i < TrialWheel::fields; ++i) {
+    const float angle = glm::radians(drawn.turn + TrialWheel::field * static_cast<float>(i));
+    const Vec2 place = area.Center() + 82.0f * Vec2(std::sin(angle), -std::cos(angle));
+    Text({place.x - 18, place.y - 17, 36, 34}, std::to_string(i + 1), 18, Anchor::MiddleCenter);
   }
 }

@@ -23,14 +23,14 @@ class QzTrialStageView {
 
  private:
   struct Props;
-  bool EnsureTarget(const Rect& area);
-  void Aim();
-  void Put(Mesh& mesh, Material& look, Vec3 place, Vec3 size = Vec3(1), Quat turn = noRotation);
-  void PutShadow(Vec3 place, float size);
+  void Put(Mesh& mesh, Material& look, const Mat4& place);
   void PutOnTable();
+  void PutRiddle();
+  void PutWheel();
+  void PutDie();
   void PutCups();
   void PutCards();
-  Material& FaceOf(int64_t vnum, Texture& icon);
+  Material& FaceOf(int64_t vnum);
 
   QzMorvGame& game;
   Handle<Camera> camera;

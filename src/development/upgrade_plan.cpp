@@ -41,10 +41,18 @@ void UpgradePlan::Changed(int64_t previous) {
 }
 
 PanelRow UpgradePlan::Row() {
-  return {.names = {panel}, .draw = [this] { UpgradeGUI278(); }, .bounds = [] { return window; }};
+  return {.names = {panel},
+          .draw = [this] { UpgradeGUI278(); },
+          .ownWindow = true,
+          .bounds = [] { return window; }};
 }
 
 void UpgradePlan::UpgradeGUI278() {
+  Frame(window, panel);
+  if (UiButtonV158({1093, 82, 42, 38}, "×")) {
+    TryCloseJourneyPanel();
+    return;
+  }
   const EquipmentBook* book = equipment.Get();
   const auto recipes = book ? book->RecipesFrom(source) : std::span<const QzRecipe273>();
   if (recipes.empty())
@@ -65,12 +73,10 @@ void UpgradePlan::UpgradeGUI278() {
 
 void UpgradePlan::DrawRecipe(const QzRecipe273& recipe) const {
   if (!gui::Repainting()) return;
-  const auto thing = [this](int item, float x, float width, std::string_view title) {
-    game.items->ItemIcon(item, {x, 139, 70, 95});
-    Text({x + 84, 145, width, 75}, std::string(title) + '\n' + game.items->ItemName(item), 20);
-  };
-  thing(recipe.source, 170, 385, LL("MOST", "NOW"));
-  thing(recipe.target, 680, 345, LL("KÖVETKEZŐ", "NEXT"));
+  game.items->ItemIcon(recipe.source, {170, 139, 70, 95});
+  game.items->ItemIcon(recipe.target, {680, 139, 70, 95});
+  Text({254, 145, 385, 75}, Phrase(LL("MOST\n{}", "NOW\n{}"), game.items->ItemName(recipe.source)), 20);
+  Text({764, 145, 345, 75}, Phrase(LL("KÖVETKEZŐ\n{}", "NEXT\n{}"), game.items->ItemName(recipe.target)), 20);
   const auto changes = QzChange273::Compare(equipment.Find(recipe.source), equipment.Find(recipe.target));
   if (!changes.empty()) {
     const QzChange273& first = changes[0];
@@ -78,19 +84,19 @@ void UpgradePlan::DrawRecipe(const QzRecipe273& recipe) const {
                            ? first.Text(game)
                            : game.items->BonusText(first.applyId, static_cast<int64_t>(first.after));
     if (first.Percent()) text += " (" + Percentage(first.Difference()) + ')';
-    gui::Label({165, 246, 945, 44}, text, MallTextV155(22, better, Anchor::MiddleLeft));
+    gui::Label({165, 248, 945, 44}, text, MallTextV155(22, better, Anchor::MiddleLeft));
   }
-  Text({165, 290, 945, 58},
+  Text({165, 294, 945, 55},
        LL("A tárgy alapértékei; az optok és ellenfélvédelmek külön számítanak. A végleges ár, sikeresély és "
           "eredmény mindig a szerveré.",
           "Item base values only; random attributes and enemy defence are separate. The final price, chance "
           "and outcome are always server-controlled."),
-       16, Anchor::MiddleCenter);
+       14, Anchor::MiddleCenter);
   Text({165, 511, 950, 44},
        Phrase(LL("Szükséges szint: {} · Yang: {} · Alapesély: {}%",
                  "Required level: {} · Yang: {} · Base chance: {}%"),
               recipe.level, recipe.gold, recipe.chance),
-       18, Anchor::MiddleCenter);
+       16, Anchor::MiddleCenter);
 }
 
 // ---- What it needs
@@ -115,10 +121,10 @@ void UpgradePlan::DrawMaterials(const QzRecipe273& recipe) {
 
 void UpgradePlan::MaterialRow(const QzMaterial273& material, const QzRecipe273& recipe, float y) const {
   const int64_t owned = Owned(material.vnum, recipe);
-  game.items->ItemIcon(material.vnum, {168, y, 36, 43});
+  game.items->ItemIcon(material.vnum, {168, y, 36, 39});
   Text({217, y, 660, 43}, Phrase("{}   {} / {}", game.items->ItemName(material.vnum), owned, material.count),
-       18);
-  const Rect button{890, y, 210, 44};
+       16);
+  const Rect button{890, y, 210, 41};
   if (material.vnum == recipe.source && owned > 0) {
     if (UiButtonV158(button, LL("Mutasd a fegyverem", "Show my weapon"))) PlanInventory278(false);
   } else if (UiButtonV158(button, LL("Hol találom?", "Where to find?"))) {
@@ -132,10 +138,10 @@ void UpgradePlan::StepButtons(int recipes, int pages) {
     page = 0;
   };
   if (recipes > 1) {
-    if (UiButtonV158({165, 569, 64, 50}, "‹")) step(-1);
-    if (UiButtonV158({238, 569, 64, 50}, "›")) step(1);
+    if (UiButtonV158({165, 569, 64, 43}, "‹")) step(-1);
+    if (UiButtonV158({238, 569, 64, 43}, "›")) step(1);
   }
-  if (pages > 1 && UiButtonV158({323, 569, 200, 50}, LL("További anyagok", "More materials")))
+  if (pages > 1 && UiButtonV158({323, 569, 185, 43}, LL("További anyagok", "More materials")))
     page = (page + 1) % pages;
 }
 

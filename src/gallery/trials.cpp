@@ -61,7 +61,7 @@ void PlayTo(QzMorvGame& game, int step) {
 const Moment moments[] = {
     {"trials-invitation", [](QzMorvGame&) { OpenPanel("Uriel próbái"); }},
     {"trials-before", TalkToUriel, 1},
-    {"trials-riddle", [](QzMorvGame& game) { Begin(game); }, 1.5},
+    {"trials-riddle", [](QzMorvGame& game) { Begin(game); }, 2.5},
     {"trials-right-answer", [](QzMorvGame& game) { Answer(game); }, 1},
     {"trials-wheel", [](QzMorvGame& game) { PlayTo(game, Step::wheel); }},
     {"trials-wheel-turns", [](QzMorvGame& game) { Press(game, "Spin the wheel"); }, 2},
@@ -75,7 +75,12 @@ const Moment moments[] = {
     {"trials-cups-begin", [](QzMorvGame&) {}, 2.5},
     {"trials-cards", [](QzMorvGame& game) { PlayTo(game, Step::cards); }},
     {"trials-card-turns", [](QzMorvGame& game) { Press(game, "Card 3"); }, 1},
-    {"trials-end", [](QzMorvGame& game) { Press(game, "Card 10"); }, 4},
+    {"trials-end",
+     [](QzMorvGame& game) {
+       Wait(game, 1);  // it is seen first
+       Press(game, "Card 10");
+     },
+     4},
 };
 
 }  // namespace

@@ -21,7 +21,8 @@ std::optional<size_t> PagedChoice::Draw(std::span<const int64_t> ids,
 SwipeSurface PagedChoice::Swiped(size_t count) { return pages.Swiped(at.rect, count); }
 
 void PagedChoice::Choose(std::span<const int64_t> ids, int64_t id) {
-  pages.page = int(std::ranges::find(ids, id) - ids.begin()) / pages.onPage;
+  const auto found = std::ranges::find(ids, id);
+  pages.page = found == ids.end() ? 0 : int(found - ids.begin()) / pages.onPage;
   chosen = id;
 }
 

@@ -29,6 +29,7 @@ class PagedChoice {
                              const std::function<bool(size_t row, const Rect& rect, bool chosen)>& draw);
   SwipeSurface Swiped(size_t count);
   void Choose(std::span<const int64_t> ids, int64_t id);  // and turns to its page
+  void FirstPage() { pages.page = 0; }
   void Restart();
 
  private:

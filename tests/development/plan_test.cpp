@@ -96,6 +96,7 @@ TEST(Plan, AsksOnceWhetherThingsArePickedUp) {
     client.Seconds(1);
     ASSERT_EQ(client.game.panel, "Első tárgyad") << answers;
     client.Press("Igen, bekapcsolom");
+    client.Tell({.offer = true, .ownDrops = 1, .stage = 2});
     client.Seconds(3);
     EXPECT_EQ(client.game.panel, "") << "the answer is under way";
     EXPECT_EQ(client.Asked("progression_pickup273\", [7 1]"), 1);
@@ -105,6 +106,25 @@ TEST(Plan, AsksOnceWhetherThingsArePickedUp) {
     EXPECT_EQ(client.game.control->pickup.On(), answers);
     EXPECT_EQ(client.Asked("progression_pickup273\", [7 1]"), 1) << answers;
   }
+}
+
+TEST(Plan, ShowsWhatHasBecomeBetterUntilThePlayerHasSeenIt) {
+  constexpr std::string_view heading = "SIKERES FELSZERELÉSVÁLTÁS";
+  Follower client;
+  client.Tell({.stage = 4, .receipts = {{.serial = 1, .vnum = 11, .count = 1, .previous = 10, .kind = 3}}});
+  client.Seconds(1);
+  ASSERT_TRUE(client.Shows(heading));
+  client.world.main->dead = true;
+  client.Playing::Tell();
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows(heading));
+  client.world.main->dead = false;
+  client.Playing::Tell();
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows(heading));
+  client.Press("Folytatom a kalandot");
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows(heading));
 }
 
 struct Villager : InTheVillage {

@@ -74,8 +74,6 @@ TEST(Research, IsntAskedForTwiceWhenTheServerIsSilent) {
   client.Seconds(1);
   client.Press(deliver);
   EXPECT_EQ(asked, 1);
-  client.Seconds(12);
-  EXPECT_TRUE(client.game.ui->messageText.starts_with("A visszaigazolás bizonytalan"));
 }
 
 }  // namespace

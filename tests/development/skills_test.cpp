@@ -83,11 +83,11 @@ TEST(SkillsPage, ShowsSupportsHoweverManyThereAre) {
   EXPECT_FALSE(client.Shows("Elérted a legmagasabb támogatott fokozatot.")) << "the first ones again";
 }
 
-TEST(PointShortcuts, LeadToTheirOwnPage) {
+TEST(PointShortcuts, OpenAndCloseTheCharactersWindow) {
   InTheVillage client;
   client.Seconds(0.5);
   const std::pair<const char*, const char*> presses[] = {
-      {"Státusz", "Karakter"}, {"Képesség", "Képességek"}, {"Státusz", "Karakter"}, {"Státusz", ""}};
+      {"Státusz", "Karakter"}, {"Képesség", ""}, {"Képesség", "Képességek"}, {"Státusz", ""}};
   for (const auto& [button, panel] : presses) {
     client.Press(button);
     client.Frames(2);

@@ -97,6 +97,8 @@ TEST_F(SwitchProfiles, ComeFromTheBackupWhenTheFileIsDamaged) {
     EXPECT_EQ(Read().error, "recovered") << size;
     EXPECT_EQ(Saved(), Texts{"a"}) << size;
   }
+  WriteFile(file, "{}");
+  EXPECT_EQ(Saved(), Texts{"a"}) << "that is no newer one";
   ASSERT_TRUE(Save(Named({"a", "c"})));
   EXPECT_EQ(Read().error, "");
   EXPECT_TRUE(std::filesystem::exists(file + ".damaged"));

@@ -7,6 +7,7 @@
 #include "companions/practice_inventory.h"
 #include "development/switch_rules.h"
 #include "engine/base/find.h"
+#include "inventory/inventory.h"
 #include "session/systems_document.h"
 #include "tests/engine/device/scratch_folder.h"
 #include "tests/support/in_the_village.h"
@@ -112,6 +113,20 @@ struct Collector : InTheVillage {
     screen.Tap(search);
     Press(bonus);
   }
+  // Wants so much that it takes a while.
+  void StartForLong() {
+    for (const float row : {0.0f, 1.0f, 3.0f, 4.0f}) {
+      screen.Tap(firstSearch + Vec2(0, 42 * row));
+      screen.Tap({500, 265});  // the first that is still possible
+    }
+    Start();
+  }
+  void Start() {
+    Press("Indítás");
+    Seconds(1);
+    Press("Indítom");
+    Seconds(1.5);
+  }
 };
 
 TEST(Switchbot, LooksForWhatThePlayerWantsUntilItIsThere) {
@@ -143,14 +158,8 @@ TEST(Switchbot, LooksForWhatThePlayerWantsUntilItIsThere) {
 TEST(Switchbot, StopsWhenThePlayerWantsIt) {
   Collector client;
   client.PutIn();
-  for (const float row : {0.0f, 1.0f, 3.0f, 4.0f}) {
-    client.screen.Tap(firstSearch + Vec2(0, 42 * row));
-    client.screen.Tap({500, 265});  // the first that is still possible
-  }
-  client.Press("Indítás");
-  client.Seconds(1);
-  client.Press("Indítom");
-  ASSERT_TRUE(client.Until([&] { return client.Slot().active; }));
+  client.StartForLong();
+  ASSERT_TRUE(client.Slot().active);
   client.Press("Leállítás");
   client.Seconds(1);
   const int64_t left = client.Switchers();
@@ -164,14 +173,48 @@ TEST(Switchbot, ConfirmsNothingThatHasChanged) {
   client.PutIn();
   client.Want("Max. TP +2\u00a0000");
   client.Press("Indítás");
-  client.server->Get<PracticeInventory>().Change([](PracticeBelongings& own) { own.TakeAll(71107, 1); });
+  client.server->Get<PracticeInventory>().Change([](PracticeBelongings& own) {
+    FindIn(own.bags.items, ItemWindow::bonusSwitcher, &QzItemState::window)->attributes[1].value = 9;
+    ++own.bags.revision;
+  });
   client.Seconds(1);
   EXPECT_FALSE(client.Shows("Indítom"));
+  EXPECT_EQ(client.game.ui->messageText, "Az adatok megváltoztak. Ellenőrizd újra a célokat.");
   client.Press("Indítás");
   client.screen.Tap(firstValue);
   client.Press(Key::Backspace);
   EXPECT_FALSE(client.Shows("Indítom")) << "it looks for something else now";
   EXPECT_TRUE(client.Shows("Max. TP +200"));
+}
+
+// Each turn changes the bags and the switchbot, about once a second.
+TEST(Switchbot, StartsASecondSlotMeanwhile) {
+  Collector client;
+  client.PutIn();
+  client.StartForLong();
+  ASSERT_TRUE(client.Slot(0).active);
+  client.Press("2");
+  client.PutIn(client.game.items->ItemName(11203));
+  client.Want("Max. TP +2\u00a0000");
+  client.Start();
+  EXPECT_TRUE(client.Slot(0).active);
+  EXPECT_TRUE(client.Slot(1).active);
+}
+
+TEST(Switchbot, LeavesAnExchangeToConfirmMeanwhile) {
+  Collector client;
+  client.PutIn();
+  client.StartForLong();
+  client.TalkTo("Sel-Vorong", "Mi lehet a holmimból?");
+  client.Seconds(1.5);
+  const PracticeBelongings& own = client.server->Get<PracticeInventory>().Own();
+  const int64_t resin = own.Count(practice_items::resin);
+  client.Press("Átváltás ellenőrzése");
+  client.Seconds(1);
+  client.Press("Jóváhagyom · 50 Yang");
+  client.Seconds(2);
+  EXPECT_TRUE(client.Slot().active);
+  EXPECT_EQ(own.Count(practice_items::resin), resin + 1);
 }
 
 TEST(Switchbot, KeepsWhatIsEditedWhileTheServerIsSlow) {

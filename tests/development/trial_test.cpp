@@ -9,6 +9,7 @@
 #include "development/trial_rules.h"
 #include "development/trial_show.h"
 #include "session/session.h"
+#include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
 #include "ui/phrase.h"
@@ -155,12 +156,12 @@ struct Tried : InTheVillage {
   void Begin() {
     Seconds(1);
     Press("Új menet indítása · 5 pecsét");
-    Seconds(1.5);
+    Seconds(2.5);
   }
   void Answer(bool right) {
     const PracticeRiddle& riddle = practiceRiddles[Told().question];
     Press(riddle.options[size_t(right ? riddle.right : (riddle.right + 1) % 3)].hungarian);
-    Seconds(2.5);
+    Seconds(3);
   }
 };
 
@@ -198,6 +199,7 @@ TEST(Trial, CanBePlayedToItsTreasures) {
   }
   EXPECT_EQ(client.Seals(), seals - 5 * rounds);
   EXPECT_EQ(client.Told().earned, 10);
+  client.Seconds(1);
   client.Press("3. lap");
   client.Seconds(2);
   client.Press("12. lap");
@@ -215,6 +217,36 @@ TEST(Trial, TakesTheSealsOnceFromWhoeverTapsOn) {
   EXPECT_EQ(client.Seals(), seals - 5);
 }
 
+TEST(Trial, TakesOneAnswerFromWhoeverTapsOn) {
+  Tried client;
+  client.Begin();
+  const PracticeRiddle& riddle = practiceRiddles[client.Told().question];
+  const Vec2 place =
+      client.screen.FindControl(riddle.options[size_t(riddle.right)].hungarian)->seen.Center();
+  for (int tap = 0; tap < 60; ++tap) TapHastily(client, place);
+  EXPECT_EQ(client.Told().questionNumber, 1);
+  EXPECT_EQ(client.Told().mistakes, 0);
+}
+
+TEST(Trial, OpensOnceWhenUrielWantsIt) {
+  Playing client;
+  const auto tell = [&] {
+    client.session->Says("systems", QzSystems{.worldEpoch = client.world.worldEpoch,
+                                              .community226 = QzCommunity226(),
+                                              .social224 = QzFriends224(),
+                                              .trial = {.openSerial = 3, .ready = true}});
+    client.Seconds(1);
+  };
+  tell();
+  ASSERT_EQ(client.game.panel, "Uriel próbái");
+  TryCloseJourneyPanel();
+  ++client.world.worldEpoch;
+  client.Tell();
+  client.Until([&] { return client.game.WorldShows(); });
+  tell();
+  EXPECT_EQ(client.game.panel, "") << "after a journey it is the same wish";
+}
+
 TEST(Trial, AsksASilentServerOnlyOnce) {
   Tried client;
   client.Begin();
@@ -224,8 +256,6 @@ TEST(Trial, AsksASilentServerOnlyOnce) {
   client.Seconds(0.5);  // what it has said so far is read
   client.Press("Megpörgetem a kereket");
   client.Seconds(9);
-  EXPECT_EQ(client.game.ui->messageText,
-            "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott.");
   client.Press("Megpörgetem a kereket");
   client.server->lateness = 0;
   client.Seconds(3);

@@ -17,12 +17,14 @@ inline void TapOn(Client& client, int64_t actor) {
   client.Frames(2);
 }
 
-// On what says that, by somebody who reads nothing.
-inline void TapHastily(Client& client, std::string_view text) {
-  const Vec2 place = client.screen.FindControl(text)->seen.Center();
+// By somebody who reads nothing.
+inline void TapHastily(Client& client, Vec2 place) {
   client.engine.input.TouchDown(0,
                                 {place.x, static_cast<float>(client.engine.input.ScreenSize().y) - place.y});
   client.Frames(1);
   client.engine.input.TouchUp(0);
   client.Frames(1);
+}
+inline void TapHastily(Client& client, std::string_view text) {
+  TapHastily(client, client.screen.FindControl(text)->seen.Center());
 }
