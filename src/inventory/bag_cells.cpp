@@ -66,9 +66,8 @@ void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
 // A tool that waits for its target shows all that it fits; one that is pulled only what lies below it.
 void BagCells::InventorySlotOutlineV150(const Rect& r, const QzItemState* item) const {
   const QzItemState *dragged = game.items->fingers->Dragged(), *armed = game.items->apply->BonusSourceV159();
-  const KnownItem there = game.items->Known(item);
   const auto fits = [&](const QzItemState* tool) {
-    return tool && item && QzBonusApplyV159::CanTarget(game.items->Known(tool), there);
+    return tool && item && QzBonusApplyV159::CanTarget(game.items->Known(tool), game.items->Known(item));
   };
   const bool hovered = dragged && r.Contains(game.items->fingers->DragPoint());
   if (hovered && item && item->vnum != dragged->vnum &&

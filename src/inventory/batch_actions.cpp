@@ -73,6 +73,7 @@ void BatchActions::BeginBatchDrop() {
 
 void BatchActions::Begin(QzBatchAction244 next, std::string_view shownIn) {
   plan = std::move(next);
+  confirmation.Forget();
   list = {};
   OpenPanel(shownIn);
 }

@@ -35,9 +35,10 @@ void ItemColumn::Wide() {
     if (UiButtonV158({848, 350, 370, 50}, LL("Mégsem", "Cancel"))) game.items->chosen->CancelMove();
     return;
   }
-  if (game.items->multi->On()) return game.items->multi->MultiActions244({848, 96, 370, 590});
   if (const QzItemState* item = chosen.Chosen())
     InventorySelection207(*item);
+  else if (game.items->multi->On())
+    game.items->multi->MultiActions244({848, 96, 370, 590});
   else
     EmptyBag247();
 }
@@ -46,9 +47,10 @@ void ItemColumn::Narrow() {
   const ChosenItem& chosen = *game.items->chosen;
   if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(toolCard);
   if (chosen.ChoosesPlace()) return ChoosePlace();
-  if (game.items->multi->On()) return game.items->multi->MultiActions244({998, 104, 222, 554});
   if (const QzItemState* item = chosen.Chosen())
     PcInventorySelectionGUIV150(*item);
+  else if (game.items->multi->On())
+    game.items->multi->MultiActions244({998, 104, 222, 554});
   else
     PcInventoryHelpV150();
 }

@@ -58,6 +58,7 @@ void ItemSheet::ItemGUI() {
   UseButtons(*item);
   if (game.panel == panel && item->window == ItemWindow::carried) {
     if (QzInventorySlots::BagOf(item->cell) == 0) AmountButtons(*item);
+    HandOverButton(*item);
     QuickButtons(*item);
     DropButton(*item);
   }
@@ -137,7 +138,6 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
     moveAmount = gui::TextField(moveAmount, longestAmount, Theme().input, {180, high});
     moves = LayoutButton(LL("Áthelyezés", "Move"));
   }
-  HandOverButton(item);
   if (!moves) return;
   const auto amount = Amount(item);
   if (!amount) return SetMessage(LL("Adj meg érvényes darabszámot.", "Enter a valid quantity."));

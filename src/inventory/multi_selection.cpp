@@ -35,6 +35,7 @@ void MultiSelection::Refresh() {
 
 void MultiSelection::ToggleMulti244(const QzItemState& item) {
   Refresh();
+  game.items->chosen->Forget();  // a guide may have pointed to a thing meanwhile
   if (item.window != ItemWindow::carried || QzInventorySlots::BagOf(item.cell) < 0) return;
   if (std::erase_if(selected, [&](const auto& each) { return each.Item().cell == item.cell; }) > 0) return;
   if (selected.size() == most)
