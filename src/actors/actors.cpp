@@ -53,6 +53,7 @@ void Actors::ForgetWorld() {
 }
 
 void Actors::Poll() { riding->MountUsePoll(); }
+void Actors::UseMountSeal(const QzItemState& seal) { riding->UseMountSeal(seal); }
 
 std::vector<PanelRow> Actors::Panels() { return {mountPanel->Row()}; }
 

@@ -16,6 +16,7 @@ class ActorBuilder;
 class MountPanel;
 class MountRequests;
 class SeasonRides;
+struct QzItemState;
 
 // Who is in the world, as the player sees them.
 class Actors : public Room {
@@ -30,6 +31,8 @@ class Actors : public Room {
   void ForgetWorld() override;
   void Poll() override;
   std::vector<PanelRow> Panels() override;
+
+  void UseMountSeal(const QzItemState& seal);  // who rides gets down
 
   Actor* Find(int64_t id);  // none: not shown
   Actor* Own();

@@ -38,6 +38,11 @@ Commerce::Commerce(QzMorvGame& game)
 
 Commerce::~Commerce() = default;
 
+const QzActorSnapshot* Commerce::Taker(int64_t id) const { return handingOver->Taker(id); }
+void Commerce::HandOver(const QzItemState& item, const QzActorSnapshot& taker) {
+  handingOver->Give(item, taker);
+}
+
 bool Commerce::CoversWorld() const { return mall->CoversWorld(); }
 bool Commerce::TakesDialogue() const { return workshop->SeasonCaptured259(); }
 

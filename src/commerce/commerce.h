@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 
 #include "game/room.h"
@@ -16,6 +17,8 @@ class SystemReview;
 class Trade;
 class Treasury;
 class VipAccount;
+struct QzActorSnapshot;
+struct QzItemState;
 
 // What the player buys, sells and trades.
 class Commerce : public Room {
@@ -27,6 +30,10 @@ class Commerce : public Room {
   const std::unique_ptr<HandingOver> handingOver;
   const std::unique_ptr<SystemReview> review;
   const std::unique_ptr<Market> market;
+
+  // Who is near and could take something; none: nobody by that id can now.
+  const QzActorSnapshot* Taker(int64_t id) const;
+  void HandOver(const QzItemState& item, const QzActorSnapshot& taker);  // once the player has confirmed it
 
   bool CoversWorld() const;    // which needn't be drawn then
   bool TakesDialogue() const;  // the present question of a talk is answered here

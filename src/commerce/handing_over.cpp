@@ -54,14 +54,7 @@ void HandingOver::InventoryTransferPoll() {
 // ---- The window
 
 PanelRow HandingOver::Row() {
-  return {.names = {panel},
-          .draw = [this] { HandOverGUI(); },
-          .back =
-              [this] {
-                Forget();
-                OpenPanel(inventoryPanel);
-                return true;
-              }};
+  return {.names = {panel}, .draw = [this] { HandOverGUI(); }};
 }
 
 const QzActorSnapshot* HandingOver::Partner() const {
@@ -74,28 +67,26 @@ const QzActorSnapshot* HandingOver::Partner() const {
 
 void HandingOver::HandOverGUI() {
   const QzActorSnapshot* partner = Partner();
-  Text({282, 150, 742, 44}, LL("Kereskedés ellenőrzése", "Check the trade"), 22);
+  QzGui222::Label({282, 150, 742, 44}, LL("Kereskedés ellenőrzése", "Check the trade"), Theme().title);
+  std::string what(LL("A tárgy vagy a partner megváltozott. Válaszd ki újra a leltárból.",
+                      "The item or the partner has changed. Select it again from the inventory."));
   if (partner) {
     const QzItemState& item = gift->tradeDraggedItem.Item();
-    game.items->ItemIcon(item.vnum, {282, 208, 76, 76});
-    Text({376, 208, 648, 38}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 21);
-    Text({376, 246, 648, 38}, Phrase(LL("Partner: {}", "Partner: {}"), partner->name), 19);
-  } else {
-    Text({282, 204, 742, 80},
-         LL("A tárgy vagy a partner megváltozott. Válaszd ki újra a leltárból.",
-            "The item or the partner has changed. Select it again from the inventory."),
-         19);
+    what = Phrase("{} ×{}\nPartner: {}", game.items->ItemName(item.vnum), item.count, partner->name);
   }
-  Text({282, 300, 742, 110},
+  Text({282, 204, 742, 80}, what, 18, Anchor::UpperLeft);
+  Text({282, 295, 742, 110},
        LL("Ez csak felkérést küld. A tárgy ajánlatba helyezését külön kell jóváhagynod, majd mindkét "
           "játékosnak el kell fogadnia a cserét.",
           "This only sends a request. You confirm the item's offer separately, and then both players have to "
           "accept the trade."),
-       18);
+       18, Anchor::UpperLeft);
   if (PagedButton({282, 431, 742, 52}, LL("Kereskedési felkérés küldése", "Send the trade request"), partner))
     return AskPartner(*partner);
-  if (UiButtonV158({282, 554, 742, 48}, LL("Mégsem · vissza a leltárba", "Cancel · back to inventory")))
-    TryCloseJourneyPanel();
+  if (!UiButtonV158({282, 554, 742, 46}, LL("Mégsem · vissza a leltárba", "Cancel · back to inventory")))
+    return;
+  Forget();
+  OpenPanel(inventoryPanel);
 }
 
 void HandingOver::AskPartner(const QzActorSnapshot& partner) {

@@ -128,6 +128,7 @@ const Moment moments[] = {
        game.items->batches->BeginMulti244(QzBatchAction244::Operation::Sell);
      },
      toRead},
+    {"items-drop-several", [](QzMorvGame& game) { game.items->batches->BeginBatchDrop(); }, toRead},
     {"items-quick-desk", [](QzMorvGame&) { OpenPanel("Gyorshely"); }},
     {"items-special",
      [](QzMorvGame& game) {

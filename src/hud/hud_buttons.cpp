@@ -7,6 +7,8 @@
 #include "engine/input/input.h"
 #include "game/game.h"
 #include "hud/hud.h"
+#include "inventory/bag_pages.h"
+#include "inventory/inventory.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -19,7 +21,7 @@ struct Shortcut {
   std::string_view element, panel;
 };
 constexpr Shortcut shortcuts[] = {
-    {"settings", "Beállítások"}, {"inventory", "Leltár"}, {"character", "Karakter"}, {"chat", "Csevegés"}};
+    {"settings", "Beállítások"}, {"character", "Karakter"}, {"chat", "Csevegés"}};
 
 struct TaskbarPicture {
   std::string_view element, key;
@@ -65,6 +67,7 @@ void HudButtons::PcBottomBarGUI() const {
 void HudButtons::ShortcutsGUI() const {
   for (const Shortcut& shortcut : shortcuts)
     if (PcHudButton(shortcut.element, shortcut.element)) TogglePanel(shortcut.panel);
+  if (PcHudButton("inventory", "inventory")) game.items->pages->OpenMainInventoryV182();
   SpecialBagButtonV182();
 }
 

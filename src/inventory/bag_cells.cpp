@@ -1,9 +1,7 @@
 #include "inventory/bag_cells.h"
 
-#include <algorithm>
 #include <bitset>
 
-#include "engine/base/find.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/bag_fingers.h"
@@ -19,26 +17,20 @@
 
 namespace {
 
-constexpr float iconInset = 4, edge = 3;
+constexpr float iconInset = 4, edge = 2;
 constexpr LinearColor chosenEdge{1, 0.77f, 0.22f}, targetEdge{0.35f, 0.9f, 0.55f},
     refusedEdge{1, 0.27f, 0.2f};
 constexpr LinearColor marked{0.71f, 0.53f, 0.15f, 0.44f};
-constexpr float countSizes[] = {17, 15, 13, 11, 9}, digitWidth = 0.6f;  // of numbers; in em
+
+int CountSize(size_t digits, float width) {
+  if (digits < 8 && width >= 54) return 12;
+  return digits >= 8 && width < 54 ? 8 : 10;
+}
 
 }  // namespace
 
 void BagCells::BeginPicture() {
   if (!gui::Repainting()) return;
-  if (countStyles.empty())
-    for (const float size : countSizes) {
-      Style& style = countStyles.emplace_back(gui::Skin().label);
-      style.size = size;
-      style.bold = true;
-      style.anchor = Anchor::LowerRight;
-      style.padding = {};
-      style.normal.text = {};
-      style.outline = readableOutline247;
-    }
   bagHits.clear();
   bagHitFrame = game.GetEngine().clock.Frame();
 }
@@ -62,24 +54,29 @@ void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
   if (!gui::Repainting()) return;
   bagHits.push_back({cell, r});
   const QzItemState* item = game.items->ItemAt(cell);
-  if (framed || item) PcThemeCell(r);
+  if (framed || item) {
+    PcThemeCell(r);
+    Classic("slot", r);
+  }
   if (game.items->multi->Selected(cell)) Fill(r, marked);
   if (item) DrawItem(r, *item);
   InventorySlotOutlineV150(r, item);
 }
 
-// What is pulled, or waits for its target, shows where it may go.
+// A tool that waits for its target shows all that it fits; one that is pulled only what lies below it.
 void BagCells::InventorySlotOutlineV150(const Rect& r, const QzItemState* item) const {
-  const BonusApply& apply = *game.items->apply;
-  const QzItemState *dragged = game.items->fingers->Dragged(), *armed = apply.BonusSourceV159();
-  const KnownItem tool = game.items->Known(dragged ? dragged : armed);
+  const QzItemState *dragged = game.items->fingers->Dragged(), *armed = game.items->apply->BonusSourceV159();
+  const auto fits = [&](const QzItemState* tool) {
+    return tool && item && QzBonusApplyV159::CanTarget(game.items->Known(tool), game.items->Known(item));
+  };
   const bool hovered = dragged && r.Contains(game.items->fingers->DragPoint());
-  const bool applies = item && item != tool.item && QzItemActionPolicyV149::Applicable(tool);
-  const bool fits = applies && QzBonusApplyV159::CanTarget(tool, game.items->Known(item));
-  if (item && (item == armed || item == apply.Target() || item == game.items->chosen->Chosen()))
+  if (hovered && item && item->vnum != dragged->vnum &&
+      QzItemActionPolicyV149::Applicable(game.items->Known(dragged)) && !fits(dragged))
+    gui::Border(r, edge, refusedEdge);
+  else if (item && (item == armed || item == game.items->chosen->Chosen()))
     gui::Border(r, edge, chosenEdge);
-  else if (hovered || fits)
-    gui::Border(r, edge, applies && !fits ? refusedEdge : targetEdge);
+  else if (hovered || fits(armed))
+    gui::Border(r, edge, targetEdge);
 }
 
 void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {
@@ -87,12 +84,11 @@ void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {
   if (Texture* icon = game.items->Icon(item.vnum))
     gui::Picture(inside, icon, gui::Fit::Inside);
   else
-    gui::Label(inside, game.items->ItemName(item.vnum), Caption(12, Anchor::MiddleCenter));
+    gui::Label(inside, game.items->ItemName(item.vnum), Caption(11, Anchor::MiddleCenter));
   if (item.count <= 1) return;
   const std::string count = std::to_string(item.count);
-  const float largest = (r.width - 6) / (digitWidth * static_cast<float>(count.size()));
-  const auto* style = FindIf(countStyles, [=](const Style& s) { return s.size <= largest; });
-  gui::Label({r.x + 2, r.Bottom() - 23, r.width - 6, 22}, count, style ? *style : countStyles.back());
+  gui::Label({r.x, r.Bottom() - 20, r.width - 4, 20}, count,
+             Caption(CountSize(count.size(), r.width), Anchor::LowerRight));
 }
 
 const BagCells::BagHit* BagCells::Hit(Vec2 point) const {

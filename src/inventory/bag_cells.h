@@ -1,10 +1,8 @@
 #pragma once
 #include <functional>
-#include <optional>
 #include <vector>
 
 #include "engine/base/math.h"
-#include "engine/gui/style.h"
 
 class QzMorvGame;
 struct QzItemState;
@@ -34,5 +32,4 @@ class BagCells {
   QzMorvGame& game;
   std::vector<BagHit> bagHits;
   int bagHitFrame = -99;
-  std::vector<Style> countStyles;  // the largest first
 };

@@ -4,7 +4,6 @@
 
 #include "actors/actors.h"
 #include "commerce/commerce.h"
-#include "commerce/handing_over.h"
 #include "control/control.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -98,7 +97,7 @@ void BagFingers::Follow(const Touch& touch) {
   if (ended.dragging)
     Drop(*ended.item->Find(game), touch.position);
   else if (!away)
-    HandleSlotTapV150(ended.cell, held < dragHold);
+    HandleSlotTapV150(ended.cell, held < dragHold, ended.finger);
 }
 
 const QzItemState* BagFingers::Dragged() const {
@@ -112,13 +111,13 @@ const QzActorSnapshot* BagFingers::TakerAt(const QzItemState& item, Vec2 pixel) 
       game.hud->PcHudReserved(point))
     return nullptr;
   const Actor* there = game.control->ActorAt(pixel);
-  return there ? game.commerce->handingOver->Taker(there->state.id) : nullptr;
+  return there ? game.commerce->Taker(there->state.id) : nullptr;
 }
 
 void BagFingers::Drop(const QzItemState& item, Vec2 pixel) {
   const Vec2 point = ScreenToUI(pixel);
   if (const QzActorSnapshot* taker = TakerAt(item, pixel))
-    return game.commerce->handingOver->Give(item, *taker);
+    return game.commerce->HandOver(item, *taker);
   if (const auto quick = game.hud->quickBar.PlaceAt(point); quick && item.window == ItemWindow::carried) {
     game.items->quickSlots.BindQuickItem(item, *quick);
     return;
@@ -126,16 +125,20 @@ void BagFingers::Drop(const QzItemState& item, Vec2 pixel) {
   const BagCells::BagHit* hit = game.items->cells->Hit(point);
   if (!hit || hit->cell == item.cell) return;
   const QzItemState* there = game.items->ItemAt(hit->cell);
-  if (there && QzItemActionPolicyV149::Applicable(game.items->Known(&item)))
+  if (there && there->vnum != item.vnum && QzItemActionPolicyV149::Applicable(game.items->Known(&item)))
     return game.items->apply->ApplyInventoryItemV149(item, there);
   if (!game.items->moves->TryEquipmentDropV150(item, hit->cell))
     game.items->moves->BeginDirectInventoryMoveV150(item, hit->cell);
 }
 
-void BagFingers::HandleSlotTapV150(int cell, bool quick) {
+void BagFingers::HandleSlotTapV150(int cell, bool quick, int finger) {
   const QzItemState* item = game.items->ItemAt(cell);
   if (game.items->chosen->ChoosesPlace()) return game.items->chosen->PutInto(cell);
-  if (game.items->apply->BonusTapV159(item) || !item) return;
+  if (game.items->apply->BonusTapV159(item)) return;
+  if (!item) {
+    if (finger == mouseFinger) game.items->chosen->Forget();
+    return;
+  }
   if (game.items->multi->On())
     game.items->multi->ToggleMulti244(*item);
   else
@@ -152,20 +155,19 @@ void BagFingers::TapInventoryItem(const QzItemState& item, bool quick) {
   if (twice) game.items->use->UseInBags();
 }
 
-// The quick slots lie over the window meanwhile. What it says stands above the finger, where the hand hides
-// nothing.
+// The quick slots lie over the window meanwhile.
 void BagFingers::InventoryDragOverlay() const {
   const QzItemState* item = Dragged();
   if (!item || !gui::Repainting()) return;
   const Vec2 at = press->point;
   if (item->window == ItemWindow::carried) game.hud->quickBar.DrawSlots();
-  SkinSmallFrame({at.x - 32, at.y - 32, 64, 64});
-  game.items->ItemIcon(item->vnum, {at.x - 28, at.y - 28, 56, 56});
+  SkinSmallFrame({at.x - 28, at.y - 28, 56, 56});
+  game.items->ItemIcon(item->vnum, {at.x - 24, at.y - 24, 48, 48});
   const QzActorSnapshot* taker = TakerAt(*item, press->pixel);
-  ReadableVitalText({at.x - 130, at.y - 70, 260, 34},
+  ReadableVitalText({at.x - 65, at.y + 60, 205, 40},
                     taker ? Phrase(LL("Átadás: {}", "Hand over to {}"), taker->name)
                     : QzItemActionPolicyV149::Applicable(game.items->Known(item))
                         ? std::string(LL("Húzd a felszerelésre!", "Drop on equipment!"))
                         : std::string(LL("Húzd egy helyre!", "Drop on a slot!")),
-                    18);
+                    15);
 }

@@ -36,7 +36,7 @@ class BagFingers {
   void Begin(const Touch& touch, Vec2 point);
   const QzActorSnapshot* TakerAt(const QzItemState& item, Vec2 pixel) const;
   void Drop(const QzItemState& item, Vec2 pixel);
-  void HandleSlotTapV150(int cell, bool quick);
+  void HandleSlotTapV150(int cell, bool quick, int finger);
   void TapInventoryItem(const QzItemState& item, bool quick);
 
   QzMorvGame& game;

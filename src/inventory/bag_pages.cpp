@@ -9,20 +9,23 @@
 #include "inventory/item_moves.h"
 #include "inventory/multi_selection.h"
 #include "ui/language_pick.h"
+#include "ui/panels.h"
 
 namespace {
-constexpr std::string_view specialPanel = "Leltártípus";
+constexpr std::string_view mainPanel = "Leltár", specialPanel = "Leltártípus";
 }
 
 std::string_view BagPages::InventoryBagName(int bag) const {
   return QzMorvInventoryLayout::BagName(bag, InEnglish());
 }
 
-// What was begun in one bag doesn't go on in another.
-void BagPages::ShowBag(int bag) {
-  if (std::exchange(inventorySection, bag) == bag) return;
-  game.items->chosen->Forget();
-  if (game.items->multi->On()) game.items->multi->End();
+void BagPages::OpenMainInventoryV182() {
+  if (game.panel == mainPanel && inventorySection == 0) {
+    TryCloseJourneyPanel();
+    return;
+  }
+  ShowMainBag();
+  OpenPanel(mainPanel);
 }
 
 void BagPages::SetInventoryPage(int page) {
@@ -39,7 +42,7 @@ void BagPages::TurnInventoryPage(int step) {
 }
 
 void BagPages::ShowMainBag() {
-  ShowBag(0);
+  inventorySection = 0;
   SetInventoryPage(0);
 }
 
@@ -52,7 +55,10 @@ void BagPages::SelectSpecialBagV194(int category) {
   if (category < 0 || category >= QzSpecialInventoryV194::categories || game.items->moves->MoveWaits())
     return;
   lastSpecialBagV194 = category + 1;
-  ShowBag(lastSpecialBagV194);
+  if (std::exchange(inventorySection, lastSpecialBagV194) != lastSpecialBagV194) {
+    if (game.items->multi->On()) game.items->multi->End();
+    game.items->chosen->CancelMove();
+  }
   SetInventoryPage(specialPagesV194[size_t(category)]);
 }
 

@@ -15,6 +15,7 @@ class BagPages {
   int Pages() const { return QzMorvInventoryLayout::Pages(inventorySection); }
   std::string_view InventoryBagName(int bag) const;
 
+  void OpenMainInventoryV182();  // the HUD's button: on the main bag's first page, or closes it
   void SetInventoryPage(int page);
   void TurnInventoryPage(int step);  // by as many pages as show
   void ShowMainBag();
@@ -28,8 +29,6 @@ class BagPages {
   bool inventoryLarge207 = true;  // the main window shows one large page; else two beside each other
 
  private:
-  void ShowBag(int bag);
-
   QzMorvGame& game;
   int inventorySection = 0, inventoryPage = 0;
   std::array<int, QzSpecialInventoryV194::categories> specialPagesV194{};  // where the player was

@@ -5,6 +5,7 @@
 #include "inventory/bag_pages.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
+#include "inventory/item_moves.h"
 #include "session/session.h"
 #include "ui/ui.h"
 
@@ -15,32 +16,39 @@ constexpr int talk = 0;             // the chat's plain lines
 
 }  // namespace
 
-bool BagSorting::Close() {
+void BagSorting::Close() {
   for (auto& each : confirmations) each.Forget();
-  return std::exchange(open, false);
+  review.reset();
+}
+
+BagSorting::Review BagSorting::Now() const {
+  const BagsNow bags = game.items->moves->Bags(true);
+  return {game.items->pages->Bag() - 1, bags.owner, bags.epoch, bags.revision};
 }
 
 void BagSorting::SpecialSortGUIV194() {
   const bool allowed = game.items->chosen->InventorySelectionCanAct() &&
                        game.GetEngine().clock.Now() >= specialSortPendingV194;
-  if (!open) {
-    open = PagedButton({62, 465, 220, 52}, LL("Rendezés / halmozás…", "Sort / stack…"), allowed);
-    Text({62, 524, 220, 52},
-         LL("A tárgyhasználat és mozgatás a megszokott módon működik.", "Use or drag items as usual."), 14,
+  if (!review) {
+    if (PagedButton({62, 465, 220, 52}, LL("Rendezés / halmozás…", "Sort / stack…"), allowed)) review = Now();
+    Text({62, 528, 220, 44},
+         LL("A tárgyhasználat és mozgatás a megszokott módon működik.", "Use or drag items as usual."), 12,
          Anchor::UpperLeft);
     return;
   }
-  Text({62, 373, 220, 80},
+  Text({62, 373, 220, 76},
        LL("Csak a kiválasztott kategória tárgyait kéred rendezni vagy halmozni.",
           "Sort or stack only the selected category."),
-       16, Anchor::UpperLeft);
-  const int category = game.items->pages->Bag() - 1;
-  const std::string_view names[] = {LL("Rendezés", "Sort"), LL("Halmozás", "Stack")};
+       14, Anchor::UpperLeft);
+  const struct {
+    Rect rect;
+    std::string_view name;
+  } orders[] = {{{62, 459, 106, 46}, LL("Rendezés", "Sort")}, {{176, 459, 106, 46}, LL("Halmozás", "Stack")}};
   for (const int order : {QzSpecialInventoryV194::Sort, QzSpecialInventoryV194::Stack})
-    if (confirmations[size_t(order)].Button({62 + 114 * static_cast<float>(order), 459, 106, 50},
-                                            names[order], category, allowed))
-      return ConfirmSpecialSortV194(category, order);
-  if (UiButtonV158({62, 519, 220, 50}, LL("Mégsem", "Cancel"))) Close();
+    if (confirmations[order].Button(orders[order].rect, orders[order].name, review->category,
+                                    allowed && review == Now()))
+      return ConfirmSpecialSortV194(review->category, order);
+  if (UiButtonV158({62, 519, 220, 44}, LL("Mégsem", "Cancel"))) Close();
 }
 
 void BagSorting::ConfirmSpecialSortV194(int category, int order) {

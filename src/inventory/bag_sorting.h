@@ -1,4 +1,7 @@
 #pragma once
+#include <cstdint>
+#include <optional>
+
 #include "ui/confirmation.h"
 
 class QzMorvGame;
@@ -9,14 +12,22 @@ class BagSorting {
   explicit BagSorting(QzMorvGame& game) : game(game) {}
 
   void SpecialSortGUIV194();
-  bool Close();                       // false: it wasn't open
-  bool Open() const { return open; }  // the player chooses an order
+  void Close();
+  bool Open() const { return review.has_value(); }  // the player chooses an order
 
  private:
+  struct Review {  // of what; it goes stale with any change
+    int category;
+    int64_t owner, epoch;
+    int revision;  // of the bags
+    bool operator==(const Review&) const = default;
+  };
+
+  Review Now() const;
   void ConfirmSpecialSortV194(int category, int order);
 
   QzMorvGame& game;
-  bool open = false;
-  Confirmation<int> confirmations[2];  // of each, for the category
+  std::optional<Review> review;
+  Confirmation<int> confirmations[2];  // of each order, for the category
   double specialSortPendingV194 = 0;   // s; not again before
 };

@@ -17,35 +17,7 @@ using Step = QzBatchAction244::Step;
 
 constexpr std::string_view panel = "Kijelölt tárgyak", dropPanel = "Csoportos kidobás",
                            inventoryPanel = "Leltár";
-
-struct Texts {
-  std::string_view heading, warning, confirm;
-};
-
-Texts TextsOf(Operation kind) {
-  switch (kind) {
-    case Operation::Sell:
-      return {LL("KIJELÖLT TÁRGYAK ELADÁSA", "SELL SELECTED ITEMS"),
-              LL("A teljes felsorolt halmokat adod el. Az árat és az adót ugyanúgy a szerver számítja, mint "
-                 "PC-n.",
-                 "Sell the listed full stacks. The server calculates price and tax using the PC rules."),
-              LL("Igen, eladom a felsorolt halmokat", "Confirm sale of listed stacks")};
-    case Operation::Delete:
-      return {LL("VÉGLEGES MEGSEMMISÍTÉS", "PERMANENT ITEM DELETION"),
-              LL("A felsorolt teljes halmok végleg eltűnnek. Nem kerülnek a földre, nem kapod vissza őket és "
-                 "Yang sem jár értük.",
-                 "The listed full stacks are permanently removed. They are not dropped, cannot be recovered "
-                 "and give no Yang."),
-              LL("Igen, végleg megsemmisítem", "Confirm permanent deletion")};
-    default:
-      return {LL("Csoportos kidobás · nem végleges törlés", "Drop several items · this is no deletion"),
-              LL("A teljes kijelölt halmok a földre kerülnek. Elveszhetnek, illetve más is felveheti őket. "
-                 "Minden halom előtt és után külön ellenőrzést végzünk.",
-                 "The selected full stacks are dropped on the ground. They can get lost, and others can take "
-                 "them. Each stack is checked before and after."),
-              LL("Igen · a felsorolt teljes halmokat a földre dobom", "Yes · drop the listed full stacks")};
-  }
-}
+constexpr Rect window{246, 78, 810, 590};
 
 }  // namespace
 
@@ -62,9 +34,9 @@ BagsNow BatchActions::Bags() const {
 }
 
 bool BatchActions::Protected(const QzItemState& item, Operation kind) const {
-  constexpr int64_t kept[] = {noDropFlag | noDeletionFlag, noSaleFlag, noDropFlag};
+  const int64_t kept = kind == Operation::Sell ? noSaleFlag : noDropFlag | noDeletionFlag;
   const QzItemFact* fact = game.items->Fact(item);
-  return (item.antiFlags & kept[int(kind)]) || (fact && fact->type == ItemType::quest);
+  return (item.antiFlags & kept) || (fact && fact->type == ItemType::quest);
 }
 
 void BatchActions::BeginMulti244(Operation kind) {
@@ -84,9 +56,26 @@ void BatchActions::BeginMulti244(Operation kind) {
   if (!next)
     return SetMessage(LL("A kijelölés megváltozott. Jelöld ki újra a tárgyakat.",
                          "Selection changed. Select the items again."));
+  Begin(std::move(*next), panel);
+}
+
+void BatchActions::BeginBatchDrop() {
+  std::vector<QzItemState> items = game.items->multi->Items();
+  if (!MultiAvailable244() || items.empty() || items.size() > QzBatchAction244::MaximumItems(Operation::Drop))
+    return SetMessage(LL("Jelölj ki 1–12 normál leltári tárgyhalmot a csoportos kidobáshoz.",
+                         "Select 1 to 12 stacks of the main inventory to drop them."));
+  auto next = QzBatchAction244::Of(game.items->moves->Bags(true), Operation::Drop, std::move(items));
+  if (!next)
+    return SetMessage(LL("A kijelölés nem egyértelmű; nem kezdődött kidobás.",
+                         "It isn't certain what is selected; nothing is dropped."));
+  Begin(std::move(*next), dropPanel);
+}
+
+void BatchActions::Begin(QzBatchAction244 next, std::string_view shownIn) {
   plan = std::move(next);
+  confirmation.Forget();
   list = {};
-  OpenPanel(kind == Operation::Drop ? dropPanel : panel);
+  OpenPanel(shownIn);
 }
 
 void BatchActions::ReadDocuments() {
@@ -94,69 +83,125 @@ void BatchActions::ReadDocuments() {
   const QzMutation& mutation = game.Told(&QzSystems::mutation);
   const auto command = plan->Tick(Bags(), *game.inventory, mutation);
   if (command) plan->Result(game.session->SystemAction(command->action, command->arguments), Bags().time);
-  if (!plan->Running()) SetMessage(Progress());
+  if (!plan->Running() && game.panel != panel && game.panel != dropPanel) TellEnd();
 }
 
-void BatchActions::Stop(std::string_view why) {
-  if (!plan) return;
-  const bool running = plan->Running();  // or it still waits to be confirmed
-  plan->Stop(why);
-  if (running) SetMessage(Progress());
+// To who doesn't see the window any more.
+void BatchActions::TellEnd() const {
+  SetMessage(plan->Kind() == Operation::Drop ? std::string(plan->Reason()) : Progress());
 }
 
-void BatchActions::Rest() { Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt."); }
+void BatchActions::Rest() {
+  if (plan) plan->Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt.");
+}
 
 void BatchActions::ForgetWorld() {
-  Stop("A karakter, a pálya vagy a műveleti helyzet megváltozott. A sorozat leállt.");
+  if (plan && plan->Running()) {
+    plan->Stop("A karakter, a pálya vagy a műveleti helyzet megváltozott. A sorozat leállt.");
+    TellEnd();
+  }
   plan.reset();
 }
 
-// ---- The window
+// ---- The windows
 
-PanelRow BatchActions::Row() {
-  return {.names = {panel, dropPanel}, .draw = [this] { MultiGUI244(); }};
+std::vector<PanelRow> BatchActions::Rows() {
+  return {{.names = {panel}, .draw = [this] { MultiGUI244(); }, .ownWindow = true, .bounds = [] { return window; }},
+          {.names = {dropPanel}, .draw = [this] { BatchDropGUI(); }}};
 }
 
 void BatchActions::MultiGUI244() {
-  if (!plan || !game.inventory)
-    return Text({282, 150, 742, 60}, LL("Nincs friss kijelölés.", "Nothing is selected."), 19);
-  const auto& [heading, warning, confirm] = TextsOf(plan->Kind());
-  Text({282, 148, 742, 36}, heading, 21);
-  Text({282, 184, 742, 66}, warning, 17);
-  list.Draw({282, 256, 742, 260}, {.count = plan->Items().size(), .height = 52, .gap = 2},
-            [this](size_t row, const Rect& rect) { DrawRow(row, rect); });
-  Text({282, 522, 742, 62}, Progress(), 17);
-  if (plan->Phase() == Step::Preview &&
-      confirmation.Button({282, 590, 470, 52}, confirm, *plan, plan->CanApprove(Bags(), *game.inventory)))
-    plan->Approve(Bags(), *game.inventory);
-  const std::string_view leave = plan->Phase() == Step::Preview ? LL("Mégsem", "Cancel")
-                                 : plan->Running()              ? LL("Leállítás", "Stop")
-                                                   : LL("Vissza a leltárba", "Back to inventory");
-  if (UiButtonV158({764, 590, 260, 52}, leave)) Leave();
+  const bool sells = plan && plan->Kind() == Operation::Sell;
+  MobileFrame(window, sells ? LL("KIJELÖLT TÁRGYAK ELADÁSA", "SELL SELECTED ITEMS")
+                            : LL("VÉGLEGES MEGSEMMISÍTÉS", "PERMANENT ITEM DELETION"));
+  if (PcWindowCloseButton(window)) {
+    TryCloseJourneyPanel();
+    return;
+  }
+  if (!plan) return;
+  Txt238({274, 146, 754, 70},
+         sells ? LL("A teljes felsorolt halmokat adod el. Az árat és az adót ugyanúgy a szerver számítja, mint "
+                    "PC-n.",
+                    "Sell the listed full stacks. The server calculates price and tax using the PC rules.")
+               : LL("A felsorolt teljes halmok végleg eltűnnek. Nem kerülnek a földre, nem kapod vissza őket "
+                    "és Yang sem jár értük.",
+                    "The listed full stacks are permanently removed. They are not dropped, cannot be recovered "
+                    "and give no Yang."),
+         18, paper238, Anchor::UpperLeft);
+  list.Draw({274, 226, 754, 260}, {.count = plan->Items().size(), .height = 52, .gap = 0},
+            [this](size_t row, const Rect& rect) {
+              const QzItemState& item = plan->Items()[row];
+              game.items->ItemIcon(item.vnum, {4, rect.y, 44, 48});
+              Txt238({60, rect.y, 650, 48}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 18,
+                     row < plan->Completed() ? gold238 : paper238);
+            });
+  Txt238({274, 496, 754, 74}, Progress(), 16, paper238, Anchor::UpperLeft);
+  ConfirmButton({274, 584, 444, 52},
+                sells ? LL("Igen, eladom a felsorolt halmokat", "Confirm sale of listed stacks")
+                      : LL("Igen, végleg megsemmisítem", "Confirm permanent deletion"));
+  if (UiButtonV158({734, 584, 294, 52}, Leaving(LL("Leállítás", "Stop")))) Leave();
 }
 
-void BatchActions::DrawRow(size_t row, const Rect& r) const {
-  const QzItemState& item = plan->Items()[row];
-  game.items->ItemIcon(item.vnum, {4, r.y + 2, 44, r.height - 4});
-  const std::string name = Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count);
-  Text({60, r.y, r.width - 200, r.height}, name, 18);
-  if (row < plan->Completed())
-    Text({r.width - 140, r.y, 130, r.height}, LL("✓ kész", "✓ done"), 17, Anchor::MiddleRight);
+void BatchActions::BatchDropGUI() {
+  QzGui222::Label({282, 150, 742, 40},
+                  LL("Csoportos kidobás · nem végleges törlés", "Drop several items · this is no deletion"),
+                  Theme().title);
+  if (!plan)
+    return Text({282, 196, 742, 26}, LL("Nincs friss kijelölés.", "Nothing is selected."), 18,
+                Anchor::UpperLeft);
+  Text({282, 192, 742, 26},
+       Phrase(LL("{} / {} halom szerveresen visszaigazolva", "{} / {} stacks confirmed by the server"),
+              plan->Completed(), plan->Items().size()),
+       18, Anchor::UpperLeft);
+  Text({282, 219, 742, 38},
+       LL("A teljes kijelölt halmok a földre kerülnek. Elveszhetnek, illetve más is felveheti őket. Minden "
+          "halom előtt és után külön ellenőrzést végzünk.",
+          "The selected full stacks are dropped on the ground. They can get lost, and others can take them. "
+          "Each stack is checked before and after."),
+       14, Anchor::UpperLeft);
+  list.Draw({282, 260, 742, 238}, {.count = plan->Items().size(), .height = 46, .gap = 0},
+            [this](size_t row, const Rect& rect) {
+              const QzItemState& item = plan->Items()[row];
+              game.items->ItemIcon(item.vnum, {4, rect.y + 4, 38, 38});
+              Text({50, rect.y, 660, 46}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 18);
+            });
+  ConfirmButton({282, 506, 742, 48}, LL("Igen · a felsorolt teljes halmokat a földre dobom",
+                                        "Yes · drop the listed full stacks"));
+  if (plan->Phase() == Step::Stopped)
+    Text({282, 506, 742, 48}, plan->Reason(), 18, Anchor::UpperLeft);
+  else if (plan->Phase() != Step::Preview)
+    Text({282, 506, 742, 48},
+         plan->Running() ? LL("Előkészítés / szerveres visszaigazolás. A már elküldött kérést nem lehet "
+                              "visszavonni.",
+                              "Preparing, or waiting for the server. What was sent can't be taken back.")
+                         : LL("A felsorolt halmok leltárból való eltűnését a szerver visszaigazolta. A tárgyak "
+                              "a földön ellenőrizhetők.",
+                              "The server has confirmed that the listed stacks left the inventory. Look for "
+                              "them on the ground."),
+         14, Anchor::UpperLeft);
+  if (UiButtonV158({282, 562, 742, 42}, Leaving(LL("Sorozat leállítása", "Stop the series")))) Leave();
+}
+
+void BatchActions::ConfirmButton(const Rect& rect, std::string_view text) {
+  if (plan->Phase() != Step::Preview || !game.inventory) return;
+  if (confirmation.Button(rect, text, *plan, plan->CanApprove(Bags(), *game.inventory)))
+    plan->Approve(Bags(), *game.inventory);
+}
+
+std::string_view BatchActions::Leaving(std::string_view stop) const {
+  if (plan->Phase() == Step::Preview) return LL("Mégsem", "Cancel");
+  return plan->Running() ? stop : LL("Vissza a leltárba", "Back to inventory");
 }
 
 std::string BatchActions::Progress() const {
   switch (plan->Phase()) {
     case Step::Preview:
-      if (!plan->CanApprove(Bags(), *game.inventory))
-        return std::string(LL("A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyakat.",
-                              "The inventory or your situation has changed. Select the items again."));
       return std::string(LL("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást.",
                             "Review the list. No item changes have been sent."));
     case Step::Complete:
       return std::string(LL("Befejezve. A leltárváltozást a szerver visszaigazolta.",
                             "Completed. Inventory changes were confirmed by the server."));
     case Step::Stopped:
-      if (plan->Kind() == Operation::Drop) return std::string(plan->Reason());
       return std::string(
           LL("Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a fennmaradó "
              "tárgyakhoz új kijelölés kell.",
@@ -170,7 +215,6 @@ std::string BatchActions::Progress() const {
 }
 
 void BatchActions::Leave() {
-  Stop("A felhasználó leállította a sorozatot. A már elküldött kérés eredményét ellenőrizd a leltárban.");
   plan.reset();
   game.items->multi->End();
   OpenPanel(inventoryPanel);

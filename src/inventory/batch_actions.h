@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "inventory/batch_action.h"
 #include "ui/confirmation.h"
@@ -8,15 +9,17 @@
 class QzMorvGame;
 struct PanelRow;
 
-// Sells, deletes or drops what the player has marked, once it was read and confirmed.
+// Sells, deletes or drops what the player has marked, once it was read and confirmed. Who leaves the window
+// stops it.
 class BatchActions {
  public:
   explicit BatchActions(QzMorvGame& game) : game(game) {}
 
   bool MultiAvailable244() const;  // nothing else is being done with the bags
-  void BeginMulti244(QzBatchAction244::Operation kind);
+  void BeginMulti244(QzBatchAction244::Operation kind);  // sells or deletes
+  void BeginBatchDrop();
 
-  PanelRow Row();
+  std::vector<PanelRow> Rows();
   void ReadDocuments();  // the next step
   void Rest();
   void ForgetWorld();
@@ -25,10 +28,13 @@ class BatchActions {
   bool Protected(const QzItemState& item, QzBatchAction244::Operation kind) const;
   BagsNow Bags() const;
 
+  void Begin(QzBatchAction244 next, std::string_view panel);
   void MultiGUI244();
-  void DrawRow(size_t row, const Rect& rect) const;
+  void BatchDropGUI();
+  void ConfirmButton(const Rect& rect, std::string_view text);
+  std::string_view Leaving(std::string_view stop) const;
   std::string Progress() const;
-  void Stop(std::string_view why);
+  void TellEnd() const;
   void Leave();
 
   QzMorvGame& game;

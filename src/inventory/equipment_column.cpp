@@ -47,7 +47,7 @@ void EquipmentColumn::Draw() {
   if (gui::Repainting()) DrawSection();
   if (section == BagPages::Equipment) CostumeShortcut243();
   if (section == BagPages::Costumes &&
-      UiButtonV158({52, 152, 240, 46}, LL("Viseletek effektjei", "Costume effects")))
+      UiButtonV158({52, 152, 240, 40}, LL("Viseletek effektjei", "Costume effects")))
     OpenPanel(effects);
   ShopShortcut();
 }
@@ -86,7 +86,7 @@ void EquipmentColumn::DrawCostumes() const {
   for (const Costume& costume : costumes) {
     const Rect& r = costume.rect;
     game.items->cells->DrawSlot(r, firstWorn + costume.offset);
-    Text({r.x - 17, r.Bottom() - 1, r.width + 34, 18}, LL(costume.hungarian, costume.english), 14,
+    Text({r.x - 17, r.Bottom() + 2, r.width + 34, 21}, LL(costume.hungarian, costume.english), 12,
          Anchor::MiddleCenter);
   }
 }
@@ -100,13 +100,12 @@ void EquipmentColumn::DrawOther() const {
 
 void EquipmentColumn::DrawWallet() const {
   const Rect& r = purse;
-  const float width = shopButton.x - r.x - 18;
-  const std::string yang = Phrase("{} Yang", game.state->gold),
-                    coins = Phrase(LL("{} Kalóz érme", "{} Pirate coins"), game.state->vitals.pirateCoins);
   SkinSmallFrame(r);
-  Text({r.x + 12, r.y + 5, width, 22}, LL("PÉNZTÁRCA", "WALLET"), 16);
-  Text({r.x + 12, r.y + 28, width, 25}, yang, FittingSize(yang, width, 19), Anchor::MiddleRight);
-  Text({r.x + 12, r.y + 57, width, 25}, coins, FittingSize(coins, width, 17), Anchor::MiddleRight);
+  Text({r.x + 12, r.y + 5, 174, 22}, LL("PÉNZTÁRCA", "WALLET"), 12);
+  Text({r.x + 12, r.y + 28, r.width - 98, 25}, Phrase("{} Yang", game.state->gold), 14, Anchor::MiddleRight);
+  Text({r.x + 12, r.y + 55, r.width - 98, 25},
+       Phrase(LL("{} Kalóz érme", "{} Pirate coins"), game.state->vitals.pirateCoins), 12,
+       Anchor::MiddleRight);
 }
 
 void EquipmentColumn::ShopShortcut() const {

@@ -52,10 +52,8 @@ Inventory::Inventory(QzMorvGame& game)
       bonusWindow(std::make_unique<BonusWindow>(game, *apply)),
       effects(std::make_unique<EffectsPanel>(game)) {
   game.ui->panels.whenClosed.push_back([this] {
-    chosen->Forget();
-    pages->ShowMainBag();
-    sorting->Close();
-    if (multi->On()) multi->End();
+    chosen->CancelMove();
+    fingers->CancelInventoryDrag();
   });
 }
 
@@ -92,6 +90,7 @@ void Inventory::Poll() {
 }
 
 void Inventory::Rest() {
+  moves->Rest();
   batches->Rest();
   apply->CancelBonusChoiceV159();
   refining->Forget();
@@ -103,7 +102,6 @@ void Inventory::ReadDocuments() {
   drop->ReadDocuments();
   refining->ReadDocuments();
   apply->ReadDocuments();
-  use->ReadDocuments();
   moves->ReadDocuments();
   quickSlots.ReadDocuments();
 }
@@ -126,9 +124,10 @@ void Inventory::DrawOverPanels() { fingers->InventoryDragOverlay(); }
 
 std::vector<PanelRow> Inventory::Panels() {
   std::vector<PanelRow> panels = window->Rows();
-  for (PanelRow row : {inspection->Row(), sheet->Row(), moves->Row(), use->Row(), drop->Row(), batches->Row(),
+  for (PanelRow row : {inspection->Row(), sheet->Row(), moves->Row(), use->Row(), drop->Row(),
                        bonusWindow->Row(), quickDesk->Row(), effects->Row()})
     panels.push_back(std::move(row));
+  for (PanelRow& row : batches->Rows()) panels.push_back(std::move(row));
   for (PanelRow& row : refining->Rows()) panels.push_back(std::move(row));
   return panels;
 }

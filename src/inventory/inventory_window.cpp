@@ -19,6 +19,7 @@ namespace {
 constexpr std::string_view mainPanel = "Leltár", specialPanel = "Leltártípus",
                            mallStorage = "Tárgypiac-raktár";
 constexpr Rect largePage{312, 130, 508, 530}, largeDetails{832, 78, 402, 610};
+const LinearColor brass = Paint247(191, 157, 98);
 
 Rect LargeSlot(int index, int height) {
   return {316 + 100 * static_cast<float>(index % 5), 138 + 58 * static_cast<float>(index / 5), 98,
@@ -51,7 +52,12 @@ std::vector<PanelRow> InventoryWindow::Rows() {
   return {{.names = {mainPanel},
            .draw = [this] { PcInventoryGUIV150(); },
            .bounds = WideWindow,
-           .back = [this] { return std::exchange(bagJump247, false); },
+           .gone = [this] { bagJump247 = false; },
+           .back =
+               [this] {
+                 return std::exchange(bagJump247, false) ||
+                        std::exchange(game.items->chosen->inventoryQuickChoice, false);
+               },
            .context = page,
            .swipe =
                [=, &pages](Vec2) {
@@ -61,7 +67,6 @@ std::vector<PanelRow> InventoryWindow::Rows() {
           {.names = {specialPanel},
            .draw = [this] { SpecialInventoryGUIV194(); },
            .bounds = [] { return QzPcInventoryLayout::Frame; },
-           .back = [this] { return game.items->sorting->Close(); },
            .context = page,
            .swipe = [=](Vec2) { return SwipeSurface{.rect = QzSpecialInventoryV194::Pager, .turn = turn}; }}};
 }
@@ -69,7 +74,11 @@ std::vector<PanelRow> InventoryWindow::Rows() {
 void InventoryWindow::PcInventoryGUIV150() {
   game.items->cells->BeginPicture();
   if (!game.inventory) {
-    Text({316, 150, 880, 70}, LL("Leltáradatok betöltése…", "Loading inventory…"), 19);
+    if (game.items->pages->inventoryLarge207)
+      Text({316, 150, 880, 70}, LL("Leltáradatok betöltése…", "Loading inventory…"), 18, Anchor::UpperLeft);
+    else
+      Text({316, 160, 650, 70}, LL("A leltár szerveradatainak betöltése…", "Loading inventory data…"), 18,
+           Anchor::UpperLeft);
     return;
   }
   equipment->Draw();
@@ -82,9 +91,9 @@ void InventoryWindow::PcInventoryGUIV150() {
 }
 
 // To the other bags, under the name of the one that shows.
-void InventoryWindow::BagButton(const Rect& rect, std::string_view mainBag) const {
+void InventoryWindow::BagButton(const Rect& rect, std::string_view mainBag, std::string_view after) const {
   const int bag = game.items->pages->Bag();
-  const std::string name = std::string(game.items->pages->InventoryBagName(bag)) + "  ›";
+  const std::string name = std::string(game.items->pages->InventoryBagName(bag)).append(after);
   if (UiButtonV158(rect, bag == 0 ? mainBag : std::string_view(name))) OpenPanel(specialPanel);
 }
 
@@ -104,7 +113,7 @@ void InventoryWindow::InventoryLarge207() {
   BagButton({316, 78, 304, 44}, LL("Speciális leltár ›", "Special inventory ›"));
   if (UiButtonV158({628, 78, 188, 44}, LL("Kétoldalas nézet", "Two-page view"))) {
     bagJump247 = pages.inventoryLarge207 = false;
-    return;
+    return pages.SetInventoryPage(pages.Page());
   }
   SkinSmallFrame(largePage);
   game.items->cells->DrawPage(pages.Bag(), pages.Page(), LargeSlot);
@@ -125,8 +134,10 @@ void InventoryWindow::BagPager247() {
     return Action247(rect, text, 16);
   };
   if (button(BagPrev, LL("‹ Előző", "‹ Previous"), page > 0)) pages.TurnInventoryPage(-1);
-  if (button(BagPages247, Phrase(LL("Oldal  {} / {}  ▾", "Page  {} / {}  ▾"), page + 1, count), count > 1))
+  if (button(BagPages247, Phrase(LL("Oldal  {} / {}", "Page  {} / {}"), page + 1, count), count > 1))
     bagJump247 = true;
+  for (const float step : {0.0f, 1.0f, 2.0f})
+    Fill({BagPages247.Right() - 24 + 2 * step, BagPages247.y + 20 + 2 * step, 12 - 4 * step, 2}, brass);
   if (button(BagNext, LL("Következő ›", "Next ›"), page + 1 < count)) pages.TurnInventoryPage(1);
 }
 
@@ -134,8 +145,10 @@ void InventoryWindow::BagJump() {
   BagPages& pages = *game.items->pages;
   const int count = pages.Pages();
   if (Action247(JumpTo(0, count + 1), "×", 21)) bagJump247 = false;
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && MayTurn();
   for (int page = 0; page < count; ++page) {
-    if (!Action247(JumpTo(page + 1, count + 1), std::to_string(page + 1), 18, false, page == pages.Page()))
+    if (!Action247(JumpTo(page + 1, count + 1), std::to_string(page + 1), 16, false, page == pages.Page()))
       continue;
     bagJump247 = false;
     if (page != pages.Page()) pages.SetInventoryPage(page);
@@ -146,11 +159,11 @@ void InventoryWindow::BagJump() {
 
 void InventoryWindow::TwoPages() {
   BagPages& pages = *game.items->pages;
-  if (UiButtonV158({44, 663, 256, 36}, LL("Nagy leltárnézet", "Large inventory"))) {
+  if (UiButtonV158({44, 666, 256, 32}, LL("Nagy leltárnézet", "Large inventory"))) {
     pages.inventoryLarge207 = true;
-    return;
+    return pages.SetInventoryPage(pages.Page());
   }
-  BagButton({316, 78, 430, 44}, LL("Leltár · speciális táskák ›", "Inventory · special bags ›"));
+  BagButton({316, 78, 430, 44}, LL("Leltár · speciális táskák ›", "Inventory · special bags ›"), "  >");
   if (UiButtonV158({754, 78, 212, 44}, LL("Alapleltár", "Main bag"))) pages.ShowMainBag();
   for (const int pane : {0, 1}) DrawPane(pane);
   UseWheel(QzPcInventoryLayout::Bags);
@@ -178,8 +191,7 @@ void InventoryWindow::DrawPane(int pane) const {
 void InventoryWindow::PairPager() const {
   BagPages& pages = *game.items->pages;
   const int count = pages.Pages(), first = QzPcInventoryLayout::FirstPage(pages.Page(), count);
-  const Rect& row = QzPcInventoryLayout::Pager;
-  if (PagedButton({row.x, row.y, 64, row.height}, "‹", MayTurn() && first > 0)) pages.TurnInventoryPage(-1);
+  if (PagedButton({316, 618, 64, 44}, "‹", MayTurn() && first > 0)) pages.TurnInventoryPage(-1);
   for (int pair = 0; 2 * pair < count; ++pair) {
     const int left = 2 * pair + 1;
     const std::string name =
@@ -187,7 +199,7 @@ void InventoryWindow::PairPager() const {
     if (SystemTab(QzPcInventoryLayout::PairTab(pair, count), name, 2 * pair == first, MayTurn()))
       pages.SetInventoryPage(2 * pair);
   }
-  if (PagedButton({row.Right() - 64, row.y, 64, row.height}, "›", MayTurn() && first + 2 < count))
+  if (PagedButton({902, 618, 64, 44}, "›", MayTurn() && first + 2 < count))
     pages.TurnInventoryPage(1);
 }
 
@@ -200,12 +212,13 @@ void InventoryWindow::SpecialInventoryGUIV194() {
     Text({316, 160, 650, 90},
          LL("A tárgymozgatás visszaigazolására várunk. A speciális leltár ezután megnyílik.",
             "Waiting for the item move confirmation before opening the special inventory."),
-         19);
+         18, Anchor::UpperLeft);
     return;
   }
   if (!game.inventory) {
     Text({316, 160, 650, 80},
-         LL("A speciális leltár szerveradataira várunk…", "Waiting for special inventory data…"), 19);
+         LL("A speciális leltár szerveradataira várunk…", "Waiting for special inventory data…"), 18,
+         Anchor::UpperLeft);
     return;
   }
   DrawBagSummary();
@@ -241,9 +254,9 @@ void InventoryWindow::DrawBagSummary() const {
        Phrase(LL("9 kategória · 8 oldal\n45 tárgyhely oldalanként\n\nKiválasztott oldal: {} / 8",
                  "9 categories · 8 pages\n45 slots per page\n\nSelected page: {} / 8"),
               pages.Page() + 1),
-       18, Anchor::UpperLeft);
+       16, Anchor::UpperLeft);
   Text({62, 310, 220, 46},
-       Phrase(LL("{} foglalt hely ebben a kategóriában", "{} occupied slots in this category"), there), 17,
+       Phrase(LL("{} foglalt hely ebben a kategóriában", "{} occupied slots in this category"), there), 14,
        Anchor::MiddleCenter);
 }
 
@@ -254,7 +267,7 @@ void InventoryWindow::DrawCategories() const {
     PremiumCardV194(r, category + 1 == pages.Bag());
     if (Texture* picture = ContentImage("ui/special-v194/category-" + std::to_string(category) + ".tga"))
       gui::Picture({r.x + 9, r.y + 7, 40, 40}, picture, gui::Fit::Inside);
-    Text({r.x + 62, r.y, r.width - 75, r.height}, pages.InventoryBagName(category + 1), 19);
+    Text({r.x + 62, r.y, r.width - 75, r.height}, pages.InventoryBagName(category + 1), 17);
     if (!UiHitAreaV158(r)) continue;
     game.items->sorting->Close();
     pages.SelectSpecialBagV194(category);

@@ -22,7 +22,7 @@ class InventoryWindow {
   void PairPager() const;
   void BagPager247();
   void BagJump();
-  void BagButton(const Rect& rect, std::string_view mainBag) const;
+  void BagButton(const Rect& rect, std::string_view mainBag, std::string_view after = {}) const;
   bool MayTurn() const;
   void UseWheel(const Rect& bags) const;
 

@@ -16,20 +16,22 @@ class ItemColumn {
   void Wide();    // beside one large page
   void Narrow();  // beside two pages, and in the special bags' window
 
-  static constexpr Rect useWide{848, 474, 370, 48}, useNarrow{998, 406, 222, 52};  // the main button
+  static constexpr Rect useWide{848, 478, 370, 48}, useNarrow{998, 406, 222, 52};  // the main button
 
  private:
   void InventorySelection207(const QzItemState& item);
+  void InventoryQuick207(const QzItemState& item) const;
   void EmptyBag247() const;
-  void OtherThings(const Rect& mounts, const Rect& select) const;
   void PcInventorySelectionGUIV150(const QzItemState& item);
+  void ChooseQuickSlot(const QzItemState& item) const;
   void PcInventoryHelpV150() const;
-  void ChoosePlace(const Rect& column) const;
-  void ChooseQuickSlot(const QzItemState& item, const Rect& column) const;
+  void ChoosePlace() const;
 
-  bool Button(const Rect& rect, std::string_view text, bool allowed, bool primary = false) const;
-  void MoveButtons(const QzItemState& item, const Rect& move, const Rect& split) const;
-  bool CanMove(const QzItemState& item) const;
+  void MoveButtons(const QzItemState& item, const Rect& move, const Rect& split,
+                   std::string_view splits) const;
+  void Bind(const QzItemState& item, int place) const;
+  std::string_view WideUse(const QzItemState& item) const;  // what using it means
+  std::string_view NarrowUse(const QzItemState& item) const;
   std::string_view UseName(const QzItemState& item) const;
   std::string Amount(const QzItemState& item) const;
 

@@ -11,10 +11,15 @@
 namespace {
 
 constexpr std::string_view panel = "Tárgy kidobása", inventoryPanel = "Leltár";
+constexpr Rect body{282, 150, 742, 475};
 constexpr int64_t greatestNumber = 4'294'967'295;
 enum State { Prepared = 1, Uncertain = 3, Changed };  // of a mutation
 
 int Packed(const QzItemState& item) { return item.cell | item.window << 16; }
+
+bool LayoutButton(std::string_view text, float height) {
+  return UiLayoutButtonV158(text, Theme().button, {0, height});
+}
 
 }  // namespace
 
@@ -102,33 +107,31 @@ std::string_view ItemDrop::Outcome(Result result) {
 }
 
 void ItemDrop::DropGUI() {
-  Text({282, 150, 742, 44}, LL("Tárgy kidobása · nem végleges törlés", "Drop an item · this is no deletion"),
-       22);
+  const TouchLayout layout(body);
+  gui::Label(LL("Tárgy kidobása · nem végleges törlés", "Drop an item · this is no deletion"),
+             Theme().title);
   const QzMutation mutation = Mutation();
   if (Prepared(mutation)) return Review(mutation.token);
-  Text({282, 210, 742, 120},
-       preparing.Waiting() ? LL("A szerver előkészíti a kidobást…", "The server is preparing the drop…")
-                           : Outcome(last),
-       19, Anchor::UpperLeft);
-  if (!dropping.Waiting() && UiButtonV158({282, 350, 742, 48}, LL("Vissza a leltárba", "Back to inventory")))
-    OpenPanel(inventoryPanel);
+  gui::Label(preparing.Waiting() ? LL("A szerver előkészíti a kidobást…", "The server is preparing the drop…")
+                                 : Outcome(last),
+             Theme().label);
+  const bool settled = last == Result::Confirmed || last == Result::Nothing;
+  if (settled && LayoutButton(LL("Vissza a leltárba", "Back to inventory"), 46)) OpenPanel(inventoryPanel);
 }
 
 void ItemDrop::Review(int64_t token) {
-  game.items->ItemIcon(dropPreview->vnum, {282, 204, 76, 76});
-  Text({376, 204, 648, 76}, Phrase("{} ×{}", game.items->ItemName(dropPreview->vnum), dropPreview->count),
-       22);
-  Text({282, 296, 742, 110},
-       LL("A tárgy a földre kerülhet, ahol a szerver szabályai szerint elveszhet vagy más is felveheti. Ez "
-          "nem végleges tárgytörlési művelet. Biztosan kidobod?",
-          "The item may land on the ground, where it can get lost or others can take it, by the server's "
-          "rules. This doesn't delete the item. Do you really want to drop it?"),
-       18, Anchor::UpperLeft);
-  if (confirmation.Button({282, 424, 742, 52},
-                          LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"),
-                          {token, *dropPreview}))
+  if (Texture* icon = game.items->Icon(dropPreview->vnum)) gui::Picture(icon, {76, 76});
+  gui::Label(Phrase("{} ×{}", game.items->ItemName(dropPreview->vnum), dropPreview->count), Theme().label);
+  gui::Label(LL("A tárgy a földre kerülhet, ahol a szerver szabályai szerint elveszhet vagy más is felveheti. "
+                "Ez nem végleges tárgytörlési művelet. Biztosan kidobod?",
+                "The item may land on the ground, where it can get lost or others can take it, by the "
+                "server's rules. This doesn't delete the item. Do you really want to drop it?"),
+             Theme().label);
+  if (confirmation.Button(
+          gui::Place({0, 48}),
+          LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"), *dropPreview))
     return Confirm(token);
-  if (!UiButtonV158({282, 492, 742, 48}, LL("Mégsem", "Cancel"))) return;
+  if (!LayoutButton(LL("Mégsem", "Cancel"), 44)) return;
   game.session->SystemAction("item_drop_cancel", {LowBits(token)});
   dropPreview.reset();
   OpenPanel(inventoryPanel);

@@ -1,7 +1,6 @@
 #pragma once
 #include <optional>
 #include <string_view>
-#include <utility>
 
 #include "game/server_request.h"
 #include "session/inventory_document.h"
@@ -34,8 +33,8 @@ class ItemDrop {
   QzMorvGame& game;
   std::optional<QzItemState> dropPreview;  // with as many as are to be dropped
   int dropPreviewRevision = -1;
-  Confirmation<std::pair<int64_t, QzItemState>> confirmation;  // with the server's token
-  int64_t confirmed = 0;                                       // the token that went back
+  Confirmation<QzItemState> confirmation;
+  int64_t confirmed = 0;  // the server's token that went back
   ServerRequest preparing, dropping;
   Result last = Result::Nothing;  // of the drop
 };

@@ -55,33 +55,40 @@ bool ItemMoves::FreshSelection(const QzInventoryTransferPlan::Selection& selecti
   return selection.Fresh(Bags(true), TransferRows(selection.Bag()));
 }
 
-std::optional<QzInventoryTransferPlan> ItemMoves::PlanFor(const QzItemState& item, int target) const {
+std::optional<QzInventoryTransferPlan> ItemMoves::PlanFor(const QzItemState& item, int target,
+                                                          std::string_view refusal) const {
   game.items->belongings->ResolveInventoryFacts(true);
   auto selected = QzInventoryTransferPlan::Selection::Of(
       Bags(true), TransferRows(QzInventorySlots::BagOf(item.cell)), item.cell);
-  return selected ? QzInventoryTransferPlan::Make(std::move(*selected), target) : std::nullopt;
+  auto plan = selected ? QzInventoryTransferPlan::Make(std::move(*selected), target) : std::nullopt;
+  if (!plan)
+    SetMessage(selected ? refusal
+                        : LL("A tárgy nem fér ide, vagy az adatai még frissülnek.",
+                             "The item does not fit here or its data is updating."));
+  return plan;
 }
 
 void ItemMoves::BeginDirectInventoryMoveV150(const QzItemState& item, int target) {
   if (item.cell == target || MoveWaits()) return;
-  auto plan = PlanFor(item, target);
-  if (!plan)
-    return SetMessage(LL("Ide nem fér a tárgy, vagy a halmok nem vonhatók össze.",
+  auto plan = PlanFor(item, target,
+                      LL("Ide nem fér a tárgy, vagy a halmok nem vonhatók össze.",
                          "The item does not fit or these stacks cannot merge."));
+  if (!plan) return;
   inventoryTransfer = std::move(plan);
   Send(LL("Áthelyezés… A szerver visszaigazolására várunk.", "Moving… Waiting for the server."));
 }
 
 void ItemMoves::BeginInventoryMove(const QzItemState& item, int target, int64_t amount) {
   if (MoveWaits()) return;
-  auto plan = PlanFor(item, target);
-  if (!plan)
-    return SetMessage(
-        LL("Válassz ugyanebben a táskában üres célhelyet vagy azonos, összevonható halmot. A tárgy nem fér "
-           "el itt, eltérő állapotú, vagy a célhalom tele van.",
-           "Choose an empty slot or a stack of the same item in this bag. The item doesn't fit here, "
-           "differs, or the stack is full."));
+  auto plan = PlanFor(
+      item, target,
+      LL("Válassz ugyanebben a táskában üres célhelyet vagy azonos, összevonható halmot. A tárgy nem fér "
+         "el itt, eltérő állapotú, vagy a célhalom tele van.",
+         "Choose an empty slot or a stack of the same item in this bag. The item doesn't fit here, "
+         "differs, or the stack is full."));
+  if (!plan) return;
   inventoryTransfer = std::move(plan);
+  reason = {};
   transferAmount = std::to_string(std::min(amount, inventoryTransfer->MaximumAmount()));
   OpenPanel(panel);
 }
@@ -91,34 +98,39 @@ void ItemMoves::Send(std::string_view sent) {
   const QzInventoryTransferPlan& plan = *inventoryTransfer;
   const QzInventoryTransferPlan::Selection& selected = plan.Selected();
   const QzItemState& item = selected.source.state;
-  const bool fresh = plan.CanSend(Bags(TransferAvailable()), TransferRows(selected.Bag())),
-             taken = fresh && game.session->MoveItem(selected.revision, item.cell, plan.Target(), item.vnum,
-                                                     plan.Amount());
+  reason = {};
+  if (!plan.CanSend(Bags(TransferAvailable()), TransferRows(selected.Bag())))
+    return End({"A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyat.",
+                "The inventory or the game has changed. Select the item again."});
+  const bool taken =
+      game.session->MoveItem(selected.revision, item.cell, plan.Target(), item.vnum, plan.Amount());
   LogInfo(std::string("QZ_MORV_INVENTORY_MOVE_REQUEST sent=") + (taken ? "True" : "False") +
           " quantity=" + std::to_string(plan.Amount()));
-  if (!taken) {
-    inventoryTransfer.reset();
-    return SetMessage(fresh ? LL("A kérés nem küldhető el. Nem ismétlem meg automatikusan.",
-                                 "The request can't be sent. It isn't repeated automatically.")
-                            : LL("A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyat.",
-                                 "The inventory or the game has changed. Select the item again."));
-  }
+  if (!taken)
+    return End({"A kérés nem küldhető el. Nem ismétlem meg automatikusan.",
+                "The request can't be sent. It isn't repeated automatically."});
   game.ui->questions.PlaySystemSoundV158(dropSound);
-  Await(10, plan.Merging() ? LL("A halmok összevonását a szerver visszaigazolta.",
-                                "The server has merged the stacks.")
-                           : LL("Az áthelyezést a szerver visszaigazolta.",  //
-                                "The server has confirmed the move."));
+  Await(10);
   SetMessage(sent);
 }
 
-void ItemMoves::Await(double patience, std::string_view confirmed) {
-  move.Begin(game, {.patience = patience,
-                    .confirmed = std::string(confirmed),
-                    .uncertain = std::string(
-                        LL("Nem érkezett egyértelmű visszaigazolás. Ellenőrizd a friss leltárat; nem küldtem "
-                           "újabb kérést.",
-                           "There was no clear confirmation. Check your current inventory; nothing was sent "
-                           "again."))});
+void ItemMoves::Await(double patience) {
+  const BagsNow now = Bags(true);
+  asked = {now.owner, now.epoch, now.time + patience};
+}
+
+void ItemMoves::End(const Wording& ofTransfer, const Wording& ofEquipment) {
+  if (!equipmentMoveV150) reason = ofTransfer;
+  SetMessage(LL(equipmentMoveV150 ? ofEquipment : ofTransfer));
+  equipmentMoveV150.reset();
+  asked.reset();
+}
+
+void ItemMoves::EndElsewhere() {
+  End({"A játékhelyzet megváltozott. Ellenőrizd a friss leltárat; a kérés nem ismétlődik meg.",
+       "Your situation has changed. Check your current inventory; the request isn't repeated."},
+      {"Megváltozott a játékhelyzet. Ellenőrizd a friss leltárat.",
+       "Your situation has changed. Check your current inventory."});
 }
 
 bool ItemMoves::Arrived() const {
@@ -129,16 +141,34 @@ bool ItemMoves::Arrived() const {
 }
 
 void ItemMoves::ReadDocuments() {
-  using Answer = ServerRequest::Answer;
-  if (!MoveWaits()) return;
-  move.Observe(game, Arrived() ? Answer::Confirmed : Answer::None);
-  if (!MoveWaits()) ForgetWorld();
+  if (!asked) return;
+  const BagsNow now = Bags(game.state->main && !game.state->main->dead);
+  if (!now.available || now.owner != asked->owner || now.epoch != asked->epoch) return EndElsewhere();
+  if (Arrived())
+    return End(inventoryTransfer && inventoryTransfer->Merging()
+                   ? Wording{"A halmok összevonását a szerver visszaigazolta.",
+                             "The server has merged the stacks."}
+                   : Wording{"Az áthelyezést a szerver visszaigazolta.", "The server has confirmed the move."},
+               {"A felszerelés mozgatását a szerver visszaigazolta.", "The server has moved the equipment."});
+  if (now.time >= asked->until)
+    End({"Nem érkezett egyértelmű visszaigazolás. Ellenőrizd a friss leltárat; nem küldtem újabb kérést.",
+         "There was no clear confirmation. Check your current inventory; nothing was sent again."},
+        {"Nem érkezett egyértelmű visszaigazolás. A kérést nem ismételtem meg.",
+         "There was no clear confirmation. The request wasn't repeated."});
 }
 
-// What became of the last move is still told in the next world.
+// Nobody watches the bags meanwhile.
+void ItemMoves::Rest() {
+  if (!asked) return;
+  End({"Az alkalmazás háttérbe került. Ellenőrizd a leltárat; nem küldök újabb kérést.",
+       "You left the application. Check your inventory; nothing is sent again."},
+      {"Az alkalmazás háttérbe került. Ellenőrizd a friss leltárat.",
+       "You left the application. Check your current inventory."});
+}
+
 void ItemMoves::ForgetWorld() {
+  if (asked) EndElsewhere();
   inventoryTransfer.reset();
-  equipmentMoveV150.reset();
 }
 
 // ---- What is worn
@@ -168,7 +198,7 @@ bool ItemMoves::TryEquipmentDropV150(const QzItemState& item, int target) {
                          there ? there->window : ItemWindow::carried, target, LowBits(item.count)});
   if (sent) {
     equipmentMoveV150.emplace(item, target);
-    Await(8, LL("A felszerelés mozgatását a szerver visszaigazolta.", "The server has moved the equipment."));
+    Await(8);
   }
   SetMessage(
       sent ? LL("Felszerelés mozgatása… Szerverválaszra várunk.", "Moving equipment… Waiting for the server.")
@@ -185,15 +215,16 @@ PanelRow ItemMoves::Row() {
 
 void ItemMoves::InventoryTransferGUI() {
   const bool merging = inventoryTransfer && inventoryTransfer->Merging();
-  Text({282, 150, 742, 44},
-       merging ? LL("Halmok összevonása", "Merge stacks")
-               : LL("Áthelyezés / halomszétválasztás", "Move / split a stack"),
-       24);
+  QzGui222::Label({282, 150, 742, 44},
+                  merging ? LL("Halmok összevonása", "Merge stacks")
+                          : LL("Áthelyezés / halomszétválasztás", "Move / split a stack"),
+                  Theme().title);
   if (inventoryTransfer)
     DrawPlan();
   else
     Text({282, 204, 742, 60},
-         LL("Válassz ki egy tárgyat a friss leltárból.", "Select an item from the current inventory."), 18);
+         LL("Válassz ki egy tárgyat a friss leltárból.", "Select an item from the current inventory."), 18,
+         Anchor::UpperLeft);
   if (UiButtonV158({282, 570, 742, 44}, LL("Vissza a leltárba", "Back to inventory")))
     OpenPanel(inventoryPanel);
 }
@@ -202,21 +233,22 @@ void ItemMoves::DrawPlan() {
   const QzInventoryTransferPlan& plan = *inventoryTransfer;
   const QzItemState& item = plan.Selected().source.state;
   const int bag = plan.Selected().Bag(), place = plan.Target() - QzInventorySlots::Start(bag);
-  game.items->ItemIcon(item.vnum, {282, 200, 64, 70});
-  Text({360, 200, 664, 36}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 20);
+  Text({282, 204, 742, 34}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 18,
+       Anchor::UpperLeft);
   const std::string where = Phrase(LL("Cél: {} · {}. oldal, {}. hely", "To: {} · page {}, slot {}"),
                                    Layout::BagName(bag, InEnglish()), place / QzInventorySlots::pageCells + 1,
                                    place % QzInventorySlots::pageCells + 1);
-  Text({360, 236, 664, 32},
+  Text({282, 240, 742, 30},
        where + (plan.Merging() ? Phrase(LL(" · meglévő halom: {}", " · stack there: {}"),
                                         plan.Destination()->state.count)
                                : std::string(LL(" · üres hely", " · empty slot"))),
-       18);
-  if (!MoveWaits()) return ChooseAmount();
+       14, Anchor::UpperLeft);
+  if (reason.hungarian.empty() && !MoveWaits()) return ChooseAmount();
   Text({282, 311, 742, 150},
-       LL("A szerver visszaigazolására várunk. Ne ismételd meg az áthelyezést.",
-          "Waiting for the server's confirmation. Don't repeat the move."),
-       19);
+       !reason.hungarian.empty() ? LL(reason)
+                                 : LL("A szerver visszaigazolására várunk. Ne ismételd meg az áthelyezést.",
+                                      "Waiting for the server's confirmation. Don't repeat the move."),
+       18, Anchor::UpperLeft);
 }
 
 void ItemMoves::ChooseAmount() {
@@ -224,7 +256,7 @@ void ItemMoves::ChooseAmount() {
   const int64_t most = plan.MaximumAmount(),
                 half = std::max<int64_t>(1, plan.Selected().source.state.count / 2);
   const bool parts = Stackable(plan.Selected().source.state);
-  Text({282, 277, 742, 30}, LL("Áthelyezendő darabszám", "Quantity to move"), 18);
+  Text({282, 277, 742, 30}, LL("Áthelyezendő darabszám", "Quantity to move"), 18, Anchor::UpperLeft);
   transferAmount = gui::TextField({282, 311, 742, 44}, transferAmount, longestAmount, Theme().input);
   const struct {
     std::string_view text;
@@ -235,7 +267,7 @@ void ItemMoves::ChooseAmount() {
                  {plan.Merging() ? LL("Amennyi elfér", "As many as fit") : LL("Teljes halom", "Whole stack"),
                   most, true}};
   for (float x = 282; const auto& choice : choices) {
-    if (PagedButton({x, 363, 238, 46}, choice.text, choice.allowed))
+    if (PagedButton({x, 363, 238, 42}, choice.text, choice.allowed))
       transferAmount = std::to_string(choice.amount);
     x += 252;
   }
@@ -249,7 +281,7 @@ void ItemMoves::ChooseAmount() {
                                        "nem kidobás és nem tárgyhasználat.",
                                        "The inventory only changes after the server's confirmation. Moving "
                                        "neither drops nor uses the item.")),
-       17);
+       14, Anchor::UpperLeft);
   const auto amount = ParseDigits<int64_t>(transferAmount);
   const bool allowed =
       amount && plan.Allows(*amount) && FreshSelection(plan.Selected()) && TransferAvailable();
@@ -264,5 +296,5 @@ void ItemMoves::ChooseAmount() {
     Text({282, 535, 742, 25},
          LL("Érvényes darabszám és változatlan leltár szükséges.",
             "A valid quantity and an unchanged inventory are needed."),
-         17);
+         14, Anchor::UpperLeft);
 }

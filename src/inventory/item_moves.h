@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-#include "game/server_request.h"
 #include "inventory/equipment_move.h"
 #include "inventory/transfer_plan.h"
+#include "ui/language_pick.h"
 
 class QzMorvGame;
 struct PanelRow;
@@ -16,7 +16,7 @@ class ItemMoves {
  public:
   explicit ItemMoves(QzMorvGame& game) : game(game) {}
 
-  bool MoveWaits() const { return move.Waiting(); }
+  bool MoveWaits() const { return asked.has_value(); }
   bool TransferAvailable() const;  // nothing keeps the player from changing the bags
   BagsNow Bags(bool available) const;
   QzInventoryTransferPlan::Rows TransferRows(int bag) const;  // none while something isn't known of them
@@ -29,12 +29,22 @@ class ItemMoves {
 
   PanelRow Row();
   void ReadDocuments();  // is it done?
+  void Rest();
   void ForgetWorld();
 
  private:
-  std::optional<QzInventoryTransferPlan> PlanFor(const QzItemState& item, int target) const;
+  struct Asked {  // the server, to move something
+    int64_t owner, epoch;
+    double until;  // s
+  };
+
+  // None: it can't move there, and the player was told why.
+  std::optional<QzInventoryTransferPlan> PlanFor(const QzItemState& item, int target,
+                                                 std::string_view refusal) const;
   void Send(std::string_view sent);
-  void Await(double patience, std::string_view confirmed);
+  void Await(double patience);
+  void End(const Wording& ofTransfer, const Wording& ofEquipment = {});
+  void EndElsewhere();
   bool Arrived() const;
   bool FitsInBag(const QzItemState& item, int target) const;
 
@@ -43,9 +53,9 @@ class ItemMoves {
   void ChooseAmount();
 
   QzMorvGame& game;
-  // What is on its way, or is still being decided
-  std::optional<QzInventoryTransferPlan> inventoryTransfer;
-  std::optional<QzEquipmentMoveV150> equipmentMoveV150;
-  ServerRequest move;          // of either
-  std::string transferAmount;  // as the player types it
+  std::optional<QzInventoryTransferPlan> inventoryTransfer;  // the last one, also when it has ended
+  Wording reason;                                            // why it has; empty: it hasn't
+  std::optional<QzEquipmentMoveV150> equipmentMoveV150;      // on its way
+  std::optional<Asked> asked;                                // for either
+  std::string transferAmount;                                // as the player types it
 };

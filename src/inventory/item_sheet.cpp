@@ -1,13 +1,11 @@
 #include "inventory/item_sheet.h"
 
 #include "commerce/commerce.h"
-#include "commerce/handing_over.h"
 #include "control/control.h"
 #include "development/development.h"
 #include "engine/text/numbers.h"
 #include "game/game.h"
 #include "inventory/bag_layout.h"
-#include "inventory/belongings.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_drop.h"
@@ -15,6 +13,7 @@
 #include "inventory/item_use.h"
 #include "inventory/refining.h"
 #include "session/inventory_document.h"
+#include "session/inventory_slots.h"
 #include "session/item_facts.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -22,12 +21,12 @@
 namespace {
 
 constexpr std::string_view panel = "Tárgy", inventoryPanel = "Leltár", petPanel = "Kispetek";
-constexpr Rect body{282, 150, 742, 530};
+constexpr Rect body{282, 150, 742, 475};
 constexpr int longestAmount = 10;  // digits
-constexpr float high = 50;         // buttons
+constexpr float high = 48;         // most buttons
 
-bool LayoutButton(std::string_view text, float width = 0) {
-  return UiLayoutButtonV158(text, Theme().button, {width, high});
+bool LayoutButton(std::string_view text, float height = high) {
+  return UiLayoutButtonV158(text, Theme().button, {0, height});
 }
 
 }  // namespace
@@ -39,34 +38,31 @@ void ItemSheet::SelectItem(const QzItemState& item) {
 }
 
 PanelRow ItemSheet::Row() {
-  return {.names = {panel},
-          .draw = [this] { ItemGUI(); },
-          .back =
-              [] {
-                OpenPanel(inventoryPanel);
-                return true;
-              }};
+  return {.names = {panel}, .draw = [this] { ItemGUI(); }};
 }
 
 void ItemSheet::ItemGUI() {
+  const std::string_view back = LL("Vissza a leltárba", "Back to inventory");
   const QzItemState* item = game.items->chosen->Chosen();
-  const TouchLayout layout(body);
-  if (item) {
-    DrawHead(*item);
-    reading.Look(true);
-    UseButtons(*item);
-    if (game.panel != panel) return;
-    if (item->window == ItemWindow::carried) {
-      AmountButtons(*item);
-      QuickButtons(*item);
-    }
-  } else {
-    gui::Label(LL("A leltár megváltozott. A biztonságos használathoz válaszd ki újra a tárgyat.",
-                  "The inventory has changed. To use the item safely, select it again."),
-               Theme().label);
+  if (!item) {
+    Text({290, 160, 720, 100},
+         LL("A leltár megváltozott. A biztonságos használathoz válaszd ki újra a tárgyat.",
+            "The inventory has changed. To use the item safely, select it again."),
+         18, Anchor::UpperLeft);
+    if (UiButtonV158({290, 280, 250, 46}, back)) OpenPanel(inventoryPanel);
+    return;
   }
-  if (game.panel == panel && LayoutButton(LL("Vissza a leltárba", "Back to inventory")))
-    OpenPanel(inventoryPanel);
+  const TouchLayout layout(body);
+  DrawHead(*item);
+  reading.Look(true);
+  UseButtons(*item);
+  if (game.panel == panel && item->window == ItemWindow::carried) {
+    if (QzInventorySlots::BagOf(item->cell) == 0) AmountButtons(*item);
+    HandOverButton(*item);
+    QuickButtons(*item);
+    DropButton(*item);
+  }
+  if (game.panel == panel && LayoutButton(back)) OpenPanel(inventoryPanel);
 }
 
 void ItemSheet::DrawHead(const QzItemState& item) const {
@@ -81,27 +77,28 @@ void ItemSheet::DrawHead(const QzItemState& item) const {
                          : std::string(LL("Leltárban · ", "In the inventory · ")) + Pieces(item.count),
                Theme().small);
   }
-  gui::Label(game.items->texts->Properties(item), Theme().label);
+  gui::Label(game.items->ItemDescription(item), Theme().label);
   gui::Space(14);
 }
 
 // For what is done at once: the finger may have been meant for whatever was there before the sheet.
-bool ItemSheet::ButtonOnceRead(std::string_view text) {
-  return reading.Button(gui::Place({0, high}), text, reading.Done());
+bool ItemSheet::ButtonOnceRead(std::string_view text, float height) {
+  return reading.Button(gui::Place({0, height}), text, reading.Done());
 }
 
 void ItemSheet::UseButtons(const QzItemState& item) {
+  if (game.items->texts->IsPetSeal(item.vnum) &&
+      LayoutButton(LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels")))
+    return OpenPanel(petPanel);
   const QzItemFact* fact = game.items->Fact(item);
   if (ButtonOnceRead(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
                      : fact && fact->mountRace > 0 ? LL("Felszállás / leszállás", "Mount / dismount")
-                                                   : LL("Felvétel / használat", "Equip / use"))) {
+                                                   : LL("Felvétel / használat", "Equip / use"),
+                     43)) {
     game.items->use->UseChosen();  // a mount's seal reads the bags again, and `item` is gone
     if (game.panel == panel) OpenPanel(inventoryPanel);
     return;
   }
-  if (game.items->texts->IsPetSeal(item.vnum) &&
-      LayoutButton(LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels")))
-    return OpenPanel(petPanel);
   if (!game.items->refining->RefineEligible(item)) return;
   if (LayoutButton(
           LL("Fejlesztés a kovácsnál · ajánlatkérés", "Refine at the blacksmith · request an offer")))
@@ -116,38 +113,34 @@ std::optional<int64_t> ItemSheet::Amount(const QzItemState& item) const {
   return amount && *amount > 0 && *amount <= item.count ? amount : std::nullopt;
 }
 
-// Nothing goes to the ground before one knows what is protected.
-bool ItemSheet::DropButton() const {
-  const gui::Keep keep;
-  gui::enabled = gui::enabled && game.items->belongings->FactsSettled() &&
-                 game.items->chosen->InventorySelectionCanAct();
-  return LayoutButton(LL("Kidobás a földre · jóváhagyással", "Drop on the ground · with confirmation"));
+void ItemSheet::DropButton(const QzItemState& item) {
+  if (game.offline ||
+      !LayoutButton(LL("Kidobás a földre · jóváhagyással", "Drop on the ground · with confirmation"), 44))
+    return;
+  if (const auto amount = Amount(item))
+    game.items->drop->BeginDrop(item, *amount);
+  else
+    SetMessage(LL("Adj meg érvényes darabszámot a kidobáshoz.", "Enter a valid quantity to drop."));
 }
 
 // To the player who is selected.
 void ItemSheet::HandOverButton(const QzItemState& item) const {
-  HandingOver& hands = *game.commerce->handingOver;
-  const QzActorSnapshot* taker = hands.Taker(game.control->selection.ExplicitPeer257());
+  const QzActorSnapshot* taker = game.commerce->Taker(game.control->selection.ExplicitPeer257());
   if (taker && LayoutButton(Phrase(LL("Átadás kereskedéssel · {}", "Hand over by trade · {}"), taker->name)))
-    hands.Give(item, *taker);
+    game.commerce->HandOver(item, *taker);
 }
 
 void ItemSheet::AmountButtons(const QzItemState& item) {
-  const auto amount = Amount(item);
   bool moves = false;
   {
     const gui::Row row;
-    gui::Label(LL("Darabszám", "Quantity"), Caption(19, Anchor::MiddleLeft), {130, high});
+    gui::Label(LL("Darabszám", "Quantity"), Theme().label, {130, high});
     moveAmount = gui::TextField(moveAmount, longestAmount, Theme().input, {180, high});
     moves = LayoutButton(LL("Áthelyezés", "Move"));
   }
-  HandOverButton(item);
-  const bool drops = DropButton();
-  if (moves && !amount) return SetMessage(LL("Adj meg érvényes darabszámot.", "Enter a valid quantity."));
-  if (drops && !amount)
-    return SetMessage(LL("Adj meg érvényes darabszámot a kidobáshoz.", "Enter a valid quantity to drop."));
-  if (drops) game.items->drop->BeginDrop(item, *amount);
   if (!moves) return;
+  const auto amount = Amount(item);
+  if (!amount) return SetMessage(LL("Adj meg érvényes darabszámot.", "Enter a valid quantity."));
   OpenPanel(inventoryPanel);
   game.items->chosen->ChooseMoveV150(*amount);
 }
@@ -161,6 +154,6 @@ void ItemSheet::QuickButtons(const QzItemState& item) {
   for (const int first : {0, 4}) {
     const gui::Row row;
     for (int place = first; place < first + 4; ++place)
-      if (ButtonOnceRead(Phrase(LL("{}. hely", "Slot {}"), place + 1))) slots.BindQuickItem(item, place);
+      if (ButtonOnceRead(Phrase(LL("{}. hely", "Slot {}"), place + 1), high)) slots.BindQuickItem(item, place);
   }
 }

@@ -21,11 +21,11 @@ class ItemSheet {
  private:
   void ItemGUI();
   void DrawHead(const QzItemState& item) const;
-  bool ButtonOnceRead(std::string_view text);
+  bool ButtonOnceRead(std::string_view text, float height);
   void UseButtons(const QzItemState& item);
   void AmountButtons(const QzItemState& item);
   void HandOverButton(const QzItemState& item) const;
-  bool DropButton() const;
+  void DropButton(const QzItemState& item);
   void QuickButtons(const QzItemState& item);
   std::optional<int64_t> Amount(const QzItemState& item) const;
 

@@ -3,7 +3,6 @@
 #include <string>
 #include <utility>
 
-#include "game/server_request.h"
 #include "inventory/item_selection.h"
 #include "ui/confirmation.h"
 
@@ -20,20 +19,20 @@ class ItemUse {
   void BeginBulkUseV149(const QzItemState& item);
 
   PanelRow Row();
-  void ReadDocuments();  // has the server answered?
-  void ForgetWorld();
+  void ForgetWorld() { bulkIdentityV149.reset(); }
 
  private:
-  struct Asked {  // the server, to use this
-    ServerRequest request;
-    std::optional<QzItemSelection> item;
-    void Observe(const QzMorvGame& game);
+  // What the server was last asked to use. A slow one may still be at it, and a second request would use more.
+  struct Asked {
+    std::optional<QzItemSelection> selection;
+    double until = 0;  // s
+    bool Holds(const QzMorvGame& game, const QzItemState& item) const;
   };
 
   const QzItemState* Bulk() const;  // none: it isn't what it was
   std::optional<int32_t> Amount() const;
   void SendBulkUseV149();
-  void ChooseAmount(const QzItemState& item);
+  void ChooseAmount(const QzItemState* item);
   void BulkUseGUIV149();
 
   QzMorvGame& game;

@@ -35,6 +35,7 @@ void MultiSelection::Refresh() {
 
 void MultiSelection::ToggleMulti244(const QzItemState& item) {
   Refresh();
+  game.items->chosen->Forget();  // a guide may have pointed to a thing meanwhile
   if (item.window != ItemWindow::carried || QzInventorySlots::BagOf(item.cell) < 0) return;
   if (std::erase_if(selected, [&](const auto& each) { return each.Item().cell == item.cell; }) > 0) return;
   if (selected.size() == most)
@@ -62,15 +63,15 @@ void MultiSelection::MultiActions244(const Rect& r) {
                         std::ranges::all_of(items, [](const QzItemState& item) {
                           return QzInventorySlots::BagOf(item.cell) == 0;
                         });
-  Text({r.x, r.y, r.width, 46}, LL("KIJELÖLT TÁRGYAK", "SELECTED ITEMS"), 20);
-  Text({r.x, r.y + 56, r.width, 60},
-       Phrase(LL("{} / {} halom kijelölve", "{} / {} stacks selected"), items.size(), most), 19);
-  Text({r.x, r.y + 126, r.width, 112},
-       LL("Koppintással jelölhetsz ki vagy vehetsz ki egy tárgyat. Eladás és végleges törlés előtt külön "
-          "áttekintés és jóváhagyás következik.",
-          "Tap items to select or deselect them. Selling and permanent deletion require a separate review "
-          "and confirmation."),
-       16, Anchor::UpperLeft);
+  Txt238({r.x, r.y, r.width, 46}, LL("KIJELÖLT TÁRGYAK", "SELECTED ITEMS"), 20, paper238);
+  Txt238({r.x, r.y + 56, r.width, 60},
+         Phrase(LL("{} / {} halom kijelölve", "{} / {} stacks selected"), items.size(), most), 19, gold238);
+  Txt238({r.x, r.y + 126, r.width, 104},
+         LL("Koppintással jelölhetsz ki vagy vehetsz ki egy tárgyat. Eladás és végleges törlés előtt külön "
+            "áttekintés és jóváhagyás következik.",
+            "Tap items to select or deselect them. Selling and permanent deletion require a separate review "
+            "and confirmation."),
+         16, paper238, Anchor::UpperLeft);
   const auto button = [&](float y, float height, std::string_view text, bool allowed) {
     return PagedButton({r.x, r.y + y, r.width, height}, text, allowed);
   };
@@ -78,6 +79,6 @@ void MultiSelection::MultiActions244(const Rect& r) {
   if (button(310, 52, LL("Megsemmisítés…", "Delete permanently…"), possible))
     actions.BeginMulti244(Operation::Delete);
   if (button(374, 48, LL("Földre dobás…", "Drop on the ground…"), possible && toGround))
-    actions.BeginMulti244(Operation::Drop);
+    actions.BeginBatchDrop();
   if (button(440, 48, LL("Kijelölés befejezése", "Finish selection"), true)) End();
 }

@@ -38,17 +38,11 @@ std::optional<int> QuickChoice::Draw(Vec2 corner) {
   return pressed;
 }
 
-std::optional<int> QuickChoice::DrawNames(const Rect& rect, bool allowed) const {
-  const gui::Keep keep;
-  gui::enabled = gui::enabled && allowed;
+std::optional<int> QuickChoice::DrawNames(const Rect& first, Vec2 step, bool allowed) const {
   const std::string_view shown = Policy::pageNames[game.items->quickSlots.quickPage];
-  const float width = (rect.width - 8) / 2;
   std::optional<int> pressed;
-  for (int place = 0; place < Policy::places; ++place) {
-    const std::string name = Phrase("{} · {}", shown, place + 1);
-    if (Action247(Cell({rect.x, rect.y, width, 48}, {width + 8, 54}, 2, place), name,
-                  FittingSize(name, width - 10, 16)))
+  for (int place = 0; place < Policy::places; ++place)
+    if (PagedButton(Cell(first, step, 2, place), Phrase("{} · {}", shown, place + 1), allowed))
       pressed = place;
-  }
   return pressed;
 }

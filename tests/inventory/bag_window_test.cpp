@@ -4,9 +4,11 @@
 #include "companions/practice_inventory.h"
 #include "engine/base/find.h"
 #include "hud/hud.h"
+#include "inventory/bag_pages.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/inventory_tap.h"
+#include "inventory/multi_selection.h"
 #include "session/inventory_document.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
@@ -53,16 +55,15 @@ TEST(Bags, TellOfWhatIsTapped) {
   EXPECT_FALSE(client.Shows("Éjfélvért+3"));
 }
 
-TEST(Bags, BackLeavesFirstTheQuestionHowToSort) {
+TEST(Bags, BackEndsFirstTheChoiceOfAQuickSlot) {
   WithBags client;
-  OpenPanel("Leltártípus");
-  client.Seconds(1);
-  client.Press("Rendezés / halmozás…");
-  for (const std::string_view left : {"Leltártípus", ""}) {
+  client.TapItem(smallPotion);
+  client.Press("Gyorshelyre");
+  for (const std::string_view left : {"Leltár", ""}) {
     client.Press(Key::Escape);
     client.Seconds(0.5);
     EXPECT_EQ(client.game.panel, left);
-    EXPECT_FALSE(client.Shows("Mégsem"));
+    EXPECT_FALSE(client.Shows("Gyorshely kiválasztása"));
   }
 }
 
@@ -78,7 +79,7 @@ TEST(Bags, MoveByButtonsToo) {
   const int target = client.FreeCell();
   client.TapItem(smallPotion);
   client.Press("Mozgatás");
-  EXPECT_TRUE(client.Shows("MOZGATÁS"));
+  EXPECT_TRUE(client.Shows("VÁLASSZ CÉLHELYET"));
   client.screen.Tap(client.Middle(target));
   EXPECT_TRUE(client.Until([&] { return client.CellOf(smallPotion) == target; }));
 }
@@ -161,12 +162,36 @@ TEST(Bags, ChooseNothingWhileAPageIsTurned) {
   client.TapItem(letter);
   client.Press("Következő ›");
   EXPECT_TRUE(client.Shows("Válassz egy tárgyat"));
+}
+
+TEST(Bags, StayAsThePlayerLeftThem) {
+  WithBags client;
+  client.Press("Következő ›");
+  client.Press("Több tárgy kijelölése");
+  client.game.items->multi->ToggleMulti244(*client.Find(smallPotion));
   client.Press(Key::I);
   client.Seconds(0.5);
   client.Press(Key::I);
-  EXPECT_NE(client.game.items->ItemAt(0), nullptr);
-  client.screen.Tap(client.Middle(0));
-  EXPECT_NE(client.game.items->chosen->Chosen(), nullptr) << "the bag opens on its first page";
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("1 / 80 halom kijelölve"));
+  EXPECT_EQ(client.game.items->pages->Page(), 1);
+  client.game.items->pages->SelectSpecialBagV194(1);
+  EXPECT_FALSE(client.game.items->multi->On()) << "another bag begins anew";
+  client.game.items->multi->Begin();
+  client.game.items->pages->OpenMainInventoryV182();
+  EXPECT_TRUE(client.game.items->multi->On()) << "things of both can be sold together";
+  EXPECT_EQ(client.game.items->pages->Page(), 0);
+}
+
+TEST(Bags, PutToolsOntoTheirLike) {
+  WithBags client;
+  const int cell = client.FreeCell();
+  const int64_t count = client.Find(bonusScroll)->count;
+  client.server->Get<PracticeInventory>().Change(
+      [&](PracticeBelongings& own) { own.Place(PracticeItemState(bonusScroll, 3), cell); });
+  client.Seconds(1);
+  client.Pull(client.Middle(cell), client.Middle(client.CellOf(bonusScroll)));
+  EXPECT_TRUE(client.Until([&] { return client.Find(bonusScroll)->count == count + 3; }));
 }
 
 TEST(Bags, LetToolsBeMovedAndSplitToo) {
@@ -187,7 +212,7 @@ TEST(Bags, ForgetWhatWasToBeMovedWhenTheyClose) {
   client.Seconds(0.5);
   client.Press(Key::I);
   client.Seconds(0.5);
-  EXPECT_TRUE(client.Shows("Válassz egy tárgyat"));
+  EXPECT_TRUE(client.Shows("Mozgatás"));
 }
 
 TEST(Bags, CountTwoTapsOnlyWhenTheyBelongTogether) {

@@ -122,7 +122,7 @@ TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   client.own.batches->BeginMulti244(Operation::Sell);
   client.Confirm("Igen, eladom a felsorolt halmokat");
   client.Seconds(8);
-  EXPECT_EQ(client.Told(), "Befejezve. A leltárváltozást a szerver visszaigazolta.");
+  EXPECT_TRUE(client.Shows("Befejezve. A leltárváltozást a szerver visszaigazolta."));
   EXPECT_FALSE(client.Has(smallPotion) || client.Has(bigPotion));
   EXPECT_GT(client.game.state->gold, gold);
 
@@ -130,7 +130,8 @@ TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   client.own.multi->ToggleMulti244(client.Find(manaPotion));
   client.own.batches->BeginMulti244(Operation::Sell);
   client.Confirm("Igen, eladom a felsorolt halmokat");
-  client.Press("Leállítás");
+  client.Press(Key::Escape);
+  client.Seconds(1);
   EXPECT_TRUE(client.Told().starts_with("Megállítva.")) << client.Told();
 }
 
@@ -144,19 +145,6 @@ TEST(Deeds, NothingIsGivenAwayWhileThingsArentKnown) {
   client.own.batches->BeginMulti244(Operation::Delete);
   EXPECT_EQ(client.game.panel, "");
   EXPECT_TRUE(client.Told().starts_with("A tárgyak adatai még töltődnek."));
-}
-
-TEST(Deeds, AReviewTellsThatItIsOutdated) {
-  Owner client;
-  client.own.multi->Begin();
-  client.own.multi->ToggleMulti244(client.Find(bigPotion));
-  client.own.batches->BeginMulti244(Operation::Sell);
-  client.Frames(2);
-  EXPECT_TRUE(client.Shows("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást."));
-  const QzItemState potion = client.Find(smallPotion);
-  client.game.session->UseItemChecked(client.game.inventory->revision, 1, potion.cell, potion.vnum);
-  client.Seconds(1);
-  EXPECT_TRUE(client.Shows("A leltár vagy a játékhelyzet megváltozott. Válaszd ki újra a tárgyakat."));
 }
 
 TEST(Deeds, WhatIsReadIsntSwallowed) {

@@ -20,7 +20,10 @@ template <Operation kind>
 void GiveAway(Owner& client) {
   client.own.multi->Begin();
   client.own.multi->ToggleMulti244(client.Find(bigPotion));
-  client.own.batches->BeginMulti244(kind);
+  if constexpr (kind == Operation::Drop)
+    client.own.batches->BeginBatchDrop();
+  else
+    client.own.batches->BeginMulti244(kind);
 }
 
 TEST(GivingAway, TakesOnlyWhatCouldBeReadAndIsStillSo) {
@@ -45,8 +48,7 @@ TEST(GivingAway, TakesOnlyWhatCouldBeReadAndIsStillSo) {
        [](Owner& client) {
          OpenPanel("Leltártípus");
          client.Press("Rendezés / halmozás…");
-       },
-       false},
+       }},
   };
   for (const Case& c : cases) {
     Owner client;
@@ -103,6 +105,24 @@ TEST(Moving, EndsWithAWordHoweverTheServerAnswers) {
     EXPECT_FALSE(client.own.moves->MoveWaits());
     EXPECT_EQ(client.Told(), c.told);
     EXPECT_EQ(client.At(from), c.lateness == never ? smallPotion : 0);
+  }
+}
+
+TEST(Moving, EndsWhenThePlayerCantWatchIt) {
+  const std::pair<void (*)(Owner&), std::string_view> cases[] = {
+      {[](Owner& client) { client.game.OnPause(true); },
+       "Az alkalmazás háttérbe került. Ellenőrizd a leltárat; nem küldök újabb kérést."},
+      {[](Owner& client) { client.server->world.hero.TakeLife(1'000'000); },
+       "A játékhelyzet megváltozott. Ellenőrizd a friss leltárat; a kérés nem ismétlődik meg."},
+  };
+  for (const auto& [leave, told] : cases) {
+    Owner client;
+    client.server->On("moveItem", [](int32_t, int32_t, int32_t, int64_t, int64_t) { return true; });
+    client.own.moves->BeginDirectInventoryMoveV150(client.Find(smallPotion), 220);
+    ASSERT_TRUE(client.own.moves->MoveWaits());
+    leave(client);
+    client.Until([&] { return !client.own.moves->MoveWaits(); });
+    EXPECT_EQ(client.Told(), told);
   }
 }
 

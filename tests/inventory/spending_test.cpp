@@ -142,14 +142,14 @@ TEST(Spending, HappensOnceAndEndsWithAWord) {
          client.own.chosen->CaptureItem(client.Find(smallPotion));
          client.own.use->UseChosen();
        },
-       "A tárgy még nem változott. Nézd meg, mit üzent a szerver."},
+       "Tárgyhasználat elküldve; a változást a szerver igazolja vissza."},
       {"item_bulk_v149",
        [](Owner& client) {
          client.own.use->BeginBulkUseV149(client.Find(ironChest));
          client.Seconds(1);
          if (client.MayPress(useMany)) client.Press(useMany);
        },
-       "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
+       "Tömeges használat elküldve."},
       {"item_apply_v149",
        [](Owner& client) {
          ReviewStone(client);

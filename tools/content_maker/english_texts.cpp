@@ -193,8 +193,6 @@ constexpr struct {
      "The requested slot has changed. Check your inventory and the ground."},
     {"Nincs biztos szerveres visszajelzés. A sorozat megállt; nem küldjük újra a kidobást.",
      "The server's answer isn't certain. The series has stopped; the drop isn't sent again."},
-    {"A felhasználó leállította a sorozatot. A már elküldött kérés eredményét ellenőrizd a leltárban.",
-     "You have stopped the series. Check in your inventory what became of the request that was sent."},
 
     // What one wears, and what is known of things
     {"Vért", "Armour"},
