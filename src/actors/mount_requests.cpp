@@ -73,6 +73,10 @@ bool MountRequests::RequestDismount() {
 
 bool MountRequests::UseMountSeal(const QzItemState& seal) {
   if (!MountRequestAllowed()) return false;
+  if (!game.inventory) {
+    MountFeedback(LL("A pecsét leltáradatai még nem érkeztek meg.", "The seal's data hasn't arrived yet."));
+    return false;
+  }
   if (Quests::IsJournalDragonSeal(seal.vnum)) {
     OpenPanel(Quests::nursery);
     return false;
@@ -98,8 +102,8 @@ bool MountRequests::UseMountSeal(const QzItemState& seal) {
     return false;
   }
   MarkMountRequest();
-  Note(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
-          "The seal is used. Waiting for the server to let you mount."));
+  MountFeedback(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
+                   "The seal is used. Waiting for the server to let you mount."));
   return true;
 }
 
