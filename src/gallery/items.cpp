@@ -149,6 +149,7 @@ const Moment moments[] = {
      },
      toRead},
     {"items-quick-desk", [](QzMorvGame&) { OpenPanel("Gyorshely"); }},
+    {"items-quick-desk-review", [](QzMorvGame& game) { Press(game, "Storm sword+3"); }, toRead},
     {"items-special",
      [](QzMorvGame& game) {
        OpenPanel("Leltártípus");

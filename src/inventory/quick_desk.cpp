@@ -98,10 +98,11 @@ std::vector<QzQuickSlot> QuickDesk::Choices() const {
   if (tab == Skills && game.skills) {
     const int race = QzItemActionPolicyV149::CharacterRace(*game.state->main);
     for (const QzSkill& skill : game.skills->skills)
-      if (skill.level > 0 && QzQuickSlotPolicy::OfBranch(skill.id, race, game.skills->group))
-        found.push_back({.type = QuickSlotType::skill,
-                         .skill = skill.id,
-                         .position = QzQuickSlotPolicy::SkillPosition(skill.id)});
+      if (const int position = QzQuickSlotPolicy::SkillPosition(skill.id);
+          skill.level > 0 && position > 0 &&
+          (game.offline || QzQuickSlotPolicy::OfBranch(skill.id, race, game.skills->group)))
+        found.push_back({.type = QuickSlotType::skill, .skill = skill.id, .position = position});
+    std::ranges::sort(found, {}, &QzQuickSlot::skill);
   }
   if (tab == Emotes && game.emotions)
     for (const QzEmotion& emotion : game.emotions->items)
