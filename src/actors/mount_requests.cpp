@@ -76,6 +76,10 @@ bool MountRequests::RequestDismount() {
 
 bool MountRequests::UseMountSeal(const QzItemState& seal) {
   if (!MountRequestAllowed()) return false;
+  if (!game.inventory) {
+    MountFeedback(LL("A pecsét leltáradatai még nem érkeztek meg.", "The seal's data hasn't arrived yet."));
+    return false;
+  }
   if (Quests::IsJournalDragonSeal(seal.vnum)) {
     OpenPanel(Quests::nursery);
     return false;

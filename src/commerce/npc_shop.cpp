@@ -105,23 +105,22 @@ void NpcShop::ShopGUI207() {
 bool NpcShop::DrawTabs() {
   const auto& tabs = game.shop->tabs;
   const float width = 742 / static_cast<float>(tabs.size());
-  int wanted = shopTab;
-  bool sells = npcSellMode;
+  const auto open = [this](int tab, bool sells) {
+    ResetNpcShop();
+    shopTab = tab;
+    npcSellMode = sells;
+    return true;
+  };
   for (int i = 0; i < int(tabs.size()); ++i)
     if (SystemTab({44 + width * static_cast<float>(i), 78, width - 5, 46}, ServerText(tabs[size_t(i)].name),
                   i == shopTab))
-      wanted = i;
-  if (SystemTab({804, 78, 202, 46}, LL("Vásárlás", "Buy"), !npcSellMode)) sells = false;
-  if (SystemTab({1016, 78, 218, 46}, LL("Eladás", "Sell"), npcSellMode)) sells = true;
-  if (wanted == shopTab && sells == npcSellMode) return false;
-  ResetNpcShop();
-  npcSellMode = sells && wanted == shopTab;
-  shopTab = wanted;
-  return true;
+      return open(i, false);
+  if (SystemTab({804, 78, 202, 46}, LL("Vásárlás", "Buy"), !npcSellMode)) return open(shopTab, false);
+  return SystemTab({1016, 78, 218, 46}, LL("Eladás", "Sell"), npcSellMode) && open(shopTab, true);
 }
 
 void NpcShop::DrawOffers(const QzShopTab& tab) {
-  Text({58, 146, 424, 30}, LL("KÍNÁLAT · koppints egy tárgyra", "OFFERS · tap an item"), 17,
+  Text({58, 146, 424, 28}, LL("KÍNÁLAT · koppints egy tárgyra", "OFFERS · tap an item"), 16,
        Anchor::MiddleCenter);
   for (int slot = 0; slot < QzPcShopGrid::columns * QzPcShopGrid::offerRows; ++slot)
     Classic("slot", OfferCell(slot, 1));

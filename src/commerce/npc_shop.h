@@ -19,7 +19,7 @@ class NpcShop {
   void ResetNpcShop();
   bool Close();
   void ShopGUI207();
-  bool DrawTabs();  // true: another one was chosen
+  bool DrawTabs();  // true: one was pressed
   void DrawOffers(const QzShopTab& tab);
 
   QzMorvGame& game;

@@ -14,7 +14,7 @@ constexpr std::string_view itemPanel = "Csere tárgyai", goldPanel = "Csere Yang
 constexpr int longestAmount = 19;  // digits
 
 void BackButton() {
-  if (UiButtonV158({282, 590, 742, 48}, LL("Vissza a cseréhez", "Back to the trade"))) OpenPanel(tradePanel);
+  if (UiButtonV158({282, 583, 742, 42}, LL("Vissza a cseréhez", "Back to the trade"))) OpenPanel(tradePanel);
 }
 
 std::string_view Settled() {
@@ -51,34 +51,36 @@ void OfferEditor::ProposeItem(const QzItemState& item) {
 
 // The list comes only when the player wants it, or it would come under a finger that means something else.
 void OfferEditor::TradeInventoryGUI() {
-  Text({282, 150, 742, 36}, LL("Teljes tárgyhalom hozzáadása", "Add a whole stack"), 22);
+  QzGui222::Label({282, 150, 742, 42}, LL("Teljes tárgyhalom hozzáadása", "Add a whole stack"),
+                  Theme().title);
   BackButton();
   const QzExchange* offers = Offers();
-  if (!offers) return Text({282, 200, 742, 80}, Settled(), 19);
+  if (!offers) return Text({282, 200, 742, 80}, Settled(), 18, Anchor::UpperLeft);
   if (!tradeItem) return DrawList();
   if (const QzItemState* item = tradeItem->Find(game))
     ConfirmItem(*offers, *item);
   else
-    Text({282, 204, 742, 76},
-         LL("A tárgy megváltozott. Válaszd ki újra.", "The item has changed. Select it again."), 19);
-  if (UiButtonV158({282, 492, 742, 48}, LL("Másik tárgy kiválasztása", "Select another item")))
+    Text({282, 200, 742, 80},
+         LL("A tárgy megváltozott. Válaszd ki újra.", "The item has changed. Select it again."), 18,
+         Anchor::UpperLeft);
+  if (UiButtonV158({282, 359, 742, 42}, LL("Másik tárgy kiválasztása", "Select another item")))
     tradeItem.reset();
 }
 
 void OfferEditor::ConfirmItem(const QzExchange& offers, const QzItemState& item) {
-  game.items->ItemIcon(item.vnum, {282, 204, 76, 76});
-  Text({376, 204, 648, 76}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 22);
-  Text({282, 296, 742, 80},
+  Text({282, 200, 742, 40}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 18,
+       Anchor::UpperLeft);
+  Text({282, 244, 742, 50},
        LL("A teljes halom kerül az ajánlatba. Kevesebbhez előbb válaszd szét a leltárban.",
           "The whole stack goes into the offer. For less, split it in your inventory first."),
-       18);
+       18, Anchor::UpperLeft);
   const int slot = FreeSlot(offers.selfItems);
-  if (!confirmation.Button({282, 424, 742, 52},
+  if (!confirmation.Button({282, 305, 742, 48},
                            LL("Teljes halom hozzáadása az ajánlathoz", "Add the whole stack"), *tradeItem,
                            slot >= 0))
     return;
-  const bool sent =
-      game.commerce->trade->Ask("trade_add", {game.inventory->revision, item.cell | item.window << 16, slot});
+  const int place = item.cell | item.window << 16, bags = game.items->NewestRevision();
+  const bool sent = tradeItem->Find(game) && game.commerce->trade->Ask("trade_add", {bags, place, slot});
   SetMessage(sent ? LL("A tárgyajánlat elküldve; szerveres ellenőrzésre várunk.",
                        "Item offered; waiting for the server to check it.")
                   : LL("A tárgy vagy az ajánlat megváltozott. Válaszd ki újra.",
@@ -94,41 +96,41 @@ void OfferEditor::DrawList() {
       if (item.window == ItemWindow::carried && QzInventorySlots::BagOf(item.cell) >= 0 && item.count > 0)
         items.push_back(&item);
   const auto id = [&](size_t i) { return items[i]->cell; };
-  list.Draw({282, 195, 742, 383}, {.count = items.size(), .height = 58, .gap = 4, .idOf = id},
+  list.Draw({282, 195, 742, 365}, {.count = items.size(), .height = 56, .gap = 5, .idOf = id},
             [&](size_t i, const Rect& r) {
               const QzItemState& item = *items[i];
-              PremiumCardV194(r, false);
-              game.items->ItemIcon(item.vnum, {r.x + 8, r.y + 4, 48, r.height - 8});
-              Text({r.x + 68, r.y, r.width - 80, r.height},
-                   Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 19);
-              if (UiHitAreaV158(r, game.items->ItemName(item.vnum))) tradeItem.emplace(game, item);
+              const gui::Content content{
+                  .text = Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count),
+                  .image = game.items->Icon(item.vnum)};
+              if (UiButtonV158(r, content, Theme().button)) tradeItem.emplace(game, item);
             });
 }
 
 // ---- Yang
 
 void OfferEditor::TypeGold(int64_t offered) {
-  tradeGoldText = offered > 0 ? std::to_string(offered) : "";
+  tradeGoldText = std::to_string(offered);
   OpenPanel(goldPanel);
 }
 
 void OfferEditor::TradeGoldGUI() {
   const int64_t own = game.state->gold;
-  Text({282, 150, 742, 36}, LL("Yang-ajánlat", "Yang offer"), 22);
-  Text({282, 194, 742, 36}, Phrase(LL("Saját egyenleg: {} Yang", "You have: {} Yang"), own), 19);
-  tradeGoldText = gui::TextField({282, 242, 742, 50}, tradeGoldText, longestAmount, Theme().input);
+  QzGui222::Label({282, 150, 742, 42}, LL("Yang-ajánlat", "Yang offer"), Theme().title);
+  Text({282, 200, 742, 30}, Phrase(LL("Saját egyenleg: {} Yang", "You have: {} Yang"), own), 18,
+       Anchor::UpperLeft);
+  tradeGoldText = gui::TextField({282, 236, 742, 46}, tradeGoldText, longestAmount, Theme().input);
   const QzExchange* offers = Offers();
   const auto amount = OfferedGold(tradeGoldText, own);
-  if (PagedButton({282, 304, 742, 52}, LL("Yang-ajánlat elküldése", "Offer this Yang"), offers && amount))
+  if (PagedButton({282, 288, 742, 48}, LL("Yang-ajánlat elküldése", "Offer this Yang"), offers && amount))
     return SendGold(*amount);
   if (!offers)
-    Text({282, 372, 742, 80}, Settled(), 18);
+    Text({282, 344, 742, 80}, Settled(), 18, Anchor::UpperLeft);
   else if (!amount)
-    Text({282, 372, 742, 80},
+    Text({282, 344, 742, 80},
          LL("Adj meg pozitív egész számot a saját Yang-egyenleged határáig. Nulla Yang nem küldhető "
             "ajánlatként.",
             "Enter a positive whole number, at most as much as you have. Zero Yang can't be offered."),
-         18);
+         18, Anchor::UpperLeft);
   BackButton();
 }
 

@@ -26,7 +26,7 @@ std::string_view CurrencyName(int coin) {
 void ShopGridIcon(const QzMorvGame& game, const Rect& r, int64_t vnum, int64_t count) {
   game.items->ItemIcon(vnum, {r.x + 2, r.y + 2, r.width - 4, r.height - 4});
   if (count > 1 && gui::Repainting())
-    ReadableVitalText({r.x + 2, r.Bottom() - 20, r.width - 5, 20}, Number(count), 15, Anchor::MiddleRight);
+    ReadableVitalText({r.x, r.Bottom() - 18, r.width - 2, 18}, Number(count), 10, Anchor::MiddleRight);
 }
 
 void ShopPurchase::Reset() {
@@ -50,32 +50,33 @@ const QzShopItem* ShopPurchase::Selected(const QzShopTab& tab) const {
 
 void ShopPurchase::OfferGUI(const QzShopTab& tab) {
   const QzShopItem* offer = Selected(tab);
-  const std::string_view currency = CurrencyName(tab.coin);
-  std::string money = Phrase(LL("Egyenleg: {} {}", "Balance: {} {}"), tab.balance, currency);
-  if (offer) money += Phrase(LL("\nCsomagár: {}", "\nBundle price: {}"), offer->price);
-  Text({984, 164, 234, 82}, money, 18, Anchor::UpperLeft);
   if (!offer)
     return Text({530, 164, 404, 180},
                 LL("Válassz tárgyat a bal oldali kínálatból. Itt jelennek meg a tulajdonságai, a darabszámot "
                    "pedig jobb oldalt adhatod meg.",
                    "Select an offer on the left. Properties appear here; choose the quantity on the right."),
-                19, Anchor::UpperLeft);
+                18, Anchor::UpperLeft);
   DrawOffer(*offer);
+  const std::string_view currency = CurrencyName(tab.coin);
+  Text({984, 158, 234, 86},
+       Phrase(LL("Egyenleg: {} {}\nCsomagár: {}", "Balance: {} {}\nBundle price: {}"), tab.balance, currency,
+              offer->price),
+       16, Anchor::UpperLeft);
   ChooseQuantity(*offer);
   const int requested = offer->bulkAllowed ? ParseDigits<int32_t>(shopQuantity).value_or(0) : 1;
   const std::optional<int64_t> total = QzPcShopGrid::TryCost(*offer, requested);
-  Text({984, 462, 234, 78},
+  Text({984, 468, 234, 72},
        total ? Phrase(LL("Összesen: {} {}", "Total: {} {}"), *total, currency)
              : std::string(LL("Adj meg 1–200\u00a0000 darabot.", "Enter 1–200,000 items.")),
-       19);
+       18);
   const QzShop& shop = *game.shop;
-  const Purchase now{*offer, tab.coin, requested, shop.revision, shop.inventoryRevision};
+  const Purchase now{*offer, tab.coin, requested};
   const bool allowed = CanBuy(shop, game.inventory.get(), tab, total) && !deal.Waiting() &&
                        shopSentRevision207 != shop.revision;
-  if (confirmation.Button({984, 546, 234, 56}, LL("Vásárlás ellenőrzése", "Review purchase"),
+  if (confirmation.Button({984, 550, 234, 54}, LL("Vásárlás ellenőrzése", "Review purchase"),
                           LL("Vásárlás jóváhagyása", "Confirm purchase"), now, allowed))
     Buy(now);
-  Text({984, 610, 234, 66}, Note(!total || tab.balance >= *total), 16, Anchor::UpperLeft);
+  Text({984, 616, 234, 54}, Note(!total || tab.balance >= *total), 13, Anchor::UpperLeft);
 }
 
 std::string_view ShopPurchase::Note(bool affordable) const {
@@ -89,47 +90,49 @@ std::string_view ShopPurchase::Note(bool affordable) const {
 }
 
 void ShopPurchase::DrawOffer(const QzShopItem& offer) {
-  Text({530, 154, 404, 66}, game.items->ItemName(offer.vnum), 22);
+  Text({530, 158, 404, 62}, game.items->ItemName(offer.vnum), 20);
   game.items->ItemIcon(offer.vnum, {530, 232, 72, 72});
   Text({620, 236, 310, 64}, Phrase(LL("{} / eredeti csomag", "{} / original bundle"), Pieces(offer.count)),
        18);
-  Description207({530, 324, 404, 340},
-                 game.items->texts->Properties({.vnum = offer.vnum,
-                                                .count = offer.count,
-                                                .sockets = offer.sockets,
-                                                .attributes = offer.attributes}),
-                 shopDescription207, 18);
+  Description207({530, 324, 404, 330},
+                 game.items->ItemDescription({.vnum = offer.vnum,
+                                              .count = offer.count,
+                                              .sockets = offer.sockets,
+                                              .attributes = offer.attributes}),
+                 shopDescription207, 16);
 }
 
 void ShopPurchase::ChooseQuantity(const QzShopItem& offer) {
   Text({984, 256, 234, 32},
        offer.bulkAllowed ? LL("Vásárolt tárgyak száma", "Number of items")
                          : LL("Egy csomag vásárlása", "Buy one bundle"),
-       17, Anchor::MiddleCenter);
+       16, Anchor::MiddleCenter);
   if (!offer.bulkAllowed)
-    return Text({984, 300, 234, 110},
+    return Text({984, 300, 234, 100},
                 Phrase(LL("{}\nEnnél a tárgynál nincs tömeges vásárlás.",
                           "{}\nBulk purchase is not available for this item."),
                        Pieces(offer.count)),
-                17, Anchor::UpperLeft);
+                18, Anchor::UpperLeft);
   const std::string before = shopQuantity;
   shopQuantity = gui::TextField({984, 298, 234, 48}, shopQuantity, longestQuantity, Theme().input);
   constexpr int presets[] = {1, 10, 100, 1000};
   for (int i = 0; i < int(std::size(presets)); ++i)
-    if (UiButtonV158({984 + 122 * static_cast<float>(i % 2), 356 + 50 * static_cast<float>(i / 2), 112, 44},
+    if (UiButtonV158({984 + 122 * static_cast<float>(i % 2), 358 + 48 * static_cast<float>(i / 2), 112, 42},
                      Number(presets[i])))
       shopQuantity = std::to_string(presets[i]);
   if (shopQuantity != before) confirmation.Forget();
 }
 
 void ShopPurchase::Buy(const Purchase& purchase) {
-  const auto& [offer, coin, quantity, shop, inventory] = purchase;
-  const bool sent = offer.bulkAllowed ? game.session->BuyShopBulk(shop, inventory, offer.position, quantity)
-                                      : game.session->BuyShop(shop, offer.position);
+  const auto& [offer, coin, quantity] = purchase;
+  const QzShop& shop = *game.shop;
+  const bool sent = offer.bulkAllowed ? game.session->BuyShopBulk(shop.revision, game.items->NewestRevision(),
+                                                                  offer.position, quantity)
+                                      : game.session->BuyShop(shop.revision, offer.position);
   if (!sent)
     return SetMessage(
         LL("A bolt megváltozott. Válaszd ki újra a tárgyat.", "The shop changed. Select the item again."));
-  shopSentRevision207 = shop;
+  shopSentRevision207 = shop.revision;
   game.ui->questions.PlaySystemSoundV158(moneySound);
   SetMessage(LL("Vásárlás elküldve; a szerver igazolja a tárgyat és a levonást.",
                 "Purchase sent; the server confirms items and payment."));

@@ -23,11 +23,7 @@ class ShopPurchase {
   struct Purchase {
     QzShopItem offer;
     int coin, quantity;
-    int shop, inventory;  // revisions
     bool operator==(const Purchase&) const = default;
-    bool LooksLike(const Purchase& other) const {
-      return offer == other.offer && coin == other.coin && quantity == other.quantity;
-    }
   };
 
   const QzShopItem* Selected(const QzShopTab& tab) const;

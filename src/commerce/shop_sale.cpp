@@ -43,18 +43,18 @@ void ShopSale::ShopSale207() {
     return Text({530, 164, 404, 150},
                 LL("Válassz eladandó tárgyat a jobb oldali saját leltáradból.",
                    "Choose an item to sell from your inventory on the right."),
-                19, Anchor::UpperLeft);
-  Text({530, 154, 404, 66}, game.items->ItemName(item->vnum), 22);
-  Description207({530, 230, 404, 232}, game.items->texts->Properties(*item), shopDescription207, 18);
+                18, Anchor::UpperLeft);
+  Text({530, 158, 404, 62}, game.items->ItemName(item->vnum), 20);
+  Description207({530, 230, 404, 232}, game.items->ItemDescription(*item), shopDescription207, 16);
   const std::string before = shopQuantity;
-  shopQuantity = gui::TextField({530, 480, 404, 48}, shopQuantity, longestQuantity, Theme().input);
+  shopQuantity = gui::TextField({530, 480, 404, 44}, shopQuantity, longestQuantity, Theme().input);
   if (shopQuantity != before) confirmation.Forget();
   SaleButton(*item);
 }
 
 void ShopSale::DrawBag() {
   constexpr int pageCells = QzInventorySlots::pageCells;
-  Text({984, 150, 234, 36}, LL("SAJÁT LELTÁR", "YOUR INVENTORY"), 17, Anchor::MiddleCenter);
+  Text({984, 154, 234, 30}, LL("SAJÁT LELTÁR", "YOUR INVENTORY"), 16, Anchor::MiddleCenter);
   for (int index = 0; index < pageCells; ++index) Classic("slot", BagCell(index, 1));
   for (int index = 0; index < pageCells; ++index) {
     const QzItemState* item = game.items->ItemAt(npcBagPage * pageCells + index);
@@ -70,17 +70,16 @@ void ShopSale::DrawBag() {
     npcBagPage = (npcBagPage + pages + step) % pages;
     confirmation.Forget();
   };
-  if (UiButtonV158({984, 606, 84, 48}, "‹")) turn(-1);
-  Text({1068, 606, 66, 48}, Phrase("{} / {}", npcBagPage + 1, pages), 17, Anchor::MiddleCenter);
-  if (UiButtonV158({1134, 606, 84, 48}, "›")) turn(1);
+  if (UiButtonV158({984, 606, 110, 44}, "‹")) turn(-1);
+  if (UiButtonV158({1104, 606, 114, 44}, "›")) turn(1);
 }
 
 void ShopSale::SaleButton(const QzItemState& item) {
   const QzShop& shop = *game.shop;
   const int64_t quantity = ParseDigits<int64_t>(shopQuantity).value_or(0);
-  const Sale now{item, quantity, shop.revision, shop.inventoryRevision};
-  Text({530, 610, 404, 50}, Note(item), 17);
-  if (confirmation.Button({530, 540, 404, 56}, LL("Eladás ellenőrzése", "Review sale"),
+  const Sale now{item, quantity};
+  Text({530, 616, 404, 42}, Note(item), 14, Anchor::UpperLeft);
+  if (confirmation.Button({530, 540, 404, 54}, LL("Eladás ellenőrzése", "Review sale"),
                           Phrase(LL("Eladom · {}", "Sell · {}"), Pieces(quantity)), now,
                           CanSell(shop, game.inventory.get(), item, quantity) && !deal.Waiting()))
     Sell(now);
@@ -93,8 +92,9 @@ std::string_view ShopSale::Note(const QzItemState& item) const {
 }
 
 void ShopSale::Sell(const Sale& sale) {
-  const auto& [item, quantity, shop, inventory] = sale;
-  if (game.session->SellShop(shop, inventory, item.cell, item.vnum, quantity)) {
+  const auto& [item, quantity] = sale;
+  const int bags = game.items->NewestRevision();
+  if (NpcSellItem() && game.session->SellShop(game.shop->revision, bags, item.cell, item.vnum, quantity)) {
     game.ui->questions.PlaySystemSoundV158(moneySound);
     SetMessage(LL("Eladás elküldve; szerverválaszra várunk.", "Sale sent; waiting for the server."));
     deal.Begin(item.vnum, -quantity,

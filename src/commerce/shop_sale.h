@@ -21,9 +21,7 @@ class ShopSale {
   struct Sale {
     QzItemState item;
     int64_t quantity;
-    int shop, inventory;  // revisions
     bool operator==(const Sale&) const = default;
-    bool LooksLike(const Sale& other) const { return item == other.item && quantity == other.quantity; }
   };
 
   const QzItemState* NpcSellItem() const;  // none: it isn't what it was

@@ -3,7 +3,6 @@
 #include "commerce/offer_editor.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
-#include "inventory/item_texts.h"
 #include "session/session.h"
 #include "social/social.h"
 #include "ui/ui.h"
@@ -17,7 +16,7 @@ constexpr int slotsInRow = 6;
 
 Rect SlotOf(const Rect& side, int slot) {
   return {side.x + 9 + 57 * static_cast<float>(slot % slotsInRow),
-          side.y + 65 + 45 * static_cast<float>(slot / slotsInRow), 55, 43};
+          side.y + 65 + 43 * static_cast<float>(slot / slotsInRow), 53, 39};
 }
 
 std::string_view Status(const QzExchange& exchange, bool waits) {
@@ -28,6 +27,12 @@ std::string_view Status(const QzExchange& exchange, bool waits) {
     return LL("A szerver visszaigazolására várunk…", "Waiting for the server's confirmation…");
   return LL("Ellenőrizd mindkét ajánlatot. Csak a szerver zárhatja le az átadást.",
             "Check both offers. Only the server can complete the exchange.");
+}
+
+std::string Sockets(const QzItemState& item) {
+  std::string numbers;
+  for (const int socket : item.sockets) numbers += (numbers.empty() ? "" : ", ") + std::to_string(socket);
+  return numbers.empty() ? "" : Phrase(LL("\nSzerveres foglalatok: {}", "\nSockets: {}"), numbers);
 }
 
 }  // namespace
@@ -42,6 +47,9 @@ const QzExchange* Trade::Exchange() const {
 // Who has closed the window of an exchange, or of a request for one, comes back to it like this.
 void Trade::StartTrade(const QzActorSnapshot& player) {
   if (Exchange() || (invitation.Waiting() && invited == player.id)) return OpenPanel(panel);
+  if (game.offline || player.type != ActorType::player || player.dead)
+    return SetMessage(LL("A kereskedéshez élő, közeli játékost kell kijelölnöd.",
+                         "To trade, select a player who is near and alive."));
   if (!game.social->Ask("trade_start", player))
     return SetMessage(LL("A kereskedés most nem kérhető. Ellenőrizd, hogy a játékos a közeledben van-e.",
                          "You can't ask for a trade now. Check whether the player is near you."));
@@ -160,24 +168,23 @@ void Trade::ExchangeGUI() {
     return Text(
         {290, 165, 720, 95},
         LL("A kereskedés szerveres megnyitására várunk…", "Waiting for the server to open the trade…"), 20);
-  Text({282, 150, 742, 31}, Phrase(LL("Kereskedés · {}", "Trade · {}"), exchange->name), 21);
-  Text({282, 184, 742, 43}, Status(*exchange, Waits()), 17);
-  DrawTradeSide({282, 231, 359, 257}, LL("Saját ajánlat", "Your offer"), exchange->selfGold,
+  Text({282, 150, 742, 31}, Phrase(LL("Kereskedés · {}", "Trade · {}"), exchange->name), 19);
+  Text({282, 184, 742, 43}, Status(*exchange, Waits()), 13);
+  DrawTradeSide({282, 231, 359, 249}, LL("Saját ajánlat", "Your offer"), exchange->selfGold,
                 exchange->selfItems, exchange->selfAccepted);
-  DrawTradeSide({665, 231, 359, 257}, exchange->name, exchange->peerGold, exchange->peerItems,
+  DrawTradeSide({653, 231, 359, 249}, exchange->name, exchange->peerGold, exchange->peerItems,
                 exchange->peerAccepted);
   const bool editable = Editable(*exchange) && !Waits();
-  if (PagedButton({282, 496, 359, 48}, LL("Tárgy hozzáadása", "Add an item"), editable))
+  if (PagedButton({282, 490, 237, 45}, LL("Tárgy hozzáadása", "Add an item"), editable))
     return editor->ChooseItem();
-  if (PagedButton({665, 496, 359, 48}, LL("Yang megadása", "Set Yang"), editable))
+  if (PagedButton({531, 490, 237, 45}, LL("Yang megadása", "Set Yang"), editable))
     return editor->TypeGold(exchange->selfGold);
   AcceptButton(*exchange);
-  if (PagedButton({780, 552, 244, 50}, LL("Csere megszakítása", "Cancel the trade"), !(Waits() && cancels)))
-    return Cancel();
-  Text({282, 610, 742, 52},
+  if (UiButtonV158({780, 549, 232, 48}, LL("Csere megszakítása", "Cancel the trade"))) return Cancel();
+  Text({282, 604, 730, 30},
        LL("Ajánlatváltozáskor új ellenőrzés szükséges. Az elfogadás nem helyi tárgymozgatás.",
           "When an offer changes, it needs another check. Accepting doesn't move items by itself."),
-       16, Anchor::MiddleCenter);
+       12, Anchor::MiddleCenter);
 }
 
 void Trade::Cancel() {
@@ -188,7 +195,7 @@ void Trade::Cancel() {
 }
 
 void Trade::AcceptButton(const QzExchange& exchange) {
-  if (!acceptance.Button({282, 552, 486, 50},
+  if (!acceptance.Button({282, 549, 486, 48},
                          exchange.selfAccepted
                              ? LL("Elfogadva · partnerre várunk", "Accepted · waiting for your partner")
                              : LL("Ajánlat ellenőrzése és elfogadás", "Check and accept the offer"),
@@ -203,19 +210,18 @@ void Trade::AcceptButton(const QzExchange& exchange) {
 
 void Trade::DrawTradeSide(const Rect& area, std::string_view name, int64_t gold,
                           const std::vector<QzExchangeItem>& items, bool accepted) {
-  SystemSection(area, accepted);
-  Text({area.x + 10, area.y + 4, area.width - 20, 28},
-       accepted ? Phrase(LL("{} · elfogadva", "{} · accepted"), name) : std::string(name), 18);
-  Text({area.x + 10, area.y + 33, area.width - 20, 26}, Phrase("{} Yang", gold), 18, Anchor::MiddleRight);
+  SkinSmallFrame(area);
+  Text({area.x + 8, area.y + 3, area.width - 16, 25},
+       accepted ? Phrase(LL("{} · elfogadva", "{} · accepted"), name) : std::string(name), 15);
+  Text({area.x + 8, area.y + 30, area.width - 16, 25}, Phrase("{} Yang", gold), 15, Anchor::MiddleRight);
   for (int slot = 0; slot < offerSlots; ++slot) {
     const Rect r = SlotOf(area, slot);
-    PcThemeCell(r);
+    Classic("slot", r);
     const QzExchangeItem* item = ItemIn(items, slot);
     if (!item) continue;
-    game.items->ItemIcon(item->vnum, {r.x + 3, r.y + 2, r.width - 6, r.height - 4});
+    game.items->ItemIcon(item->vnum, {r.x + 3, r.y + 2, 47, 35});
     if (item->count > 1)
-      ReadableVitalText({r.x, r.Bottom() - 19, r.width - 3, 18}, std::to_string(item->count), 15,
-                        Anchor::MiddleRight);
+      ReadableVitalText({r.x, r.y + 24, 51, 16}, Number(item->count), 10, Anchor::MiddleRight);
     if (UiHitAreaV158(r, game.items->ItemName(item->vnum))) Inspect(*item);
   }
 }
@@ -237,14 +243,15 @@ void Trade::TradeInspectionGUI() {
   const QzExchange* exchange = Exchange();
   if (tradeInspect && exchange && exchange->revision == tradeInspect->revision) {
     const QzItemState& item = tradeInspect->item;
-    game.items->ItemIcon(item.vnum, {282, 152, 64, 64});
-    Text({362, 152, 662, 64}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 22);
-    Description207({282, 228, 742, 340}, game.items->texts->Properties(item), inspectScroll, 19);
+    QzGui222::Label({282, 150, 742, 42}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count),
+                    Theme().title);
+    Description207({282, 200, 742, 361}, game.items->ItemDescription(item) + Sockets(item), inspectScroll,
+                   18);
   } else {
-    Text({282, 160, 742, 95},
+    Text({282, 150, 742, 95},
          LL("Az ajánlat megváltozott. A pontos tárgyleíráshoz válaszd ki újra a friss ajánlatban.",
             "The offer has changed. To see the exact item, select it again in the current offer."),
-         19);
+         18, Anchor::UpperLeft);
   }
-  if (UiButtonV158({282, 590, 742, 48}, LL("Vissza a cseréhez", "Back to the trade"))) OpenPanel(panel);
+  if (UiButtonV158({282, 581, 742, 44}, LL("Vissza a cseréhez", "Back to the trade"))) OpenPanel(panel);
 }

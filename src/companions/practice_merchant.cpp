@@ -169,8 +169,7 @@ bool PracticeMerchant::Buy(int seen, int position, int requested) {
 bool PracticeMerchant::Take(int seen, int bags, int cell, int64_t vnum, int64_t count) {
   return bags == inventory.Own().bags.revision && Agree(seen, [=](PracticeBelongings& own) -> std::string {
            const QzItemState* item = own.At(cell);
-           if (own.bags.revision != bags || !item || item->vnum != vnum || count > item->count ||
-               (item->antiFlags & noSaleFlag))
+           if (!item || item->vnum != vnum || count > item->count || (item->antiFlags & noSaleFlag))
              return "[LC;Ezt a kereskedő nem veszi meg.;The merchant doesn't buy this.]";
            const int64_t paid = count * PracticeWorth(vnum);
            own.gold += paid;

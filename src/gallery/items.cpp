@@ -20,6 +20,7 @@
 #include "inventory/multi_selection.h"
 #include "inventory/refining.h"
 #include "session/inventory_document.h"
+#include "session/systems_document.h"
 #include "ui/canvas.h"
 #include "ui/kit.h"
 #include "ui/panels.h"
@@ -89,7 +90,11 @@ const Moment moments[] = {
        OpenPanel("Leltár");
      },
      toRead},
-    {"items-tool", [](QzMorvGame& game) { game.items->apply->ArmBonusV159(*Find(game, stone)); }},
+    {"items-tool",
+     [](QzMorvGame& game) {
+       DropPanel();
+       game.items->apply->ArmBonusV159(*Find(game, stone));
+     }},
     {"items-tool-review",
      [](QzMorvGame& game) {
        game.items->apply->ApplyInventoryItemV149(*Find(game, stone), Find(game, sword));
@@ -115,6 +120,21 @@ const Moment moments[] = {
     {"items-drop", [](QzMorvGame& game) { game.items->drop->BeginDrop(*Find(game, potion), 5); },
      serverAnswers},
     {"items-smith", [](QzMorvGame& game) { game.items->refining->BeginRefine(*Find(game, sword)); }},
+    {"items-offer",
+     [](QzMorvGame& game) {
+       auto systems = std::make_shared<QzSystems>(*game.systems);
+       systems->refine = {.revision = 9,
+                          .phase = 2,
+                          .inventory = game.inventory->revision,
+                          .probability = 70,
+                          .src = sword,
+                          .result = sword + 1,
+                          .cost = 12'000,
+                          .materials = {{.vnum = stone, .count = 2, .owned = 3},
+                                        {.vnum = potion, .count = 20, .owned = 200}}};
+       game.StandInDocuments().systems = systems;
+       OpenPanel("Tárgyfejlesztés");
+     }},
     {"items-glows", [](QzMorvGame&) { OpenPanel("Effektek"); }},
     {"items-costumes",
      [](QzMorvGame& game) {
@@ -130,6 +150,7 @@ const Moment moments[] = {
      toRead},
     {"items-drop-several", [](QzMorvGame& game) { game.items->batches->BeginBatchDrop(); }, toRead},
     {"items-quick-desk", [](QzMorvGame&) { OpenPanel("Gyorshely"); }},
+    {"items-quick-desk-review", [](QzMorvGame& game) { Press(game, "Storm sword+3"); }, toRead},
     {"items-special",
      [](QzMorvGame& game) {
        OpenPanel("Leltártípus");

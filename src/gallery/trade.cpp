@@ -47,6 +47,7 @@ const Moment moments[] = {
        OpenPanel("Kereskedés");
      },
      4},
+    {"trade-item", [](QzMorvGame& game) { Press(game, "Storm sword+3"); }},
     {"trade-accepted",
      [](QzMorvGame& game) {
        OpenPanel("Kereskedés");

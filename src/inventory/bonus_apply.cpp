@@ -1,5 +1,6 @@
 #include "inventory/bonus_apply.h"
 
+#include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/chosen_item.h"
@@ -36,14 +37,12 @@ bool BonusApply::ArmBonusV159(const QzItemState& tool) {
   if (game.items->multi->On()) game.items->multi->End();
   game.items->chosen->CaptureItem(tool);
   source.emplace(game, tool);
-  if (game.panel == inventoryPanel)
-    SetMessage(Phrase(LL("Kijelölve: {}. Húzd a felszerelésre, vagy koppints a zölddel jelölt célra. A "
-                         "kijelölés nem fogyaszt tárgyat.",
-                         "Selected: {}. Drag onto equipment, or tap a green target. Selecting does not "
-                         "consume an item."),
-                      game.items->ItemName(tool.vnum)));
-  else
-    OpenPanel(panel);
+  if (game.panel != inventoryPanel) OpenPanel(panel);
+  SetMessage(Phrase(LL("Kijelölve: {}. Húzd a felszerelésre, vagy koppints a zölddel jelölt célra. A "
+                       "kijelölés nem fogyaszt tárgyat.",
+                       "Selected: {}. Drag onto equipment, or tap a green target. Selecting does not "
+                       "consume an item."),
+                    game.items->ItemName(tool.vnum)));
   return true;
 }
 
@@ -61,8 +60,9 @@ void BonusApply::ApplyInventoryItemV149(const QzItemState& tool, const QzItemSta
     return SetMessage(
         LL("Erre a tárgyra most nem használható. Válassz megfelelő felszerelést a friss leltárból.",
            "Cannot apply here. Choose compatible equipment from the current inventory."));
+  const bool roll = QzBonusApplyV159::WeaponRoll(tool.vnum);
   const int plan = QzBonusApplyV159::Plan(tool.vnum, *item);
-  if (QzBonusApplyV159::WeaponRoll(tool.vnum) && plan < 0)
+  if (roll && plan < 0)
     return SetMessage(LL("Ugyanaz a kárbónusz több normál helyen szerepel. Kérj GM-segítséget!",
                          "Duplicate damage bonus in normal slots. Please contact a GM."));
   const QzItemSelection chosen(game, *item);
@@ -70,14 +70,20 @@ void BonusApply::ApplyInventoryItemV149(const QzItemState& tool, const QzItemSta
   target = chosen;
   confirmation.Forget();
   bonusPlanV159 = plan;
+  if (roll) return;
   SetMessage(Phrase(LL("Cél kiválasztva: {}. Ellenőrizd és hagyd jóvá az 1 db bónusztárgy használatát.",
                        "Target selected: {}. Review and confirm using one bonus item."),
                     game.items->ItemName(item->vnum)));
 }
 
 bool BonusApply::BonusTapV159(const QzItemState* item) {
+  if (!source) return false;
   const QzItemState* tool = BonusSourceV159();
-  if (!tool) return false;
+  if (!tool) {
+    CancelBonusChoiceV159();
+    SetMessage(LL("A forrástárgy megváltozott. Jelöld ki újra.", "The source changed. Select it again."));
+    return true;
+  }
   if (Reviewing() && !QzBonusApplyV159::WeaponRoll(tool->vnum)) return true;
   if (item == tool)
     SetMessage(
@@ -90,17 +96,20 @@ bool BonusApply::BonusTapV159(const QzItemState* item) {
 
 // The choice goes on in its own window and in the bags. A weapon that has changed may need another roll.
 void BonusApply::PollBonusApplyV159() {
-  if (game.panel != panel && game.panel != inventoryPanel) CancelBonusChoiceV159();
   const QzItemState* tool = BonusSourceV159();
-  if (!Reviewing() || Target() || !tool || !QzBonusApplyV159::WeaponRoll(tool->vnum)) return;
-  OtherTarget();
-  SetMessage(LL("A fegyver megváltozott. Válaszd ki újra.", "The weapon has changed. Select it again."));
+  const bool here = game.panel == panel || game.panel == inventoryPanel,
+             usable = tool && game.items->chosen->InventorySelectionCanAct(),
+             otherWeapon = usable && Reviewing() && !Target() && QzBonusApplyV159::WeaponRoll(tool->vnum);
+  if (!here || (source && (!usable || otherWeapon))) CancelBonusChoiceV159();
 }
 
-// The server has, once either of the two isn't what it was.
+bool BonusApply::Pending() const {
+  return bonusPendingSourceV159 && game.GetEngine().clock.Now() < bonusPendingUntilV159;
+}
+
+// The server has answered, once either of the two isn't what it was.
 void BonusApply::ReadDocuments() {
-  const bool same = Find(bonusPendingSourceV159) && Find(bonusPendingTargetV159);
-  request.Observe(game, same ? ServerRequest::Answer::None : ServerRequest::Answer::Confirmed);
+  if (!Find(bonusPendingSourceV159) || !Find(bonusPendingTargetV159)) bonusPendingSourceV159.reset();
 }
 
 bool BonusApply::Fresh() const {
@@ -115,25 +124,29 @@ bool BonusApply::ConfirmButton(const Rect& rect, std::string_view caption, bool 
 }
 
 bool BonusApply::Send(int slot) {
-  const QzItemState &tool = *BonusSourceV159(), &item = *Target();
-  const int32_t epoch = LowBits(game.state->worldEpoch), revision = game.inventory->revision;
+  const int32_t epoch = LowBits(game.state->worldEpoch), revision = game.items->NewestRevision();
+  const QzItemState &tool = source->Item(), &item = target->Item();
   const bool roll = QzBonusApplyV159::WeaponRoll(tool.vnum);
   if (roll && !QzBonusApplyV159::Choice(bonusPlanV159, slot)) return false;
   const bool sent =
-      roll ? game.session->SystemAction("weapon_roll_v159",
-                                        {epoch, revision, tool.cell, item.cell, LowBits(tool.vnum),
-                                         LowBits(item.vnum), slot, QzBonusApplyV159::Fingerprint(item)})
-           : game.session->SystemAction(
-                 "item_apply_v149", {epoch, revision, tool.window, tool.cell, LowBits(tool.vnum), item.window,
-                                     item.cell, LowBits(item.vnum)});
+      BonusSourceV159() && Target() &&
+      (roll ? game.session->SystemAction("weapon_roll_v159",
+                                         {epoch, revision, tool.cell, item.cell, LowBits(tool.vnum),
+                                          LowBits(item.vnum), slot, QzBonusApplyV159::Fingerprint(item)})
+            : game.session->SystemAction("item_apply_v149",
+                                         {epoch, revision, tool.window, tool.cell, LowBits(tool.vnum),
+                                          item.window, item.cell, LowBits(item.vnum)}));
   if (!sent) {
-    SetMessage(LL("Nem küldhető el. Ellenőrizd újra a kijelölést.", "Not sent. Review the selection again."));
+    SetMessage(
+        roll ? LL("Nem küldhető el. Ellenőrizd a friss tárgyakat, majd próbáld újra.",
+                  "Not sent. Check the current items, then try again.")
+             : LL("Nem küldhető el. Ellenőrizd újra a kijelölést.", "Not sent. Review the selection again."));
     return false;
   }
   if (QzStoneApplyV193::Stone(game.items->Known(&tool))) game.ui->questions.PlaySystemSoundV158(stoneSound);
   bonusPendingSourceV159 = source;
   bonusPendingTargetV159 = target;
-  request.Begin(game, {.patience = patience});
+  bonusPendingUntilV159 = game.GetEngine().clock.Now() + patience;
   CancelBonusChoiceV159();
   SetMessage(roll ? LL("Forgatás elküldve. A bónuszt és a tárgyfogyást a szerver igazolja vissza.",
                        "Roll sent. The server confirms bonuses and consumption.")

@@ -3,7 +3,6 @@
 #include <string_view>
 #include <utility>
 
-#include "game/server_request.h"
 #include "inventory/item_selection.h"
 #include "ui/confirmation.h"
 
@@ -30,8 +29,8 @@ class BonusApply {
   const QzItemState* Target() const { return Find(target); }                       // that the player reviews
   bool ForStone() const { return stoneTarget207.has_value(); }
   bool Reviewing() const { return target.has_value(); }
-  bool Fresh() const;                                 // the review can still be confirmed
-  bool Pending() const { return request.Waiting(); }  // the server hasn't answered the last one
+  bool Fresh() const;    // the review can still be confirmed
+  bool Pending() const;  // the server hasn't answered the last one
   int Plan() const { return bonusPlanV159; }
 
   void PollBonusApplyV159();  // each frame
@@ -49,6 +48,6 @@ class BonusApply {
   Selection source, stoneTarget207, target;
   int bonusPlanV159 = -1;                                                  // of the roll that is reviewed
   Confirmation<std::pair<QzItemSelection, QzItemSelection>> confirmation;  // of the tool and its target
-  ServerRequest request;
-  Selection bonusPendingSourceV159, bonusPendingTargetV159;  // that it is about
+  Selection bonusPendingSourceV159, bonusPendingTargetV159;                // that the server was asked about
+  double bonusPendingUntilV159 = 0;  // s; then nobody waits for it any more
 };

@@ -1,6 +1,4 @@
 #pragma once
-#include <string_view>
-
 #include "engine/base/math.h"
 
 class QzMorvGame;
@@ -17,7 +15,6 @@ class BonusCard {
   void Choose(const Rect& column, const QzItemState& tool) const;
   void ReviewRoll(const Rect& column) const;
   void BonusReviewGUIV193(const Rect& column, const QzItemState& tool);
-  void DrawItem(const Rect& rect, const QzItemState& item, std::string_view detail = {}) const;
 
   QzMorvGame& game;
   Vec2 bonusReviewScrollV163{0};

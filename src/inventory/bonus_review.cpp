@@ -6,11 +6,14 @@
 #include "inventory/inventory.h"
 #include "inventory/item_rules.h"
 #include "inventory/item_texts.h"
+#include "ui/fills.h"
 #include "ui/language_pick.h"
 
 namespace {
 
 using Stones = QzStoneApplyV193;
+
+constexpr LinearColor tile{0.015f, 0.025f, 0.032f};
 
 std::string SocketName(const QzMorvGame& game, int socket) {
   switch (socket) {
@@ -45,4 +48,9 @@ BonusReview BonusReview::Of(QzMorvGame& game, const QzItemState& tool, const QzI
   if (Stones::Stone(known)) return {SocketPreview193(game, known, target), true};
   const std::string text = game.items->ItemDescription(target);
   return {text, ReviewTextReady193(text)};
+}
+
+void ApplyIcon193(const QzMorvGame& game, const QzItemState& item, const Rect& r) {
+  Fill(r, tile);
+  game.items->ItemIcon(item.vnum, {r.x + 5, r.y + 5, r.width - 10, r.height - 10});
 }

@@ -3,6 +3,7 @@
 
 class QzMorvGame;
 struct QzItemState;
+struct Rect;
 
 // What the player reads of the thing that a tool will be used on.
 struct BonusReview {
@@ -11,3 +12,5 @@ struct BonusReview {
 
   static BonusReview Of(QzMorvGame& game, const QzItemState& tool, const QzItemState& target);
 };
+
+void ApplyIcon193(const QzMorvGame& game, const QzItemState& item, const Rect& rect);  // on a dark tile

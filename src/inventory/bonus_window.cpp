@@ -12,6 +12,7 @@
 namespace {
 
 constexpr std::string_view panel = "Tárgy módosítása", inventoryPanel = "Leltár";
+constexpr LinearColor green{0.08f, 0.38f, 0.23f, 0.12f};
 
 }  // namespace
 
@@ -32,7 +33,7 @@ void BonusWindow::Leave() {
 }
 
 void BonusWindow::ApplyGUI207() {
-  const QzItemState *tool = apply.BonusSourceV159(), *fixed = apply.FixedStoneTarget207();
+  const QzItemState* tool = apply.BonusSourceV159();
   Text({44, 78, 1180, 42},
        apply.ForStone() ? LL("1. Felszerelés kiválasztva   →   2. Válassz követ   →   3. Behelyezés",
                              "1. Equipment selected   →   2. Choose stone   →   3. Insert")
@@ -41,22 +42,28 @@ void BonusWindow::ApplyGUI207() {
        19);
   SkinSmallFrame({44, 140, 772, 542});
   SkinSmallFrame({832, 140, 402, 542});
+  const QzItemState* shown = apply.ForStone() ? apply.FixedStoneTarget207() : tool;
+  if (apply.ForStone() && !shown)
+    return Text({66, 164, 722, 110},
+                LL("A felszerelés megváltozott. Válaszd ki újra a leltárból.",
+                   "The equipment changed. Select it again from inventory."),
+                18, Anchor::UpperLeft);
   if (apply.Reviewing() && tool) return ApplyReview207(*tool);
-  if (const QzItemState* shown = fixed ? fixed : tool) {
+  if (shown) {
     Choices();
     return Details(*shown);
   }
-  Text({66, 164, 722, 110},
-       LL("A felszerelés vagy az eszköz megváltozott. Válaszd ki újra a leltárból.",
-          "The equipment or the tool changed. Select it again from inventory."),
-       19);
+  Text({66, 164, 722, 100},
+       LL("Válassz követ, bónusztárgyat vagy üres foglalatos felszerelést a leltárban.",
+          "Select a stone, bonus tool or equipment with an empty socket in inventory."),
+       18, Anchor::UpperLeft);
   if (UiButtonV158({66, 300, 722, 54}, LL("Vissza a leltárba", "Back to inventory"))) Leave();
 }
 
 void BonusWindow::Details(const QzItemState& item) {
-  game.items->ItemIcon(item.vnum, {852, 164, 80, 92});
+  ApplyIcon193(game, item, {852, 164, 80, 92});
   Text({946, 164, 264, 100}, game.items->ItemName(item.vnum), 19);
-  Description207({852, 284, 364, 220}, game.items->ItemDescription(item), applyDescription207, 18);
+  Description207({852, 284, 364, 220}, game.items->ItemDescription(item), applyDescription207, 16);
   Text({852, 516, 364, 92},
        LL("Kiválasztáskor nem fogy el tárgy. Behelyezés/alkalmazás csak a következő jóváhagyással történik.",
           "Selection consumes nothing. Only the final confirmation sends the application request."),
@@ -66,13 +73,14 @@ void BonusWindow::Details(const QzItemState& item) {
 }
 
 void BonusWindow::Choices() {
+  if (!game.items->belongings->FactsSettled())
+    return Text({66, 164, 722, 80}, LL("A tárgyadatok frissülnek…", "Refreshing item data…"), 18,
+                Anchor::UpperLeft);
   const bool forStone = apply.ForStone();
   Text({62, 154, 736, 44},
        forStone ? LL("BEHELYEZHETŐ KÖVEK", "COMPATIBLE STONES")
                 : LL("MEGFELELŐ FELSZERELÉSEK", "COMPATIBLE EQUIPMENT"),
        18, Anchor::MiddleCenter);
-  if (!game.items->belongings->FactsSettled())
-    return Text({66, 224, 722, 80}, LL("A tárgyadatok frissülnek…", "Refreshing item data…"), 18);
   const std::vector<const QzItemState*> fitting = Fitting();
   if (fitting.empty())
     return Text({66, 224, 722, 200},
@@ -82,7 +90,8 @@ void BonusWindow::Choices() {
                    "require gold sockets."),
                 18, Anchor::UpperLeft);
   const QzItemState* pressed = nullptr;
-  applyList207.Draw({60, 214, 742, 444},
+  const bool scrolls = fitting.size() > 8;  // which takes 24 units from the cards
+  applyList207.Draw({60, 214, scrolls ? 724.0f : 700.0f, 444},
                     {.count = fitting.size(),
                      .columns = 2,
                      .height = 102,
@@ -116,12 +125,13 @@ std::vector<const QzItemState*> BonusWindow::Fitting() const {
 
 bool BonusWindow::DrawChoice(const Rect& card, const QzItemState& item) const {
   SkinSmallFrame(card);
-  game.items->ItemIcon(item.vnum, {card.x + 12, card.y + 12, 58, card.height - 24});
-  Text({card.x + 84, card.y + 8, card.width - 96, 56}, game.items->ItemName(item.vnum), 17);
-  Text({card.x + 84, card.y + 64, card.width - 96, 28},
-       apply.ForStone() ? Pieces(item.count) + std::string(LL(" · kiválasztás ›", " · select ›"))
+  Fill(card, green);
+  ApplyIcon193(game, item, {card.x + 8, card.y + 10, 58, 76});
+  Text({card.x + 76, card.y + 7, 256, 64}, game.items->ItemName(item.vnum), 16, Anchor::UpperLeft);
+  Text({card.x + 76, card.y + 70, 256, 24},
+       apply.ForStone() ? Pieces(item.count) + std::string(LL(" · kiválasztás", " · select"))
                         : std::string(LL("Kiválasztás ›", "Select ›")),
-       17);
+       14, Anchor::MiddleCenter);
   return UiHitAreaV158(card, game.items->ItemName(item.vnum));
 }
 
@@ -133,11 +143,11 @@ void BonusWindow::ApplyReview207(const QzItemState& tool) {
   Text({64, 156, 730, 50},
        LL("ELLENŐRZÉS · még nem használtunk fel semmit", "REVIEW · nothing has been consumed"), 19,
        Anchor::MiddleCenter);
-  game.items->ItemIcon(tool.vnum, {70, 232, 76, 86});
+  ApplyIcon193(game, tool, {70, 232, 76, 86});
   Text({164, 232, 600, 64}, game.items->ItemName(tool.vnum) + std::string(LL(" · 1 db", " · one item")), 19);
   bool ready = false;
   if (target) {
-    game.items->ItemIcon(target->vnum, {70, 338, 76, 90});
+    ApplyIcon193(game, *target, {70, 338, 76, 90});
     Text({164, 338, 600, 64}, game.items->ItemName(target->vnum), 20);
     const BonusReview review = BonusReview::Of(game, tool, *target);
     Description207({66, 452, 728, 206}, review.text, applyDescription207, 17);
@@ -153,7 +163,7 @@ void BonusWindow::ApplyReview207(const QzItemState& tool) {
                                             : LL("Alkalmazom · 1 db", "Apply · one item");
   if (apply.ConfirmButton({852, 456, 364, 64}, confirm, ready) ||
       (choice && apply.ConfirmButton({852, 532, 364, 54},
-                                     LL("5. hely cseréje · 1 db", "Replace slot 5 · 1 item"), ready, 5)))
+                                     LL("5. hely cseréje · 1 db", "Replace slot 5 · one item"), ready, 5)))
     return Leave();
   if (UiButtonV158({852, 612, 364, 54}, LL("Másik felszerelés / vissza", "Other equipment / back")))
     apply.OtherTarget();

@@ -44,36 +44,34 @@ std::vector<const QzItemState*> EffectsPanel::Glows() const {
 }
 
 void EffectsPanel::EffectsGUI() {
-  if (UiButtonV158({282, 148, 742, 46}, LL("‹ Vissza a viseletekhez", "‹ Back to costumes"))) {
+  if (UiButtonV158({292, 153, 720, 40}, LL("‹ Vissza a viseletekhez", "‹ Back to costumes"))) {
     game.items->pages->wearSection = BagPages::Costumes;
     return OpenPanel(inventoryPanel);
   }
-  Text({282, 200, 742, 38}, LL("Fegyver- és vérteffektek", "Weapon and armour effects"), 22);
-  Text({282, 238, 742, 40},
+  QzGui222::Label({292, 197, 720, 40}, LL("Fegyver- és vérteffektek", "Weapon and armour effects"),
+                  Theme().title);
+  Text({292, 239, 720, 38},
        LL("A felszerelt és a leltárban lévő fények. Érintsd meg a tárgyat a felvételhez vagy levételhez.",
           "The glows that you wear and carry. Tap one to put it on or take it off."),
-       17);
+       14, Anchor::UpperLeft);
   const auto glows = Glows();
   if (glows.empty())
-    return Text({282, 296, 742, 60},
+    return Text({292, 278, 720, 60},
                 game.items->belongings->FactsSettled()
                     ? LL("Jelenleg nincs fegyver- vagy vérteffekt a leltáradban.",
                          "You have no weapon or armour effects at present.")
                     : LL("A tárgyadatok még betöltődnek…", "Item details are still loading…"),
-                18);
-  list.Draw({282, 290, 742, 340},
-            {.count = glows.size(), .height = 66, .idOf = [&](size_t i) { return glows[i]->cell; }},
+                18, Anchor::UpperLeft);
+  list.Draw({292, 278, 720, 349},
+            {.count = glows.size(), .height = 58, .idOf = [&](size_t i) { return glows[i]->cell; }},
             [&](size_t i, const Rect& r) { DrawGlow(*glows[i], r); });
 }
 
 void EffectsPanel::DrawGlow(const QzItemState& item, const Rect& r) const {
-  PremiumCardV194(r, Worn(item));
-  const std::string name = game.items->ItemName(item.vnum);
-  game.items->ItemIcon(item.vnum, {r.x + 10, r.y + 7, 52, 52});
-  Text({r.x + 78, r.y + 6, r.width - 90, 30}, name, 19);
-  Text({r.x + 78, r.y + 35, r.width - 90, 25},
-       Phrase("{} · {}", KindName(game.items->Fact(item)->sub),
-              Worn(item) ? LL("Felszerelve", "Equipped") : LL("Leltárban", "In the inventory")),
-       17);
-  if (UiHitAreaV158(r, name)) game.items->sheet->SelectItem(item);
+  game.items->ItemIcon(item.vnum, {r.x, r.y + 3, 52, 52});
+  if (UiButtonV158(
+          {r.x + 56, r.y, r.width - 56, 58},
+          Phrase("{}\n{} · {}", game.items->ItemName(item.vnum), KindName(game.items->Fact(item)->sub),
+                 Worn(item) ? LL("Felszerelve", "Equipped") : LL("Leltárban", "In the inventory"))))
+    game.items->sheet->SelectItem(item);
 }

@@ -67,15 +67,15 @@ PanelRow InspectionPanel::Row() {
 void InspectionPanel::ItemInspectionGUI() {
   if (itemInspection && itemInspection->Current(game)) {
     DrawItem();
-    Description207({522, 163, 486, 407},
-                   std::string(Heading(*itemInspection)) + "\n\n" +
-                       game.items->texts->Properties(itemInspection->Item()),
-                   itemInspectionScroll, 19);
+    Description207(
+        {522, 163, 486, 407},
+        std::string(Heading(*itemInspection)) + "\n\n" + game.items->ItemDescription(itemInspection->Item()),
+        itemInspectionScroll, 17);
     const bool own = itemInspection->Kind() == Source::Inventory;
-    if (own && UiButtonV158({650, 599, 374, 44},
+    if (own && UiButtonV158({650, 607, 374, 44},
                             LL("Tárgyműveletek · használat / fejlesztés ›", "Item actions · use / refine ›")))
       return game.items->sheet->SelectItem(itemInspection->Item());
-    if (UiButtonV158({282, 599, own ? 358.0f : 742.0f, 44},
+    if (UiButtonV158({282, 607, own ? 358.0f : 742.0f, 44},
                      LL("‹ Vissza · csak megtekintés", "‹ Back · view only")))
       TryCloseJourneyPanel();
     return;
@@ -86,7 +86,7 @@ void InspectionPanel::ItemInspectionGUI() {
          "aktuális adatokért.",
          "The item, offer or game context changed. Go back and select it again to inspect the current "
          "details."),
-      19);
+      18, Anchor::UpperLeft);
   if (UiButtonV158({304, 534, 690, 48}, LL("Vissza az aktuális listához", "Back to the current list")))
     TryCloseJourneyPanel();
 }
@@ -95,14 +95,14 @@ void InspectionPanel::DrawItem() const {
   SystemSection({282, 150, 210, 438});
   SystemSection({506, 150, 518, 438});
   const QzItemState& item = itemInspection->Item();
-  Text({300, 164, 174, 42}, InspectionSource(itemInspection->Kind()), 17, Anchor::MiddleCenter);
+  Text({300, 164, 174, 42}, InspectionSource(itemInspection->Kind()), 14, Anchor::MiddleCenter);
   Classic("slot", {323, 225, 128, 140});
   game.items->ItemIcon(item.vnum, {335, 237, 104, 116});
   Text({297, 381, 181, 100}, game.items->ItemName(item.vnum), 21, Anchor::MiddleCenter);
-  Text({297, 491, 181, 34}, Pieces(item.count), 19, Anchor::MiddleCenter);
+  Text({297, 491, 181, 34}, Pieces(item.count), 15, Anchor::MiddleCenter);
   if (itemInspection->Kind() == Source::Shop)
     Text({297, 532, 181, 44}, Phrase("{} {}", itemInspection->Price(), Currency(itemInspection->Currency())),
-         15, Anchor::MiddleCenter);
+         13, Anchor::MiddleCenter);
 }
 
 // False: where it came from has closed, too.

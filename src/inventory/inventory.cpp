@@ -84,6 +84,14 @@ const QzItemState* Inventory::ItemAt(int cell) const { return belongings->ItemAt
 const QzItemFact* Inventory::Fact(const QzItemState& item) const { return belongings->Fact(item); }
 KnownItem Inventory::Known(const QzItemState* item) const { return {item, item ? Fact(*item) : nullptr}; }
 
+int Inventory::NewestRevision() {
+  try {
+    game.ReadInventoryNow();
+  } catch (const std::exception&) {  // the last one counts
+  }
+  return game.inventory->revision;
+}
+
 void Inventory::Poll() {
   apply->PollBonusApplyV159();
   fingers->InventoryPointersV150();

@@ -52,6 +52,10 @@ class Inventory : public Room {
   const QzItemFact* Fact(const QzItemState& item) const;  // none: it isn't known (yet)
   KnownItem Known(const QzItemState* item) const;         // both together, for inventory/item_rules.h
 
+  // Reads them anew: things in there may change each second, and the server does nothing for who doesn't
+  // know. What was found before has to be found again.
+  int NewestRevision();
+
   void Poll() override;
   void ReadDocuments() override;
   void ForgetWorld() override;

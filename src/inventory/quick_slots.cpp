@@ -117,6 +117,11 @@ bool QuickSlots::BindQuickItem(const QzItemState& item, int place) {
 }
 
 bool QuickSlots::BindQuick(const QzQuickSlot& content, int slot) {
+  if (game.offline) {
+    SetMessage(LL("A látványpróba nem módosít szerveres gyorshelyeket.",
+                  "The preview does not edit server quick slots."));
+    return false;
+  }
   ReadQuick(true);
   const auto edit = QzQuickEdit256::Plan(Told(), slot, content);
   if (edit) return Change(*edit);
@@ -129,7 +134,7 @@ bool QuickSlots::BindQuick(const QzQuickSlot& content, int slot) {
 bool QuickSlots::Change(const QzQuickEdit256& edit) {
   const QzQuickSlot& slot = edit.Desired();
   ReadQuick(true);
-  if (game.offline || change.Waiting() || !edit.CanSubmit(Told())) {
+  if (change.Waiting() || !edit.CanSubmit(Told())) {
     SetMessage(QuickWait());
     return false;
   }
@@ -141,11 +146,14 @@ bool QuickSlots::Change(const QzQuickEdit256& edit) {
                      : game.session->SystemAction(
                            "quick_bind", {epoch, revision, slot.index, slot.type, LowBits(slot.position),
                                           game.inventory ? game.inventory->revision : 0, LowBits(slot.vnum)});
-  SetMessage(!taken ? LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now.")
-             : slot.type == 0
-                 ? LL("Törlés elküldve; visszaigazolásra várunk.", "Clear sent; waiting for confirmation.")
-                 : LL("Gyorshely-módosítás elküldve. Szerveres visszaigazolásra várunk.",
-                      "Quick-slot request sent. Waiting for server confirmation."));
+  if (slot.type == 0)
+    SetMessage(taken
+                   ? LL("Törlés elküldve; visszaigazolásra várunk.", "Clear sent; waiting for confirmation.")
+                   : LL("A gyorshely most nem törölhető.", "Cannot clear this slot now."));
+  else
+    SetMessage(taken ? LL("Gyorshely-módosítás elküldve. Szerveres visszaigazolásra várunk.",
+                          "Quick-slot request sent. Waiting for server confirmation.")
+                     : LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now."));
   nextQuickRead = 0;
   if (!taken) return false;
   sent = edit;

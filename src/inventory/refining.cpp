@@ -4,14 +4,13 @@
 
 #include "assets/catalogues.h"
 #include "audio/audio.h"
-#include "control/npc_talk.h"
+#include "control/control.h"
 #include "engine/engine.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
 #include "platform/platform.h"
-#include "platform/settings_desk.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -21,13 +20,12 @@
 namespace {
 
 constexpr std::string_view askPanel = "Kovács · ajánlatkérés", offerPanel = "Tárgyfejlesztés",
-                           inventoryPanel = "Leltár", settingsPanel = "Beállítások";
+                           inventoryPanel = "Leltár";
 constexpr int smithRace = 20016;
 constexpr float earshot = 800;                       // cm
 constexpr size_t mostSmiths = 4, mostMaterials = 5;  // that show
 
 constexpr double offerPatience = 5, workPatience = 15;  // s
-constexpr int accountPage = 2;                          // of the settings
 
 enum Phase { None, Asked, Offered, Verifying, Unproven, Better, Worse, Expired };
 
@@ -108,7 +106,7 @@ std::vector<const QzActorSnapshot*> Refining::Smiths() const {
   std::vector<const QzActorSnapshot*> near;
   for (const QzActorSnapshot& actor : game.state->actors)
     if (actor.type == ActorType::npc && actor.race == smithRace && !actor.dead &&
-        AwayFrom(game, actor) <= earshot)
+        glm::distance(Vec2(actor.x, actor.y), game.control->ServerPlace()) <= earshot)
       near.push_back(&actor);
   std::ranges::sort(near, {}, &QzActorSnapshot::id);
   if (near.size() > mostSmiths) near.resize(mostSmiths);
@@ -136,29 +134,26 @@ bool Refining::RefineRequestFresh() const {
 }
 
 void Refining::AskGUI() {
-  if (refineSelection) {
-    const int64_t item = refineSelection->source.state.vnum;
-    game.items->ItemIcon(item, {282, 146, 60, 78});
-    Text({358, 148, 666, 40}, Phrase(LL("Kiválasztva: {}", "Selected: {}"), game.items->ItemName(item)), 20);
-  } else {
-    Text({282, 148, 742, 40},
-         LL("A tárgykijelölés lejárt. Válaszd ki újra a leltárban.",
-            "The selection has expired. Select the item again in the inventory."),
-         19);
-  }
-  Text({358, 188, 666, 36},
+  Text({282, 152, 742, 38},
+       refineSelection
+           ? Phrase(LL("Kiválasztva: {}", "Selected: {}"),
+                    game.items->ItemName(refineSelection->source.state.vnum))
+           : std::string(LL("A tárgykijelölés lejárt. Válaszd ki újra a leltárban.",
+                            "The selection has expired. Select the item again in the inventory.")),
+       18, Anchor::UpperLeft);
+  Text({282, 195, 742, 31},
        LL("Először csak ajánlatot kérünk; fejlesztést külön kell jóváhagynod.",
           "This only asks for an offer; you confirm the refinement separately."),
-       17);
+       14, Anchor::UpperLeft);
   ChooseSmith();
-  Text({282, 451, 742, 70},
+  Text({282, 451, 742, 60},
        LL("A tárgyat a PC-s klienssel azonos kérés mutatja meg a Kovácsnak. A szerver dönt, hogy "
           "fejleszthető-e; árat és alapanyagot nem találunk ki.",
           "The blacksmith is shown the item as by the PC client. The server decides whether it can be "
           "refined, and tells price and materials."),
-       17);
+       14, Anchor::UpperLeft);
   RequestOffer();
-  if (!UiButtonV158({282, 590, 742, 48}, LL("Vissza a leltárba", "Back to inventory"))) return;
+  if (!UiButtonV158({282, 590, 742, 44}, LL("Vissza a leltárba", "Back to inventory"))) return;
   Forget();
   OpenPanel(inventoryPanel);
 }
@@ -171,11 +166,10 @@ void Refining::ChooseSmith() {
                    "válaszd ki újra a tárgyat.",
                    "No blacksmith is near enough. Go to the blacksmith on map 1, then select the item again "
                    "in the inventory."),
-                18);
-  if (smiths.size() == 1) refineNpc = smiths.front()->id;
+                18, Anchor::UpperLeft);
   for (float y = 230; const QzActorSnapshot* smith : smiths) {
     const std::string name = (smith->id == refineNpc ? "✓ " : "") + std::string(game.hud->ActorName(*smith));
-    if (UiButtonV158({282, y, 742, 46}, name)) refineNpc = smith->id;
+    if (UiButtonV158({282, y, 742, 44}, name)) refineNpc = smith->id;
     y += 52;
   }
 }
@@ -225,19 +219,17 @@ void Refining::OfferGUI() {
   if (offer.revision != former) {
     std::string title = game.items->ItemName(offer.src);
     if (offer.result >= 1) title += "  →  " + game.items->ItemName(offer.result);
-    Text({282, 148, 742, 46}, title, 21);
+    Text({282, 152, 742, 42}, title, 18, Anchor::UpperLeft);
   }
   if (phase == Offered)
     Review(offer);
   else
-    Text({282, 230, 742, 210}, Told(phase), 20);
+    Text({282, 230, 742, 210}, Told(phase), 18, Anchor::UpperLeft);
   if (phase == Unproven &&
-      UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out"))) {
-    game.platform->settings->Page246(SettingsDesk::gameplay, accountPage);
-    return OpenPanel(settingsPanel);
-  }
+      UiButtonV158({282, 495, 742, 48}, LL("Játékbeállítások · kijelentkezés", "Game settings · log out")))
+    return game.platform->OpenLogout();
   const bool unanswered = Unanswered();
-  if (!UiButtonV158({282, 590, 742, 48},
+  if (!UiButtonV158({282, 590, 742, 44},
                     unanswered ? LL("Ajánlat elutasítása · nem fejlesztek", "Decline · don't refine")
                                : LL("Leltár megtekintése", "View inventory")))
     return;
@@ -246,41 +238,43 @@ void Refining::OfferGUI() {
 }
 
 void Refining::NoOffer() const {
-  Text({282, 161, 742, 175},
+  Text({282, 161, 742, 155},
        LL("A leltárban válassz egy levett fegyvert vagy vértet, majd a Fejlesztés a kovácsnál gombot. A "
           "Kovács közelében kérhetsz szerveres ajánlatot.\nEz nem Sel-Vorong Átváltója.",
           "Select unequipped gear in your inventory and choose refinement at the blacksmith. Stay near the "
           "blacksmith to request a server offer.\nThis is not Sel-Vorong's Exchange."),
-       19);
+       18, Anchor::UpperLeft);
   if (UiButtonV158({282, 350, 742, 48}, LL("Leltár megnyitása", "Open inventory"))) OpenPanel(inventoryPanel);
 }
 
 void Refining::Review(const QzRefineSnapshot& offer) {
-  Text({282, 196, 742, 56},
+  Text({282, 201, 742, 48},
        Phrase(LL("Szerveres ár: {} Yang · Esély: {}%\nNálad: {} Yang",
                  "Price: {} Yang · Chance: {}%\nYou have: {} Yang"),
               offer.cost, offer.probability, game.state->gold),
-       17);
+       14, Anchor::UpperLeft);
   for (size_t i = 0; i < std::min(offer.materials.size(), mostMaterials); ++i) {
     const QzRefineMaterial& material = offer.materials[i];
     const float y = 260 + 40 * static_cast<float>(i);
     game.items->ItemIcon(material.vnum, {282, y, 34, 34});
     Text({325, y, 690, 37},
-         Phrase("{} · {} / {}", game.items->ItemName(material.vnum), material.owned, material.count), 17);
+         Phrase("{} · {} / {}", game.items->ItemName(material.vnum), material.owned, material.count), 14,
+         Anchor::UpperLeft);
   }
   if (offer.materials.empty())
     Text({282, 264, 742, 35},
-         LL("Ehhez az ajánlathoz a szerver nem kér alapanyagot.", "This offer needs no materials."), 17);
+         LL("Ehhez az ajánlathoz a szerver nem kér alapanyagot.", "This offer needs no materials."), 14,
+         Anchor::UpperLeft);
   const bool stale = !game.inventory || game.inventory->revision != offer.inventory;
-  Text({282, 462, 742, 64},
+  Text({282, 468, 742, 49},
        stale ? LL("A leltárad közben megváltozott, ezért ez az ajánlat már nem fogadható el. Kérj újat.",
                   "Your bags have changed, so this offer can't be accepted any more. Ask for a new one.")
              : LL("A sikertelen fejlesztés módjától függően a tárgy megsemmisülhet vagy visszaeshet. A kiírt "
                   "ár és alapanyag elveszhet. Nincs automatikus ismétlés.",
                   "When it fails, the item may break or get worse, and price and materials may be lost. "
                   "Nothing is repeated automatically."),
-       17);
-  if (confirmation.Button({282, 531, 742, 50},
+       14, Anchor::UpperLeft);
+  if (confirmation.Button({282, 531, 742, 48},
                           LL("Jóváhagyom · egyszeri fejlesztés", "Confirm · refine once"), offer,
                           !stale && CanPay(offer)))
     Accept(offer);

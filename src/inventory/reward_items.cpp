@@ -2,6 +2,7 @@
 
 #include "assets/dungeon_outfits.h"
 #include "ui/language_pick.h"
+#include "ui/phrase.h"
 
 namespace {
 
@@ -33,6 +34,19 @@ std::string_view DungeonOutfitName(int64_t item, bool english) {
   if (item == pirate) return LL("Éjféli kalózjelmez (15 nap)", "Midnight pirate costume (15 days)", english);
   return item < firstHorus ? LL("Parázs öltözet (15 nap)", "Ember outfit (15 days)", english)
                            : LL("Hórusz öltözet (15 nap)", "Horus outfit (15 days)", english);
+}
+
+std::string DungeonOutfitDescription(int64_t item, bool english) {
+  if (!QzDungeonOutfit245::Known(item)) return "";
+  if (item == pirate)
+    return std::string(
+        LL("Testkosztüm\nMax. TP: +3 500\nSzörnyek elleni erő: +5%\nFélemberek elleni erő: +5%",
+           "Body costume\nMax HP: +3 500\nStrong against monsters: +5%\nStrong against half-humans: +5%",
+           english));
+  const std::string_view lines =
+      LL("Testkosztüm · 15 nap\nMax. TP: +{}\nÁtlagos károk: +{}\nSzörnyek elleni erő: +{}",
+         "Body costume · 15 days\nMax HP: +{}\nAverage damage: +{}\nStrong against monsters: +{}", english);
+  return item < firstHorus ? Phrase(lines, "25 000", "25%", "10%") : Phrase(lines, "28 000", "28%", "12%");
 }
 
 std::string QzRewardArt245::Path(int64_t item) {

@@ -11,7 +11,9 @@ struct QzVirtualReward245 {  // points, as if they were a thing
   static std::string_view Description(bool english);
 };
 
-std::string_view DungeonOutfitName(int64_t item, bool english);  // empty: it is none
+// Empty: it is none.
+std::string_view DungeonOutfitName(int64_t item, bool english);
+std::string DungeonOutfitDescription(int64_t item, bool english);
 
 struct QzRewardArt245 {
   static std::string Path(int64_t item);  // of its icon; empty: the tables tell

@@ -40,6 +40,12 @@ bool Platform::Unseen() const {
   const Engine& engine = game.GetEngine();
   return Away() || !engine.Focused() || engine.clock.StoodStill();
 }
+void Platform::OpenLogout() {
+  constexpr int accountPage = 2;
+  settings->Page246(SettingsDesk::gameplay, accountPage);
+  OpenPanel("Beállítások");
+}
+
 Routine Platform::Offline() { return offlineWorld->Offline(); }
 void Platform::OfflineUiFixtures() { offlineWorld->OfflineUiFixtures(); }
 

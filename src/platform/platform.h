@@ -30,6 +30,7 @@ class Platform : public Room {
   bool KeyboardShown() const;    // the phone's own, by what the phone says
   bool Away() const;             // the player has left the application for a while
   bool Unseen() const;           // since the last frame nobody could look at the screen
+  void OpenLogout();             // the page of the settings where one logs out
   float PowerScale() const;  // how richly the world may be drawn, by the phone's heat and battery; 1: fully
 
   Routine Offline();         // into the world without a server

@@ -196,5 +196,7 @@ std::string MapDrops::Description(const QzTravelLootRow240& row) const {
   if (!QzVirtualReward245::Known(row.vnum))
     text += LL("Alaptárgy-előnézet, nem kiosztott felszerelés.\n\n",
                "Base item preview, not an awarded item.\n\n");
+  if (const std::string outfit = DungeonOutfitDescription(row.vnum, InEnglish()); !outfit.empty())
+    return text + outfit;
   return text + game.items->ItemDescription({.vnum = row.vnum, .count = 1, .sockets = std::vector<int>(6)});
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "engine/json/record.h"
 #include "inventory/inventory.h"
 #include "session/inventory_document.h"
@@ -119,6 +120,26 @@ TEST(NpcShop, BuysWhatPlayersHave) {
   EXPECT_TRUE(client.Shows("Eladtad 30 Yangért."));
   EXPECT_EQ(client.Count(lifeFruit), fruit - 1);
   EXPECT_EQ(client.Gold(), gold + 30);
+}
+
+TEST(NpcShop, DealsWhileOtherThingsInTheBagsChange) {
+  Customer client;
+  const int64_t potions = client.Count(smallPotion), fruit = client.Count(lifeFruit);
+  const auto press = [&](std::string_view button) {
+    client.Seconds(1);
+    client.server->Get<PracticeInventory>().Change([](PracticeBelongings& own) { own.TakeAll(arrow, 1); });
+    client.Press(button);
+  };
+  client.TapOffer(0);
+  press("Vásárlás ellenőrzése");
+  press("Vásárlás jóváhagyása");
+  press("Eladás");
+  client.Choose(lifeFruit);
+  press("Eladás ellenőrzése");
+  press("Eladom · 1 db");
+  client.Seconds(1);
+  EXPECT_EQ(client.Count(smallPotion), potions + 10);
+  EXPECT_EQ(client.Count(lifeFruit), fruit - 1);
 }
 
 // The server has taken the request, and then says no more than its documents do.

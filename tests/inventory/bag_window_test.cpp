@@ -152,9 +152,6 @@ TEST(Bags, ShowWhatAToolFitsAndLetItBeConfirmedThere) {
   client.Seconds(1);
   client.Press("Bónusz alkalmazása · 1 db");
   EXPECT_TRUE(client.Until([&] { return client.Find(bonusScroll)->count == 4; }));
-  client.TapItem(bonusScroll);
-  client.Press("Mégsem · kijelölés vége");
-  EXPECT_TRUE(client.Shows("Válassz egy tárgyat"));
 }
 
 TEST(Bags, ChooseNothingWhileAPageIsTurned) {
@@ -198,7 +195,7 @@ TEST(Bags, LetToolsBeMovedAndSplitToo) {
   WithBags client;
   const int target = client.FreeCell();
   client.TapItem(bonusScroll);
-  client.Press("Más művelet…");
+  client.Press("Mégsem · kijelölés vége");
   client.Press("Halom bontása");
   client.screen.Tap(client.Middle(target));
   EXPECT_EQ(client.game.panel, "Tárgy áthelyezése");

@@ -191,6 +191,7 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
   client.WalkTo({-7, -4});
   client.own.refining->BeginRefine(client.Find(13));
   client.Seconds(0.3);
+  client.Press("Kovács");
   client.Press("Fejlesztési ajánlat lekérése");
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("Viharkard+3  →  Viharkard+4"));
@@ -207,6 +208,7 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
   client.server->OnAction("refine_request", [](auto) { return true; });  // and forgets it
   client.own.refining->BeginRefine(client.Find(client.Has(14) ? 14 : 12));
   client.Seconds(0.3);
+  client.Press("Kovács");
   client.Press("Fejlesztési ajánlat lekérése");
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("A Kovács szerveres ajánlatára várunk. Még nem küldtünk fejlesztést."))

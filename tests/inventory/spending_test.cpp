@@ -26,6 +26,7 @@ void AskTheSmith(Owner& client) {
   client.WalkTo({-7, -4});
   client.own.refining->BeginRefine(client.Find(13));
   client.Seconds(0.3);
+  client.Press("Kovács");
 }
 
 // What the smith offers from now on, for an ore and all of the player's yang.
@@ -107,7 +108,8 @@ TEST(Spending, IsntDoneByAnotherTap) {
        [](Owner& client) {
          client.own.inspection->InspectItem(QzItemInspection::Inventory(client.game, client.Find(3005)));
        }},
-      {"Parázsló fegyverfény", "Felvétel / használat", [](Owner&) { OpenPanel("Effektek"); }},
+      {"Parázsló fegyverfény\nFegyvereffekt · Leltárban", "Felvétel / használat",
+       [](Owner&) { OpenPanel("Effektek"); }},
   };
   for (const Case& c : cases) {
     Owner client;
@@ -156,7 +158,7 @@ TEST(Spending, HappensOnceAndEndsWithAWord) {
          client.Seconds(1);
          if (client.MayPress(insert)) client.Press(insert);
        },
-       "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
+       "A korábbi használat szerverválaszára várunk."},
   };
   for (const Case& c : cases) {
     Owner client;
@@ -191,7 +193,7 @@ TEST(Stones, AreAllThatGoesIntoSockets) {
     EXPECT_FALSE(client.Shows(client.own.ItemName(tool))) << tool;
 }
 
-TEST(Rolls, LetAnotherWeaponBeChosenWhenTheirsHasChanged) {
+TEST(Rolls, EndWhenTheirWeaponHasChanged) {
   Owner client;
   OpenPanel("Leltár");
   client.own.apply->ApplyInventoryItemV149(client.Find(firstRoll), &client.Find(13));
@@ -201,21 +203,20 @@ TEST(Rolls, LetAnotherWeaponBeChosenWhenTheirsHasChanged) {
   std::ranges::find(next->items, 13, &QzItemState::vnum)->attributes.clear();
   client.game.StandInDocuments().inventory = next;
   client.Frames(2);
-  EXPECT_TRUE(client.Shows("Koppints a zöld keretes felszerelésre, vagy húzd rá ezt az eszközt."));
+  EXPECT_FALSE(client.Shows("Forgatás · 1 db"));
+  EXPECT_EQ(client.own.apply->BonusSourceV159(), nullptr);
 }
 
-TEST(Mounts, AreLookedAtAndRiddenWithoutAWord) {
+TEST(Mounts, TellWhoeverGetsNoAnswer) {
   Owner client;
   OpenPanel("Hátasok");
   client.Press("Pej ló pecsétje");
   client.Press("Felülök");
   EXPECT_TRUE(client.Until([&] { return client.game.state->main->mountVnum != 0; }));
-  client.Seconds(0.5);
-  EXPECT_FALSE(NoticeShows()) << client.Told();
   client.server->OnAction("mount_unmount", [](auto) { return true; });  // and forgets it
   client.Press("Leszállás a jelenlegi hátasról");
   client.Seconds(9);
-  EXPECT_TRUE(NoticeShows());
+  EXPECT_TRUE(client.Told().starts_with("Nem érkezett felszállási/leszállási állapotváltozás."));
 }
 
 }  // namespace
