@@ -11,7 +11,6 @@
 #include "audio/voice_hud.h"
 #include "audio/world_listener.h"
 #include "development/development.h"
-#include "development/plan.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/scene/node.h"
@@ -61,7 +60,7 @@ void Audio::ReadDocuments() {
   const std::string_view answer =
       refine.Observe(state.main->id, state.worldEpoch, game.systems->refine, game.GetEngine().clock.Now());
   // What has become better is heard when it is shown.
-  if (!answer.empty() && game.development->plan->QueueRefineReceipt278(game.systems->refine)) return;
+  if (!answer.empty() && game.development->ShowsReceipt(game.systems->refine)) return;
   PlaySystemSoundV158(answer);
 }
 

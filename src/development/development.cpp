@@ -73,8 +73,13 @@ void Development::DrawHud() {
 
 void Development::DrawOverPanels() { plan->DrawOverPanels(); }
 
+bool Development::ShowsReceipt(const QzRefineSnapshot& refine) const {
+  return plan->QueueRefineReceipt278(refine);
+}
+
 void Development::ForgetPlayer() {
   plan->ForgetPlayer();
+  switchbot->ForgetPlayer();
   trial->ForgetPlayer();
 }
 
@@ -84,7 +89,6 @@ void Development::ForgetWorld() {
   reader->ForgetWorld();
   skills->ForgetWorld();
   character->ForgetWorld();
-  switchbot->ForgetWorld();
   trial->ForgetWorld();
   cube->ForgetWorld();
 }

@@ -17,6 +17,7 @@ class SkillsPage;
 class SwitchbotPanel;
 class TrialPanel;
 struct QzItemState;
+struct QzRefineSnapshot;
 
 // How the character grows: its strength, its skills and what they are read from, and its rank.
 class Development : public Room {
@@ -28,6 +29,8 @@ class Development : public Room {
   std::string ReaderName207(const QzSkill& skill) const;  // never empty
   bool ShowsStats() const;                                // the player can spend points on them
   void GiveToSel(const QzItemState& item) const;          // asks for the recipe that makes it better
+
+  bool ShowsReceipt(const QzRefineSnapshot& refine) const;  // of what the smith has made better
 
   const std::unique_ptr<EquipmentCatalogue> equipment;  // what there is, and what becomes of it
   const std::unique_ptr<ProgressionPlan> plan;          // the way to better things

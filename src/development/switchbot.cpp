@@ -26,7 +26,7 @@ int64_t Player(const QzMorvGame& game) { return game.state && game.state->main ?
 
 Switchbot::Switchbot(QzMorvGame& game) : game(game) {}
 
-void Switchbot::ForgetWorld() {
+void Switchbot::ForgetPlayer() {
   ResetSwitch160();
   switchSlot = switchAlternative = 0;
   bot = nullptr;

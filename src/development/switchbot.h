@@ -30,7 +30,7 @@ class Switchbot {
 
   explicit Switchbot(QzMorvGame& game);
   void ReadDocuments();
-  void ForgetWorld();
+  void ForgetPlayer();
 
   // What the player looks at
   int switchSlot = 0, switchAlternative = 0;

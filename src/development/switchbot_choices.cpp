@@ -33,7 +33,7 @@ std::vector<PanelRow> SwitchbotChoices::Rows() {
           {.names = {currentPanel}, .draw = [this] { SwitchbotCurrentGUI(); }}};
 }
 
-void SwitchbotChoices::ForgetWorld() {
+void SwitchbotChoices::ForgetPlayer() {
   search = sought = {};
   found.clear();
   chosen.reset();

@@ -16,7 +16,7 @@ class SwitchbotChoices {
  public:
   SwitchbotChoices(QzMorvGame& game, Switchbot& bot);
   std::vector<PanelRow> Rows();
-  void ForgetWorld();
+  void ForgetPlayer();
 
   void ChooseBonus(int row);
   void ChooseEquipment();

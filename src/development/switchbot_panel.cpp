@@ -55,9 +55,9 @@ std::vector<PanelRow> SwitchbotPanel::Rows() {
   return rows;
 }
 
-void SwitchbotPanel::ForgetWorld() {
-  bot.ForgetWorld();
-  choices.ForgetWorld();
+void SwitchbotPanel::ForgetPlayer() {
+  bot.ForgetPlayer();
+  choices.ForgetPlayer();
   profiles.ResetSwitchProfiles161();
 }
 

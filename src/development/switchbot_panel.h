@@ -15,7 +15,7 @@ class SwitchbotPanel {
   explicit SwitchbotPanel(QzMorvGame& game);
   std::vector<PanelRow> Rows();
   void ReadDocuments() { bot.ReadDocuments(); }
-  void ForgetWorld();
+  void ForgetPlayer();
 
  private:
   void SwitchbotGUI();

@@ -29,7 +29,7 @@ bool ChatFeed::ReadChatIndependently() {
   }
 }
 
-void ChatFeed::ForgetWorld() {
+void ChatFeed::ForgetPlayer() {
   chat = nullptr;
   document.clear();
   nextChatPoll = 0;

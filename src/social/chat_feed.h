@@ -15,7 +15,7 @@ class ChatFeed {
   explicit ChatFeed(QzMorvGame& game) : game(game) {}
 
   bool ReadChatIndependently();  // each frame; true: there is something new
-  void ForgetWorld();
+  void ForgetPlayer();
   const std::shared_ptr<const QzChat>& Newest() const { return chat; }  // none: nothing was told yet
 
   // A text as the server reads it; none: it has characters that the server doesn't know.

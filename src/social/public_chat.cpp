@@ -79,7 +79,7 @@ PanelRow PublicChat::Row() {
           .opened = [this](std::string_view) { list = {}; }};
 }
 
-void PublicChat::ForgetWorld() {
+void PublicChat::ForgetPlayer() {
   publicDraft.clear();
   shown = {};
   lines.clear();

@@ -32,7 +32,7 @@ class PublicChat {
       : game(game), feed(feed), told(told), editor(editor) {}
 
   PanelRow Row();
-  void ForgetWorld();
+  void ForgetPlayer();
   void Write();  // the player does, in the editor
 
   std::string publicDraft;  // what is written, and not sent yet

@@ -57,13 +57,17 @@ void Social::Poll() {
   party.PartyPoll();
 }
 
-void Social::ForgetWorld() {
+// Who travels goes on talking.
+void Social::ForgetPlayer() {
   editor.CloseChatEditorV182();
-  chat.ForgetWorld();
-  whispers.ForgetWorld();
-  whisperWindow->ForgetWorld();
-  transientChat.ForgetWorld();
-  publicChat->ForgetWorld();
+  chat.ForgetPlayer();
+  whispers.ForgetPlayer();
+  whisperWindow->ForgetPlayer();
+  transientChat.ForgetPlayer();
+  publicChat->ForgetPlayer();
+}
+
+void Social::ForgetWorld() {
   friends.ForgetWorld();
   friendDialogs->ForgetWorld();
   messenger->ForgetWorld();

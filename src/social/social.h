@@ -43,6 +43,7 @@ class Social : public Room {
   void Poll() override;
   void ReadDocuments() override { friends.ReadDocuments(); }
   void ForgetWorld() override;
+  void ForgetPlayer() override;
   void DrawHud() override;
   void Rest() override { editor.CloseChatEditorV182(); }
   std::vector<PanelRow> Panels() override;

@@ -16,7 +16,7 @@ class QzTransientChat {
   };
 
   void Observe(const QzChat& chat, double now);
-  void ForgetWorld() { lines.clear(); }                  // and what was said there doesn't come back
+  void ForgetPlayer() { lines.clear(); }                 // and what was said there doesn't come back
   std::span<const Line> Lines() const { return lines; }  // oldest first
   int64_t Told() const { return told; }                  // lines of any kind so far
 

@@ -40,7 +40,7 @@ void WhisperFrame::WhisperWindowPollV166(const std::string& peer, bool open) {
                                                         : QzSocialUiV166::Clamp(moved, SafeCanvas()));
 }
 
-void WhisperFrame::ForgetWorld() {
+void WhisperFrame::ForgetPlayer() {
   whisperFramesV166.Clear();
   pull = Pull::None;
 }

@@ -14,7 +14,7 @@ class WhisperFrame {
 
   Rect WhisperFrameV166(const std::string& peer) const;
   void WhisperWindowPollV166(const std::string& peer, bool open);  // each frame
-  void ForgetWorld();
+  void ForgetPlayer();
 
   static Rect Grip(const Rect& window);
 

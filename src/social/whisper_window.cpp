@@ -51,8 +51,8 @@ OverlayRow WhisperWindow::List() {
           .draw = [this] { DrawList(); }};
 }
 
-void WhisperWindow::ForgetWorld() {
-  frame.ForgetWorld();
+void WhisperWindow::ForgetPlayer() {
+  frame.ForgetPlayer();
   whisperEmojiV166 = false;
 }
 

@@ -24,7 +24,7 @@ class WhisperWindow {
   PanelRow Row();
   OverlayRow List();  // of emojis or conversations, over the window
   void Poll();        // each frame; whoever taps beside the window has finished typing
-  void ForgetWorld();
+  void ForgetPlayer();
   bool WhisperUiHitV166(Vec2 point) const;
 
  private:

@@ -86,7 +86,7 @@ void Whispers::TrackWhispers() {
   for (const auto& [name, draft] : whisperDrafts) whisperInbox.Ensure(name);
 }
 
-void Whispers::ForgetWorld() {
+void Whispers::ForgetPlayer() {
   whisperInbox.Reset();
   peer.clear();
   whisperRecipientV166.clear();

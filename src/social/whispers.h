@@ -36,7 +36,7 @@ class Whispers {
   const QzWhisperInbox& Inbox() const { return whisperInbox; }
 
   void TrackWhispers();  // there are other messages
-  void ForgetWorld();
+  void ForgetPlayer();
 
   std::string whisperRecipientV166;  // as far as it is written
   bool whisperThreadsV166 = false;   // the window shows the list of all conversations

@@ -137,8 +137,3 @@ const Style& MallTextV155(int size, const Color& color, Anchor anchor) {
   }
   return style;
 }
-
-Style TransparentCaption258(Style style) {
-  style.ClearBackgrounds();
-  return style;
-}

@@ -35,7 +35,6 @@ const MobileTheme& Theme();
 // Styles for a size and a place, each made once.
 const Style& Caption(int size, Anchor anchor);  // in the colour of the theme's labels
 const Style& MallTextV155(int size, const Color& color, Anchor anchor);  // alpha counts only the first time
-Style TransparentCaption258(Style style);                                // without backgrounds
 
 // A background that is lighter at the top, with an edge of one pixel.
 std::unique_ptr<Texture> ThemeSurface(const Color& top, const Color& bottom, const Color& edge);

@@ -132,19 +132,6 @@ const Deed deeds[] = {
        client.Open("Leltár");
        client.screen.Tap(client.screen.FindText("500")->rect.Center());
      }},
-    {"Félbe",
-     [](Visitor& client) {
-       client.Open("Csevegés");
-       client.screen.Tap(client.screen.FindText("Írj üzenetet…")->rect.Center());
-       client.screen.Type("Félbe");
-     }},
-    {"Bence : Jössz?",
-     [](Visitor& client) {
-       client.game.social->whispers.Talk("Bence");
-       client.Seconds(0.5);
-       client.Press("Írd ide az üzeneted…");
-       client.screen.Type("Épp");
-     }},
     {"Suttogás",
      [](Visitor& client) {
        client.session->Says("shop", "{}");
@@ -155,11 +142,6 @@ const Deed deeds[] = {
      }},
     {"Képességváltás elküldve; szerverválaszra várunk.",
      [](Visitor& client) { client.screen.Tap(client.game.hud->HudSkillRect(0).Center()); }},
-    {"Lili : Viszlát!",
-     [](Visitor& client) {
-       client.session->Says("chat", QzChat{.sessionId = 1, .messages = {{"Lili : Viszlát!"}}});
-       client.Seconds(0.5);
-     }},
     {"Félig írt válasz",
      [](Visitor& client) {
        client.session->Says("quest", QzQuest{.serial = 4, .source = "Mi a neved?\n[INPUT]"});
@@ -170,11 +152,8 @@ const Deed deeds[] = {
 };
 
 TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
-  Documents former = BusyVillage(), next = former;
-  former["chat"] = WriteRecord(
-      QzChat{.sessionId = 1,
-             .whispers = {{.serial = 1, .peer = "Bence", .text = "Jössz?", .direction = "incoming"}}});
-  next["chat"] = WriteRecord(QzChat{.sessionId = 1});
+  const Documents former = BusyVillage();
+  Documents next = former;
   next["quest"] = "{}";
   Visitor newcomer;
   newcomer.Enter(next, 2);
@@ -189,6 +168,29 @@ TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
   client.Enter(next, 2);
   const auto seen = client.Seen();
   for (const auto& [where, texts] : expected) EXPECT_EQ(seen.at(where), texts) << where;
+}
+
+TEST(NewWorld, LeavesWhatIsHalfWritten) {
+  Documents documents = BusyVillage();
+  documents["chat"] = WriteRecord(
+      QzChat{.sessionId = 1,
+             .whispers = {{.serial = 1, .peer = "Bence", .text = "Jössz?", .direction = "incoming"}}});
+  Visitor client;
+  client.Enter(documents, 1);
+  client.Open("Csevegés");
+  client.screen.Tap(client.screen.FindText("Írj üzenetet…")->rect.Center());
+  client.screen.Type("Félbe");
+  client.game.social->whispers.Talk("Bence");
+  client.Seconds(0.5);
+  client.screen.Tap(client.screen.FindText("Írd ide az üzeneted…")->rect.Center());
+  client.screen.Type("Épp");
+  client.Enter(documents, 2);
+  EXPECT_EQ(client.game.social->whispers.Inbox().Count("Bence"), 0) << "it was read";
+  client.Open("Csevegés");
+  EXPECT_TRUE(client.Shows("Félbe"));
+  client.game.social->whispers.Talk("Bence");
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("Épp"));
 }
 
 }  // namespace

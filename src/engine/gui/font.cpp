@@ -5,7 +5,6 @@
 #include FT_OUTLINE_H
 
 #include <cmath>
-#include <filesystem>
 
 #include "engine/base/errors.h"
 #include "engine/gui/gui.h"
@@ -21,13 +20,8 @@ constexpr FontFile fontFiles[] = {
     {"DejaVuSans.ttf", "DejaVuSans-Bold.ttf", "/usr/share/fonts/truetype/dejavu"},
 };
 
-std::vector<std::string> addedFolders;
-
 std::string PathOf(const FontFile& file, bool bold) {
-  const std::string name = bold ? file.bold : file.regular;
-  for (const std::string& folder : addedFolders)
-    if (std::string path = folder + "/" + name; std::filesystem::exists(path)) return path;
-  return std::string(file.folder) + "/" + name;
+  return std::string(file.folder) + "/" + (bold ? file.bold : file.regular);
 }
 
 FT_Library FreeType() {
@@ -48,8 +42,6 @@ bool IsInvisible(char32_t character) {
 }
 
 }  // namespace
-
-void gui::AddFontFolder(const std::string& folder) { addedFolders.push_back(folder); }
 
 struct Font::Face {
   FT_Face face = nullptr;

@@ -204,7 +204,4 @@ float LineHeight(const Style& style);
 std::string Shorten(std::string_view text, const Style& style, float width);  // ends in "…" if it must
 void PrepareGlyphs(std::string_view text, float size, bool bold = false);  // so that showing them won't wait
 
-// Looked through before the system's folders, for files of the same names. Add it before the first text.
-void AddFontFolder(const std::string& folder);
-
 }  // namespace gui

@@ -14,7 +14,3 @@ void ForEachState(Style& style, Change change) {
 void Style::SetText(const Color& color) {
   ForEachState(*this, [&](State& state) { state.text = color; });
 }
-
-void Style::ClearBackgrounds() {
-  ForEachState(*this, [](State& state) { state.background = nullptr; });
-}

@@ -46,7 +46,6 @@ struct Style {
   State onNormal, onHover, onActive, onFocused;  // of what is switched on
 
   void SetText(const Color& color);  // in all states
-  void ClearBackgrounds();           // in all states
 };
 
 // What controls look like when nothing else is said. It can be changed.

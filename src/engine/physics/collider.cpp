@@ -46,12 +46,6 @@ std::optional<Contact> MeshCollider::Touch(const Sweep& sweep) const {
   return mesh->Touch(sweep, toWorld, toLocal);
 }
 
-void BoxCollider::SetBox(Vec3 newCenter, Vec3 newSize) {
-  center = newCenter;
-  size = newSize;
-  ShapeChanged();
-}
-
 std::unique_ptr<Component> BoxCollider::Copy() const {
   return WithTrigger(std::make_unique<BoxCollider>(center, size), *this);
 }

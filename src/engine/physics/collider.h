@@ -13,7 +13,6 @@ class Collider : public Component {
 
  protected:
   void Added() override;
-  void ShapeChanged() { placeSeen = 0; }
   // What casts see from now on. The answer holds the whole shape.
   virtual Bounds TakePlace(const Mat4& place) = 0;
   virtual std::optional<Contact> Touch(const Sweep& sweep) const = 0;
@@ -44,7 +43,6 @@ class MeshCollider final : public Collider {
 class BoxCollider final : public Collider {
  public:
   explicit BoxCollider(Vec3 center = Vec3(0), Vec3 size = Vec3(1)) : center(center), size(size) {}
-  void SetBox(Vec3 newCenter, Vec3 newSize);
   Vec3 Center() const { return center; }
   Vec3 Size() const { return size; }
   std::unique_ptr<Component> Copy() const override;

@@ -17,7 +17,6 @@ class Scene {
   Engine& GetEngine() const { return engine; }
 
   Node& AddNode(std::string name);  // without a parent
-  std::span<const std::unique_ptr<Node>> Roots() const { return roots; }
   // The first of that name, anywhere. What is on its way out isn't found.
   Node* Find(std::string_view name) const;
   size_t NodeCount() const { return nodeCount; }

@@ -67,15 +67,6 @@ class ScriptedMicrophone final : public Microphone {
 
 }  // namespace
 
-std::vector<std::string> CardMicrophones() {
-  std::vector<std::string> names;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return names;
-  for (int i = 0, count = SDL_GetNumAudioDevices(1); i < count; ++i)
-    names.emplace_back(SDL_GetAudioDeviceName(i, 1));
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  return names;
-}
-
 std::unique_ptr<Microphone> OpenCardMicrophone(int rate) {
   auto microphone = std::make_unique<CardMicrophone>(rate);
   if (!microphone->Works()) return nullptr;

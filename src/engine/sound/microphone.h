@@ -15,7 +15,6 @@ class Microphone {
   virtual void Take(std::vector<float>& to) = 0;  // appends what came since the last time
   virtual bool Works() const = 0;
 };
-std::vector<std::string> CardMicrophones();
 std::unique_ptr<Microphone> OpenCardMicrophone(int rate);  // none when there isn't one, or it is refused
 // Says the samples at the clock's pace, and then nothing more.
 std::unique_ptr<Microphone> MakeScriptedMicrophone(const Samples& samples, int rate, const Clock& clock);

@@ -51,11 +51,6 @@ ClipLoading Sound::LoadClip(std::function<std::unique_ptr<Clip>()> make) {
   return {std::move(make), !engine.clock.Live()};
 }
 
-std::vector<std::string> Sound::Microphones() const {
-  if (script) return {"Scripted microphone"};
-  return audible ? CardMicrophones() : std::vector<std::string>();
-}
-
 std::unique_ptr<Recording> Sound::Record(double seconds, int atRate) {
   std::unique_ptr<Microphone> microphone;
   if (script)

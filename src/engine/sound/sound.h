@@ -26,7 +26,6 @@ class Sound {
   ClipLoading LoadClip(std::string path);  // a WAVE or MPEG file
   ClipLoading LoadClip(std::function<std::unique_ptr<Clip>()> make);
 
-  std::vector<std::string> Microphones() const;
   // Into a ring of that many seconds. None when there is no microphone or the player forbids it.
   std::unique_ptr<Recording> Record(double seconds, int rate);
   void SetMicrophone(Samples said);  // for tests: what the microphone will hear, instead of a real one

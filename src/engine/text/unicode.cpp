@@ -87,17 +87,10 @@ bool HasControl(std::string_view text) {
 }
 bool IsFormat(char32_t c) { return CategoryOf(c) == UTF8PROC_CATEGORY_CF; }
 bool IsNonSpacingMark(char32_t c) { return c >= 0x300 && CategoryOf(c) == UTF8PROC_CATEGORY_MN; }
-bool IsLetter(char32_t c) {
-  const auto category = CategoryOf(c);
-  return category >= UTF8PROC_CATEGORY_LU && category <= UTF8PROC_CATEGORY_LO;
-}
 bool IsDigit(char32_t c) { return CategoryOf(c) == UTF8PROC_CATEGORY_ND; }
 
 std::string Composed(std::string_view text) {
   return IsAscii(text) ? std::string(text) : PutTogether(TakeApart(text));
-}
-std::string Decomposed(std::string_view text) {
-  return IsAscii(text) ? std::string(text) : Text(TakeApart(text));
 }
 std::string LowerCase(std::string_view text) { return Mapped(text, Lower); }
 std::string UpperCase(std::string_view text) { return Mapped(text, Upper); }

@@ -8,13 +8,11 @@ bool IsWhiteSpace(char32_t character);
 bool IsControl(char32_t character);         // category Cc
 bool IsFormat(char32_t character);          // category Cf: joiners, direction marks, …
 bool IsNonSpacingMark(char32_t character);  // category Mn
-bool IsLetter(char32_t character);
 bool IsDigit(char32_t character);  // of any script
 
 bool HasControl(std::string_view text);
 
-std::string Composed(std::string_view text);    // canonical form C
-std::string Decomposed(std::string_view text);  // canonical form D
+std::string Composed(std::string_view text);  // canonical form C
 std::string LowerCase(std::string_view text);
 std::string UpperCase(std::string_view text);
 

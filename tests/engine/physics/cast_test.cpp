@@ -109,7 +109,7 @@ TEST_F(CastTest, LayersTriggersAndActivityChooseWhatCounts) {
 
 TEST_F(CastTest, CollidersFollowTheirNodesAndGoWithThem) {
   Node& parent = AddNode();
-  BoxCollider& box = parent.AddChild("child").Add<BoxCollider>(Vec3(0, 1, 0), Vec3(2));
+  parent.AddChild("child").Add<BoxCollider>(Vec3(0, 1, 0), Vec3(2));
   physics.SyncTransforms();
   EXPECT_FLOAT_EQ(Distance({0, 5, 0}, down), 3);
   for (int x = 1; x <= 40; ++x) {
@@ -118,15 +118,11 @@ TEST_F(CastTest, CollidersFollowTheirNodesAndGoWithThem) {
     EXPECT_FLOAT_EQ(Distance({x + 0.9f, 5, 0}, down), 3);
     EXPECT_EQ(Distance({x - 1.1f, 5, 0}, down), -1);
   }
-  box.SetBox(Vec3(0, 2, 0), Vec3(2));
-  parent.SetLocalPosition(Vec3(0));
-  physics.SyncTransforms();
-  EXPECT_FLOAT_EQ(Distance({0, 5, 0}, down), 2);
   parent.SetLocalPosition(Vec3(NAN));
   physics.SyncTransforms();
   parent.SetLocalPosition(Vec3(0));
   physics.SyncTransforms();
-  EXPECT_FLOAT_EQ(Distance({0, 5, 0}, down), 2);
+  EXPECT_FLOAT_EQ(Distance({0, 5, 0}, down), 3);
   parent.Destroy();
   engine.scene.EndFrame();
   EXPECT_EQ(Distance({0, 5, 0}, down), -1);

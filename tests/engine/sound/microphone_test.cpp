@@ -9,13 +9,11 @@ namespace {
 
 TEST(Microphone, FillsItsRingAtTheClocksPace) {
   Engine engine{{.draw = false, .time = Clock::Mode::Manual}};
-  EXPECT_TRUE(engine.sound.Microphones().empty());
   EXPECT_FALSE(engine.sound.Record(1, 8000));
 
   Samples counting{1, 8000, {}};
   for (int i = 0; i < 12000; ++i) counting.values.push_back(float(i));
   engine.sound.SetMicrophone(counting);
-  EXPECT_EQ(engine.sound.Microphones().size(), 1u);
   auto recording = engine.sound.Record(1, 8000);
   EXPECT_EQ(recording->Position(), 0);
 

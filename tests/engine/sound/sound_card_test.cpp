@@ -65,7 +65,6 @@ TEST_F(SoundCardTest, PlaysStreamsOnItsOwnThread) {
 TEST_F(SoundCardTest, HearsTheMicrophone) {
   const std::vector<float> quarters(1 << 16, 0.25f);
   WriteFile(said, {reinterpret_cast<const char*>(quarters.data()), quarters.size() * sizeof(float)});
-  EXPECT_FALSE(CardMicrophones().empty());
   auto microphone = OpenCardMicrophone(32000);
   ASSERT_TRUE(microphone);
   Recording recording(std::move(microphone), 32000, 32000);
@@ -81,7 +80,6 @@ TEST_F(SoundCardTest, MayBeMissing) {
   Mixer mixer(48000);
   EXPECT_FALSE(SoundCard::Open(mixer, 48000));
   EXPECT_TRUE(log.Has("SOUND_CARD_MISSING reason="));
-  EXPECT_TRUE(CardMicrophones().empty());
   EXPECT_FALSE(OpenCardMicrophone(32000));
 }
 
