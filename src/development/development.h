@@ -25,7 +25,8 @@ class Development : public Room {
   ~Development() override;
 
   void OpenReader207(ReadFrom source);                    // the panel where skills are read
-  std::string ReaderName207(const QzSkill& skill) const;  // never empty
+  std::string_view SkillName(int skill) const;            // "Képesség" where it has none
+  std::string ReaderName207(const QzSkill& skill) const;  // its number, too
   bool ShowsStats() const;                                // the player can spend points on them
   void GiveToSel(const QzItemState& item) const;          // asks for the recipe that makes it better
 
@@ -33,6 +34,7 @@ class Development : public Room {
   const std::unique_ptr<ProgressionPlan> plan;          // the way to better things
 
   void ForgetWorld() override;
+  void ForgetPlayer() override;
   void ForgetSession() override;
   void Poll() override;
   void Act() override;
