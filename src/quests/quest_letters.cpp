@@ -67,7 +67,7 @@ const QzLetter* QuestLetters::Announced() const {
 
 OverlayRow QuestLetters::Banner() {
   return {.place = Overlay::Notice,
-          .there = [this] { return Announced() && game.panel != celebration; },
+          .there = [this] { return Announced() && game.panel != celebration && !game.hud->Arranging(); },
           .covers = [this](Vec2 point) { return BannerRect235().Contains(point); },
           .draw = [this] { QuestBanner235(); }};
 }
