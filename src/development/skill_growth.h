@@ -24,7 +24,7 @@ class SkillGrowth {
   bool HasJustRead() const;                             // too soon for more
   std::string_view Reason(const QzSkill& skill) const;  // how it can be raised, or why not
 
-  int skillReadConfirm = 0;  // that the player is about to read for, once more they agree
+  int skillReadConfirm = 0;  // the skill whose reading the player asked for, and has to confirm; 0: none
 
   // True once the server was asked.
   bool DevelopSkill(int skill, bool read);                    // once, or else with a point

@@ -104,6 +104,7 @@ int SkillsPage::DrawMainSkills(const std::vector<const QzSkill*>& skills) {
 
 int SkillsPage::DrawMainSkill(int place, const QzSkill& skill) {
   const Rect r = QzPcCharacterLayoutV135::Skill(place);
+  const gui::Item own({0, 0, 1280, 720}, skill.id);  // no press is meant for the next one in its place
   SkinSmallFrame(r);
   if (skill.id == skillJournalId) Fill(r, chosen);
   game.hud->skillLooks.JournalSkillIcon(skill, {r.x + 4, r.y + 9, 48, 48});
