@@ -31,6 +31,7 @@ PracticeGrowth::PracticeGrowth(PracticeSession& session)
     : PracticeAddition(session), inventory(server.Get<PracticeInventory>()) {
   const auto current = [this](Arguments a, size_t count) { return a.size() == count && a[0] == revision; };
   server.OnWorldAction("skill_upgrade", [=, this](Arguments a) { return current(a, 2) && Spend(a[1]); });
+  server.OnWorldAction("skill_read", [=, this](Arguments a) { return current(a, 2) && Read(a[1], 1); });
   // The last one: 1 reads once, 0 as long as there is something to read.
   server.OnWorldAction("skill_reader207", [=, this](Arguments a) {
     return current(a, 3) && Read(a[1], a[2] == 1 ? 1 : mostReadings);

@@ -168,8 +168,7 @@ void QzMorvGame::OnGui() {
 void QzMorvGame::DrawWorldInterface() {
   const bool dead = state->main->dead, held = ui->overlays.AllCovered();
   const bool placing = gui::CurrentEvent() == gui::Event::Layout;  // which only panels need
-  const PanelRow* open = ui->panels.Row();
-  const bool hudShows = !placing && (dead || held || !(open && open->coversScreen));
+  const bool hudShows = !placing && (dead || held || !ui->panels.Shows("Rendszerek"));
   const bool hudInUse = dead || (!held && !Modal());
   struct Layer {
     bool there, inUse;

@@ -8,17 +8,20 @@
 #include "ui/ui.h"
 
 namespace {
-constexpr double pollPause = 0.2;  // s
+constexpr double pollPause = 0.2, longSearch = 30;  // s
 }
 
 bool UpdateCheck::Begin() {
   if (reviewScreen248 || !game.updates->NativeButton248("inspect248")) return false;
   reviewScreen248 = true;
+  begun = game.GetEngine().clock.Now();
   game.startUp->bootState = "checking";
   game.startUp->bootError.clear();
   game.updateRoom->entryStatus248.clear();
   return true;
 }
+
+bool UpdateCheck::TakesLong() const { return game.GetEngine().clock.Now() - begun > longSearch; }
 
 // A search that never ends needn't let go.
 void UpdateCheck::Return() {

@@ -10,6 +10,7 @@ class UpdateCheck {
   bool Begin();              // false: the module refused
   void Return();             // to the entry screen, unless the module holds something that the player needs
   void ObserveUpdates248();  // each frame
+  bool TakesLong() const;    // so that the player may turn back from the search itself
 
   bool reviewScreen248 = false;  // it is shown
 
@@ -17,5 +18,5 @@ class UpdateCheck {
   void TellResult() const;
 
   QzMorvGame& game;
-  double nextPoll = 0;  // s
+  double begun = 0, nextPoll = 0;  // s
 };

@@ -22,12 +22,17 @@ void UpdateRoom::UpdateRoom248(const Rect& safe, bool english) {
   HarborPanel248(panel, true);
   DrawTexts(panel, english);
   if (Offered() || Interrupted()) return DrawButtons(panel, english);
-  if (HarborButton248(QzHarbor248::Secondary(panel, 0, false), BackToSignIn(english))) GoBack();
+  if (game.updateCheck->TakesLong() &&
+      HarborButton248(QzHarbor248::Secondary(panel, 0, false), BackToSignIn(english)))
+    GoBack();
 }
 
 void UpdateRoom::GoBack() {
-  if (!Offered() && !Interrupted()) return game.updateCheck->Return();
-  if (CanLeave()) PressLeave();
+  if (Offered() || Interrupted()) {
+    if (CanLeave()) PressLeave();
+  } else if (game.updateCheck->TakesLong()) {
+    game.updateCheck->Return();
+  }
 }
 
 bool UpdateRoom::Offered() const { return QzHarbor248::Offered(game.startUp->bootState); }

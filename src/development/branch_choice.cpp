@@ -36,10 +36,6 @@ const QzTrainingBranch* Find(const QzSkills& skills, int group) {
 
 bool Takes(const QzTrainingState& training) { return training.canSelect && training.pending == 0; }
 
-std::string_view Chosen() {
-  return LL("A szerver visszaigazolta a szakágat. A képességpontokat itt oszthatod el.",
-            "The server confirmed your branch. Allocate your skill points here.");
-}
 // Why the server took none; empty: nothing is wrong.
 std::string_view Failure(const QzTrainingState& training) {
   if (training.result == "timeout")
@@ -92,7 +88,8 @@ void BranchChoice::SkillTrainingPoll() {
   std::string& open = game.ui->panels.panel;
   if (game.skills->group > 0 && open == panel) {
     open = skillsPanel;
-    SetMessage(Chosen());
+    SetMessage(LL("A szerver visszaigazolta a szakágat. A képességpontokat itt oszthatod el.",
+                  "The server confirmed your branch. Allocate your skill points here."));
   }
   ObserveAnswer();
   if (!Due() || (mark && mark->revision != game.skills->characterRevision)) mark.reset();
@@ -103,16 +100,12 @@ void BranchChoice::SkillTrainingPoll() {
   OpenPanel(panel);
 }
 
+// The footer tells what comes of it.
 void BranchChoice::ObserveAnswer() {
-  using Answer = ServerRequest::Answer;
   const QzTrainingState& training = game.skills->training;
   begun = begun || training.pending > 0;
-  if (game.skills->group > 0)
-    request.Observe(game, Answer::Confirmed);
-  else if (begun && training.pending == 0)
-    request.Observe(game, Answer::Refused, Failure(training));
-  else
-    request.Observe(game, Answer::None);
+  const bool answered = game.skills->group > 0 || (begun && training.pending == 0);
+  if (answered || request.Left(game) <= 0) request.Forget();
 }
 
 bool BranchChoice::Open() const {
@@ -126,11 +119,11 @@ PanelRow BranchChoice::Row() {
 }
 
 void BranchChoice::SkillTrainingGUI() {
-  Text({282, 148, 742, 40}, LL("Válaszd ki a harci szakágadat", "Choose your combat branch"), 24);
-  Text({282, 190, 742, 50},
+  Text({282, 151, 742, 38}, LL("Válaszd ki a harci szakágadat", "Choose your combat branch"), 24);
+  Text({282, 194, 742, 46},
        LL("Mindkét szakág képességeit megnézheted. A választást külön meg kell erősítened.",
           "Explore both branches. Your choice requires a separate confirmation."),
-       17);
+       15);
   for (int branch = 1; branch <= branches; ++branch) DrawBranch(branch);
   if (mark) {
     AskToConfirm();
@@ -138,7 +131,7 @@ void BranchChoice::SkillTrainingGUI() {
     Text({282, 532, 488, 48},
          LL("Később a Képességek ablakban is választhatsz.",
             "You can also choose later in the Skills window."),
-         17);
+         16);
     if (UiButtonV158({782, 533, 242, 46}, LL("Később", "Choose later"))) {
       TryCloseJourneyPanel();
       return;
@@ -151,12 +144,12 @@ void BranchChoice::DrawBranch(int branch) {
   const float x = branch == 1 ? 282 : 660;
   const QzTrainingBranch* offer = game.skills ? Find(*game.skills, branch) : nullptr;
   SystemSection({x, 248, 364, 277}, mark && mark->branch == branch);
-  Text({x + 16, 254, 332, 36}, QzSkillTrainingPolicy::Name(Race(), branch, InEnglish()), 21);
+  Text({x + 16, 259, 332, 34}, QzSkillTrainingPolicy::Name(Race(), branch, InEnglish()), 20);
   for (size_t i = 0; offer && i < std::min(offer->skills.size(), mostSkills); ++i) {
     const QzSkill skill{.id = offer->skills[i]};
-    const float y = 292 + 29 * static_cast<float>(i);
-    game.hud->skillLooks.JournalSkillIcon(skill, {x + 16, y, 27, 27});
-    Text({x + 53, y, 296, 27}, game.development->ReaderName207(skill), 17);
+    const float y = 301 + 28 * static_cast<float>(i);
+    game.hud->skillLooks.JournalSkillIcon(skill, {x + 16, y, 25, 25});
+    Text({x + 51, y, 296, 27}, game.development->SkillName(skill.id), 14);
   }
   if (PagedButton({x + 16, 473, 332, 45}, LL("Ezt a szakágat választom", "Choose this branch"),
                   offer && Open())) {
@@ -169,9 +162,9 @@ void BranchChoice::AskToConfirm() {
   Text({282, 533, 488, 48},
        Phrase(LL("Véglegesíted? {}", "Confirm choice? {}"),
               QzSkillTrainingPolicy::Name(Race(), mark->branch, InEnglish())),
-       18);
+       16);
   if (confirmation.Button(
-          {782, 533, 242, 46}, LL("Megerősítés", "Confirm"), *mark,
+          {782, 533, 242, 44}, LL("Megerősítés", "Confirm"), *mark,
           Open() && game.skills->characterRevision == mark->revision &&
               QzSkillTrainingPolicy::CanConfirm(Race(), game.state->level, *game.skills, mark->branch)))
     Send();
@@ -182,7 +175,7 @@ void BranchChoice::Send() {
       "skill_training", {LowBits(game.state->worldEpoch), game.skills->characterRevision, mark->branch});
   mark.reset();
   begun = false;
-  if (sent) request.Begin(game, {.confirmed = std::string(Chosen())});
+  if (sent) request.Begin(game, {});
   SetMessage(
       sent ? LL("Választás elküldve; a szerver válaszára várunk.", "Choice sent; waiting for the server.")
            : LL("A választás most nem küldhető el. Várd meg a friss karakteradatokat.",
@@ -195,6 +188,9 @@ std::string_view BranchChoice::Footer() const {
     return LL("Szerverválaszra várunk. Nem küldünk újabb választást.",
               "Waiting for the server. No duplicate choice is sent.");
   if (const std::string_view failure = Failure(training); !failure.empty()) return failure;
+  if (game.offline)
+    return LL("Kapcsolat nélküli látványpróba · nincs valódi tanulás.",
+              "Offline preview · no skills are learned.");
   return LL("A választott szakág és a képességpontok csak a szerver visszajelzése után változnak.",
             "Branch and skill points change only after server confirmation.");
 }

@@ -1,5 +1,6 @@
 #include "development/character_window.h"
 
+#include "engine/text/utf8.h"
 #include "entry/character_selection.h"
 #include "game/game.h"
 #include "hud/rank_titles.h"
@@ -52,8 +53,8 @@ void CharacterWindow::PcCharacterStatsGUIV135() {
   DrawStats(stats);
   DrawSpeeds();
   PcCharacterRankButtonV156({408, 548, 466, 42});
-  Text({408, 590, 466, 20},
-       LL("Koppintás: +1 · Nyomva tartva: gyors pontelosztás", "Tap: +1 · Hold: repeat allocation"), 14,
+  Text({408, 591, 466, 18},
+       LL("Koppintás: +1 · Nyomva tartva: gyors pontelosztás", "Tap: +1 · Hold: repeat allocation"), 11,
        Anchor::MiddleCenter);
   PcCharacterTabsV135();
 }
@@ -62,15 +63,15 @@ void CharacterWindow::DrawIdentity() const {
   const QzActorSnapshot& own = *game.state->main;
   const int race = QzItemActionPolicyV149::CharacterRace(own);
   Classic("portrait:" + std::to_string(race), {408, 115, 64, 64});
-  Text({482, 115, 392, 30}, own.name, 22);
+  Text({482, 115, 392, 28}, own.name, 20);
   const bool vip = game.systems && game.systems->account267.vipKnown && game.systems->account267.vipActive;
-  Text({482, 146, 392, 28}, std::string(SelectionClass(race)) + (vip ? " · VIP" : ""), 17);
+  Text({482, 146, 392, 26}, std::string(SelectionClass(race)) + (vip ? " · VIP" : ""), 14);
   if (UiHitAreaV158({482, 115, 392, 57})) OpenPanel(bonusPanel);
 }
 
 void CharacterWindow::DrawExperience(const QzCharacterStats* stats) const {
   const auto value = [](float x, float width, std::string_view caption, const std::string& text) {
-    Text({x, 182, width, 24}, caption, 16, Anchor::MiddleCenter);
+    Text({x, 184, width, 22}, caption, 12, Anchor::MiddleCenter);
     PcPanelValueV135({x, 207, width, 30}, text);
   };
   value(408, 88, LL("Szint", "Level"), Number(game.state->level));
@@ -82,11 +83,11 @@ void CharacterWindow::DrawExperience(const QzCharacterStats* stats) const {
 void CharacterWindow::DrawStats(const QzCharacterStats* stats) const {
   const QzActorSnapshot& own = *game.state->main;
   const QzCharacterInfo& info = game.state->character;
-  SkinSmallFrame({408, 244, 466, 32});
-  Text({418, 244, 220, 32}, LL("Alaptulajdonságok", "Base attributes"), 17);
-  Text({638, 244, 224, 32},
+  SkinSmallFrame({408, 244, 466, 30});
+  Text({418, 244, 220, 30}, LL("Alaptulajdonságok", "Base attributes"), 15);
+  Text({638, 244, 224, 30},
        Phrase(LL("Szabad pont: {}", "Points: {}"), info.ready ? Number(info.statPoints) : std::string("—")),
-       17, Anchor::MiddleRight);
+       14, Anchor::MiddleRight);
   const struct {
     std::string_view name;
     int64_t QzCharacterStats::*value;
@@ -102,24 +103,22 @@ void CharacterWindow::DrawStats(const QzCharacterStats* stats) const {
                Shown(stats, &QzCharacterStats::defense)}};
   for (int i = 0; const auto& [name, value, effect, strength] : rows) {
     const float y = 282 + 48 * static_cast<float>(i);
-    Text({408, y, 98, 44}, name, 16);
-    PcPanelValueV135({508, y + 5, 68, 34}, Shown(stats, value));
+    Text({408, y, 94, 44}, name, 13);
+    PcPanelValueV135({504, y + 5, 72, 34}, Shown(stats, value));
     PcPanelPlusV135(QzPcCharacterLayoutV135::StatPlus(i), !game.offline && allocation.Takes(i), true);
-    Text({634, y, 70, 44}, effect, 16);
-    PcPanelValueV135({706, y + 5, 168, 34}, strength);
+    Text({636, y, 62, 44}, effect, 12);
+    PcPanelValueV135({700, y + 5, 174, 34}, strength);
     ++i;
   }
 }
 
 void CharacterWindow::DrawSpeeds() const {
   const QzActorSnapshot& own = *game.state->main;
-  SkinSmallFrame({408, 478, 466, 66});
-  const auto line = [](float y, std::string_view name, int speed) {
-    Text({418, y, 260, 30}, name, 16);
-    Text({678, y, 182, 30}, Number(speed), 17, Anchor::MiddleRight);
-  };
-  line(481, LL("Támadási sebesség", "Attack speed"), own.attackSpeed);
-  line(511, LL("Mozgási sebesség", "Movement speed"), own.moveSpeed);
+  SkinSmallFrame({408, 480, 466, 64});
+  Text({418, 481, 220, 28}, LL("Támadási sebesség", "Attack speed"), 14);
+  Text({638, 481, 222, 28}, Number(own.attackSpeed), 14, Anchor::MiddleRight);
+  Text({418, 510, 220, 28}, LL("Mozgási sebesség", "Movement speed"), 14);
+  Text({638, 510, 222, 28}, Number(own.moveSpeed), 14, Anchor::MiddleRight);
 }
 
 // Leads to the rank's page.
@@ -127,21 +126,19 @@ void CharacterWindow::PcCharacterRankButtonV156(const Rect& r) const {
   const QzActorSnapshot& own = *game.state->main;
   const int64_t points = own.alignment, next = QzPcRankV156::Next(points);
   SystemSection(r);
-  const auto line = [&r](float y, std::string_view text, int size, const Color& color) {
-    const Rect place{r.x + 10, y, r.width - 20, 21};
-    RankLabelV156(place, text, FittingSize(text, place.width, size), color, Anchor::MiddleLeft);
-  };
-  if (!own.alignmentKnown) {
-    line(r.y + 1, LL("Rangadatokra várunk…", "Waiting for rank data…"), 16, faded238);
-    line(r.y + 20, LL("A rangadatot a szerver küldi.", "The server supplies rank points."), 15, faint);
-  } else {
-    line(r.y + 1, Phrase(LL("Rang: {}", "Rank: {}"), RankTitleV156(points)), 16, RankColorV156(points));
-    line(r.y + 20,
-         next < 0 ? std::string(LL("Elérted a maximális rangot. ›", "You have reached the highest rank. ›"))
-                  : Phrase(LL("Következő: {} · még {} ›", "Next: {} · remaining {} ›"),
-                           QzPcRankV156::Title(next, InEnglish()),
-                           QzPcRankV156::Format(QzPcRankV156::Remaining(points))),
-         15, faint);
-  }
+  const std::string rank = own.alignmentKnown
+                               ? Phrase(LL("Rang: {}", "Rank: {}"), RankTitleV156(points))
+                               : std::string(LL("Rangadatokra várunk…", "Waiting for rank data…"));
+  const std::string further =
+      !own.alignmentKnown
+          ? std::string(LL("A rangadatot a szerver küldi.", "The server supplies rank points."))
+      : next < 0 ? std::string(LL("Elérted a maximális rangot. ›", "You have reached the highest rank. ›"))
+                 : Phrase(LL("Következő: {} · még {} ›", "Next: {} · remaining {} ›"),
+                          QzPcRankV156::Title(next, InEnglish()),
+                          QzPcRankV156::Format(QzPcRankV156::Remaining(points)));
+  RankLabelV156({r.x + 10, r.y + 3, r.width - 20, 23}, rank, 14,
+                own.alignmentKnown ? RankColorV156(points) : faded238);
+  RankLabelV156({r.x + 10, r.y + 27, r.width - 20, r.height - 29}, further, IsLonger(further, 68) ? 10 : 11,
+                faint);
   if (!PanelGestureBlocksClick() && UiHitAreaV158(r)) OpenPanel(rankName);
 }

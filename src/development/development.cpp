@@ -39,10 +39,15 @@ void Development::OpenReader207(ReadFrom source) { reader->OpenReader207(source)
 bool Development::ShowsStats() const { return character->ShowsStats(); }
 void Development::GiveToSel(const QzItemState& item) const { ::GiveToSel(game, item); }
 
+std::string_view Development::SkillName(int skill) const {
+  const std::string_view name = game.hud->skillLooks.SkillName236(skill);
+  return name.empty() ? LL("Képesség", "Skill") : name;
+}
+
 std::string Development::ReaderName207(const QzSkill& skill) const {
   std::string_view name = game.hud->skillLooks.SkillName236(skill.id);
   if (name.empty()) name = QzReaderBooks207::Name(skill.id);
-  return name.empty() ? Phrase(LL("Képesség {}", "Skill {}"), skill.id) : std::string(name);
+  return name.empty() ? Phrase(LL("Passzív képesség {}", "Passive skill {}"), skill.id) : std::string(name);
 }
 
 void Development::Poll() {
@@ -79,6 +84,9 @@ bool Development::ShowsReceipt(const QzRefineSnapshot& refine) const {
 
 void Development::ForgetPlayer() {
   plan->ForgetPlayer();
+  growth->skillReadConfirm = 0;
+  skills->ForgetPlayer();
+  reader->ForgetPlayer();
   switchbot->ForgetPlayer();
   trial->ForgetPlayer();
 }

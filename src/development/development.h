@@ -26,7 +26,8 @@ class Development : public Room {
   ~Development() override;
 
   void OpenReader207(ReadFrom source);                    // the panel where skills are read
-  std::string ReaderName207(const QzSkill& skill) const;  // never empty
+  std::string_view SkillName(int skill) const;            // "Képesség" where it has none
+  std::string ReaderName207(const QzSkill& skill) const;  // its number, too
   bool ShowsStats() const;                                // the player can spend points on them
   void GiveToSel(const QzItemState& item) const;          // asks for the recipe that makes it better
 

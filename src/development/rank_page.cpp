@@ -10,7 +10,8 @@ namespace {
 
 using Layout = QzPcRankPanelLayoutV156;
 
-constexpr Color caption{1, 0.84f, 0}, active{0.2f, 1, 0.3f}, missing{0.6f, 0.6f, 0.6f}, white{1, 1, 1};
+constexpr Color caption{1, 0.84f, 0}, active{0.2f, 1, 0.3f}, missing{0.6f, 0.6f, 0.6f},
+    note{0.7f, 0.7f, 0.7f}, white{1, 1, 1};
 
 }  // namespace
 
@@ -36,13 +37,11 @@ void RankPage::PcRankPageV156() {
                 "character");
   DrawTabs(own.alignmentKnown, next);
   if (!own.alignmentKnown) {
-    SystemSection(Layout::Summary);
-    Text({302, 274, 702, 36}, LL("Rangadatra várunk…", "Waiting for rank data…"), 23);
-    Text({302, 312, 702, 76},
-         LL("Még nem érkezett meg a karakter rangpontja. Addig nem mutatunk kitalált rangot, haladást vagy "
-            "bónuszt.",
-            "The character's alignment has not arrived. No rank, progress or bonus is invented."),
-         17, Anchor::UpperLeft);
+    SystemEmpty(
+        LL("Rangadatra várunk…", "Waiting for rank data…"),
+        LL("Még nem érkezett meg a karakter rangpontja. Addig nem mutatunk kitalált rangot, haladást vagy "
+           "bónuszt.",
+           "The character's alignment has not arrived. No rank, progress or bonus is invented."));
   } else {
     DrawSummary(points, next);
     DrawBonuses(points, next);
@@ -59,7 +58,7 @@ void RankPage::DrawTabs(bool known, int64_t next) {
     rankNextPreviewV156 = true;
   RankLabelV156(
       Layout::Points,
-      known ? Phrase(LL("{} pont", "{} points"), QzPcRankV156::Format(game.state->main->alignment)) : "—", 17,
+      known ? Phrase(LL("{} pont", "{} points"), QzPcRankV156::Format(game.state->main->alignment)) : "—", 14,
       white, Anchor::MiddleRight);
 }
 
@@ -67,17 +66,17 @@ void RankPage::DrawSummary(int64_t points, int64_t next) const {
   SystemSection(Layout::Summary);
   const bool top = next < 0;
   const Color color = RankColorV156(top ? points : next);
-  RankLabelV156({296, 272, 714, 34}, RankTitleV156(points), 25, RankColorV156(points));
+  RankLabelV156({296, 279, 714, 30}, RankTitleV156(points), 23, RankColorV156(points));
   if (top) {
-    RankLabelV156({296, 312, 714, 42},
-                  LL("Elérted a maximális rangot.", "You have reached the highest rank."), 19, color);
+    RankLabelV156({296, 319, 714, 42},
+                  LL("Elérted a maximális rangot.", "You have reached the highest rank."), 18, color);
   } else {
-    RankLabelV156({296, 310, 714, 30},
-                  Phrase(LL("Következő: {}", "Next: {}"), QzPcRankV156::Title(next, InEnglish())), 19, color);
-    RankLabelV156({296, 346, 714, 28},
+    RankLabelV156({296, 313, 714, 30},
+                  Phrase(LL("Következő: {}", "Next: {}"), QzPcRankV156::Title(next, InEnglish())), 16, color);
+    RankLabelV156({296, 349, 714, 22},
                   Phrase(LL("Ponthatár: {} · Még szükséges: {}", "Threshold: {} · Remaining: {}"),
                          QzPcRankV156::Format(next), QzPcRankV156::Format(QzPcRankV156::Remaining(points))),
-                  17, white);
+                  14, white);
   }
   const Rect& progress = Layout::Progress;
   Fill(progress, QzPcRuntimePalette::ColorOf(0xff202020));
@@ -89,25 +88,27 @@ void RankPage::DrawSummary(int64_t points, int64_t next) const {
 void RankPage::DrawBonuses(int64_t points, int64_t next) const {
   const auto now = QzPcRankV156::Bonuses(points),
              shown = rankNextPreviewV156 ? QzPcRankV156::Bonuses(next) : now;
-  RankLabelV156({282, 402, 742, 26},
+  RankLabelV156({282, 408, 742, 25},
                 rankNextPreviewV156 ? LL("A KÖVETKEZŐ RANG BÓNUSZAI", "NEXT RANK BONUSES")
                                     : LL("AKTÍV RANGBÓNUSZOK", "ACTIVE RANK BONUSES"),
-                17, caption);
+                14, caption);
   for (int i = 0; i < QzPcRankV156::bonuses; ++i) {
     const int64_t value = shown[size_t(i)];
     const Rect r = Layout::Bonus(i);
     SystemSection(r);
-    RankLabelV156({r.x + 8, r.y, 262, r.height}, QzPcRankV156::BonusName(i, InEnglish()), 16,
+    RankLabelV156({r.x + 8, r.y, 252, r.height}, QzPcRankV156::BonusName(i, InEnglish()), 12,
                   value > 0 ? white : missing);
     const std::string text = value <= 0 ? std::string("—")
                                         : '+' + QzPcRankV156::Format(value) + (i > 0 ? "%" : "") +
                                               (value > now[size_t(i)] ? " ↑" : "");
-    RankLabelV156({r.x + 268, r.y, r.width - 276, r.height}, text, 17, value > 0 ? active : missing,
+    RankLabelV156({r.x + 258, r.y, r.width - 266, r.height}, text, 13, value > 0 ? active : missing,
                   Anchor::MiddleRight);
   }
-  SystemFooter(
+  RankLabelV156(
+      {282, 562, 742, 17},
       rankNextPreviewV156
           ? LL("Előnézet: ezek a bónuszok még nem aktívak.", "Preview: these bonuses are not active yet.")
           : LL("A rang alapbónuszai. Az összesített karakterértékeket a szerver számolja.",
-               "Base rank bonuses. Final character totals are calculated by the server."));
+               "Base rank bonuses. Final character totals are calculated by the server."),
+      11, note);
 }

@@ -30,8 +30,13 @@ bool SkillGrowth::CanRequest(const QzSkill& skill) const {
 
 bool SkillGrowth::CanRead(const QzSkill& skill, ReadFrom source) const {
   return Idle() && game.skills->ready && skill.canRead && CanReadFrom(skill, source) &&
-         game.items->chosen->InventorySelectionCanAct() &&
-         game.GetEngine().clock.Now() >= nextSkillJournalAction;
+         game.items->chosen->InventorySelectionCanAct() && !HasJustRead();
+}
+
+bool SkillGrowth::HasJustRead() const { return game.GetEngine().clock.Now() < nextSkillJournalAction; }
+
+std::string_view SkillGrowth::Reason(const QzSkill& skill) const {
+  return QzSkillDevelopment::Reason(Waits() ? QzSkillDevelopment::waits : skill.upgradeReason, InEnglish());
 }
 
 // ---- Requests
@@ -59,6 +64,7 @@ bool SkillGrowth::Ask(std::string_view action, const QzSkill& skill, const std::
 }
 
 void SkillGrowth::Await(const QzSkill& skill) {
+  spendsPoint = false;
   answer = SkillAnswer(skill);
   request.Begin(game, {.uncertain = std::string(LL(
                            "Nem érkezett válasz a szervertől. Ellenőrizd a fokozatot, mielőtt újra próbálod.",
@@ -67,17 +73,26 @@ void SkillGrowth::Await(const QzSkill& skill) {
   answer.Observe(*game.skills);  // by now it may say that it has begun
 }
 
-bool SkillGrowth::DevelopSkill(int id) {
-  const QzSkill* skill = Newest(id);
+bool SkillGrowth::DevelopSkill(int id, bool read) {
+  const QzSkill* skill = read && HasJustRead() ? nullptr : Newest(id);
   if (!skill) return false;
-  if (!skill->canUpgrade) {
+  if (!(read ? skill->canRead : skill->canUpgrade)) {
     SetMessage(QzSkillDevelopment::Reason(skill->upgradeReason, InEnglish()));
     return false;
   }
-  const bool sent = Ask("skill_upgrade", *skill);
-  if (!sent)
-    SetMessage(LL("A kérés nem indult el. Frissítettem a képességadatokat; próbáld újra.",
-                  "Request was not sent. Skill data refreshed; please try again."));
+  if (read) nextSkillJournalAction = game.GetEngine().clock.Now() + readPause;
+  const bool sent = Ask(read ? "skill_read" : "skill_upgrade", *skill);
+  spendsPoint = !read;
+  skillReadConfirm = 0;
+  if (read)
+    SetMessage(sent ? LL("Olvasás elküldve; az eredményt a szerver jelzi.",
+                         "Reading sent; the server confirms the result.")
+                    : LL("Nincs megfelelő könyv/lélekkő a leltáradban, vagy a szerverállapot megváltozott.",
+                         "The matching book/stone is missing, or the server state changed."));
+  else
+    SetMessage(sent ? std::string_view()
+                    : LL("A kérés nem indult el. Frissítettem a képességadatokat; próbáld újra.",
+                         "Request was not sent. Skill data refreshed; please try again."));
   return sent;
 }
 
@@ -127,7 +142,12 @@ void SkillGrowth::ObserveAnswer() {
   using State = SkillAnswer::State;
   const State state = game.skills ? answer.Observe(*game.skills) : State::Unheard;
   if (state == State::Goes) request.Heard(game);
-  if (state != State::Raised && state != State::Unchanged) {
+  const bool answered = state == State::Raised || state == State::Unchanged;
+  if (spendsPoint) {  // the player sees what comes of that
+    if (answered || request.Left(game) <= 0) request.Forget();
+    return;
+  }
+  if (!answered) {
     request.Observe(game, Answer::None);
     return;
   }

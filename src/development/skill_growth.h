@@ -13,7 +13,7 @@ struct QzSkill;
 
 // Raises the player's skills: with points, and by reading. Each request is built on what the server says at
 // that moment, and nothing more is asked for until it has answered, or too long was silent. The player is
-// told what became of it.
+// told what became of what they read.
 class SkillGrowth {
  public:
   explicit SkillGrowth(QzMorvGame& game) : game(game) {}
@@ -21,9 +21,13 @@ class SkillGrowth {
   bool CanRequest(const QzSkill& skill) const;
   bool CanRead(const QzSkill& skill, ReadFrom source) const;
   bool Waits() const { return request.Waiting(); }
+  bool HasJustRead() const;                             // too soon for more
+  std::string_view Reason(const QzSkill& skill) const;  // how it can be raised, or why not
+
+  int skillReadConfirm = 0;  // the skill whose reading the player asked for, and has to confirm; 0: none
 
   // True once the server was asked.
-  bool DevelopSkill(int skill);                               // with a point
+  bool DevelopSkill(int skill, bool read);                    // once, or else with a point
   bool SendReader207(int skill, ReadFrom source, bool once);  // else as long as there is something to read
   bool ReadPassive(const QzSkill& skill, const QzItemState& book);
 
@@ -41,5 +45,6 @@ class SkillGrowth {
   QzMorvGame& game;
   ServerRequest request;
   SkillAnswer answer;                                               // to it
+  bool spendsPoint = false;                                         // it does; else something is read
   double nextSkillDevelopmentPoll = 0, nextSkillJournalAction = 0;  // s
 };

@@ -62,6 +62,11 @@ void SkillReader::PollUsability207() {
 
 void SkillReader::ForgetWorld() { readerAutoSubmitted207 = false; }
 
+void SkillReader::ForgetPlayer() {
+  readerPassive207 = false;
+  Select({});
+}
+
 void SkillReader::Select(std::optional<int> skill) {
   list.chosen = skill;
   readerAutoSubmitted207 = false;
@@ -76,7 +81,7 @@ std::vector<const QzSkill*> SkillReader::Shown() const {
   const auto& supports = game.skills->readerSupports207;  // not every server lists them
   const bool listed = readerPassive207 && !supports.empty();
   for (const QzSkill& skill : listed ? supports : game.skills->skills)
-    if (skill.id > 0 && (listed || QzPcSkillPagesV146::MainPage(skill.id) != readerPassive207))
+    if (skill.id > 0 && (listed || !readerPassive207 || !QzPcSkillPagesV146::MainPage(skill.id)))
       shown.push_back(&skill);
   return shown;
 }
@@ -108,7 +113,7 @@ void SkillReader::ReaderGUI207() {
   Text({852, 158, 362, 70},
        skill ? game.development->ReaderName207(*skill)
              : std::string(LL("Válassz képességet", "Choose a skill")),
-       22, Anchor::MiddleCenter);
+       21, Anchor::MiddleCenter);
   if (readerPassive207)
     PassiveReader207(skill);
   else
@@ -116,18 +121,20 @@ void SkillReader::ReaderGUI207() {
 }
 
 void SkillReader::DrawTabs() {
-  const auto tab = [this](float x, float width, std::string_view text, bool selected) {
-    if (!SystemTab({x, 78, width, 46}, text, selected)) return false;
+  const auto tab = [this](const Rect& rect, std::string_view text, bool selected) {
+    if (!SystemTab(rect, text, selected)) return false;
     list = {};
     Select({});
     return true;
   };
-  if (tab(44, 230, LL("Aktív képességek", "Active skills"), !readerPassive207)) readerPassive207 = false;
-  if (tab(284, 230, LL("Passzív képességek", "Passive skills"), readerPassive207)) readerPassive207 = true;
-  if (readerPassive207) return;
-  if (tab(744, 230, LL("Lélekkő · G–X11", "Soul Stone · G–X11"), readerMode207 == ReadFrom::SoulStone))
+  if (tab({44, 78, 230, 46}, LL("Aktív képességek", "Active skills"), !readerPassive207))
+    readerPassive207 = false;
+  if (tab({284, 78, 230, 46}, LL("Passzív képességek", "Passive skills"), readerPassive207))
+    readerPassive207 = true;
+  if (tab({744, 78, 230, 46}, LL("Lélekkő · G–X11", "Soul Stone · G–X11"),
+          readerMode207 == ReadFrom::SoulStone))
     readerMode207 = ReadFrom::SoulStone;
-  if (tab(984, 250, LL("Képességkönyv · M", "Skill book · M"), readerMode207 == ReadFrom::Book))
+  if (tab({984, 78, 250, 46}, LL("Képességkönyv · M", "Skill book · M"), readerMode207 == ReadFrom::Book))
     readerMode207 = ReadFrom::Book;
 }
 
@@ -138,19 +145,19 @@ void SkillReader::DrawMaterials() const {
        {readerMode207 == ReadFrom::Book ? Items::skillBook : Items::soulStone, aids[0], aids[1]}) {
     SkinSmallFrame({x, 208, 230, 96});
     game.items->ItemIcon(item, {x + 8, 224, 54, 58});
-    Text({x + 70, 214, 152, 54}, game.items->ItemName(item), 17);
-    Text({x + 70, 270, 152, 26}, Pieces(game.items->belongings->OwnedCount(item)), 17);
+    Text({x + 70, 218, 152, 78},
+         game.items->ItemName(item) + '\n' + Pieces(game.items->belongings->OwnedCount(item)), 15);
     x += 244;
   }
 }
 
 const QzSkill* SkillReader::DrawSkills() {
   const std::vector<const QzSkill*> shown = Shown();
-  const auto chosen = list.Draw({64, 326, 734, 346},
+  const auto chosen = list.Draw({64, 330, 722, 346},
                                 {.count = shown.size(),
                                  .columns = readerPassive207 ? 5u : 6u,
-                                 .height = 162,
-                                 .gap = 8,
+                                 .height = 136,
+                                 .gap = 10,
                                  .idOf = [&](size_t i) { return shown[i]->id; }},
                                 {.empty = LL("Itt még nincs képességed.", "You have no skills here yet."),
                                  .known = game.skills != nullptr},
@@ -165,11 +172,11 @@ const QzSkill* SkillReader::DrawSkills() {
 bool SkillReader::DrawSkill(const Rect& r, const QzSkill& skill, bool isChosen) const {
   SkinSmallFrame(r);
   if (isChosen) Fill(r, chosen);
-  ReaderIcon207(skill, {r.Center().x - 30, r.y + 10, 60, 60});
-  Text({r.x + 1, r.y + 74, r.width - 2, 56}, game.development->ReaderName207(skill), 16,
+  ReaderIcon207(skill, {r.Center().x - 30, r.y + 9, 60, 60});
+  Text({r.x + 4, r.y + 73, r.width - 8, 40}, game.development->ReaderName207(skill), 13,
        Anchor::MiddleCenter);
-  Text({r.x + 4, r.Bottom() - 30, r.width - 8, 24},
-       readerPassive207 ? std::to_string(skill.level) : game.hud->skillLooks.Grade(skill), 18,
+  Text({r.x + 4, r.y + 112, r.width - 8, 22},
+       readerPassive207 ? std::to_string(skill.level) : game.hud->skillLooks.Grade(skill), 16,
        Anchor::MiddleCenter);
   return UiHitAreaV158(r);
 }
@@ -194,18 +201,17 @@ std::string SkillReader::Details(const QzSkill* selected) const {
   if (!CanReadFrom(*selected, readerMode207))
     return std::string(LL("Ehhez a fokozathoz másik könyv/lélekkő szükséges, vagy már elérted a maximumot.",
                           "This grade needs another book/stone, or has reached the maximum."));
-  return std::string(QzSkillDevelopment::Reason(
-      growth.Waits() ? QzSkillDevelopment::waits : selected->upgradeReason, InEnglish()));
+  return std::string(growth.Reason(*selected));
 }
 
 void SkillReader::ActiveReader207(const QzSkill* selected) {
   if (selected) {
-    Text({852, 240, 362, 36}, std::string(LL("Fokozat: ", "Grade: ")) + game.hud->skillLooks.Grade(*selected),
-         21, Anchor::MiddleCenter);
-    Text({852, 278, 362, 28}, QzSkillProgress279::Next(selected->level, InEnglish()), 17,
+    Text({852, 246, 362, 32}, std::string(LL("Fokozat: ", "Grade: ")) + game.hud->skillLooks.Grade(*selected),
+         20, Anchor::MiddleCenter);
+    Text({852, 282, 362, 24}, QzSkillProgress279::Next(selected->level, InEnglish()), 14,
          Anchor::MiddleCenter);
   }
-  Description207({852, 320, 362, 140}, Details(selected), readerDetails207, 18);
+  Description207({852, 310, 362, 140}, Details(selected), readerDetails207, 17);
   const bool allowed = selected && !readerAutoSubmitted207 && growth.CanRead(*selected, readerMode207);
   const int id = selected ? selected->id : 0;
   if (once.Button({852, 474, 362, 58}, LL("Egyszeri olvasás", "Read once"), id, allowed))
@@ -216,10 +222,10 @@ void SkillReader::ActiveReader207(const QzSkill* selected) {
                      : LL("Automatikus könyvolvasás", "Automatic book reading"),
                  id, allowed))
     readerAutoSubmitted207 = growth.SendReader207(selected->id, readerMode207, false);
-  Text({852, 612, 362, 62},
+  Text({852, 616, 362, 55},
        LL("Max. 50 olvasás indításonként. Aktív maximum: X11. A szerver tárgyakat fogyaszthat.",
           "Up to 50 readings per start. Active maximum: X11. The server may consume materials."),
-       16, Anchor::UpperLeft);
+       13, Anchor::UpperLeft);
 }
 
 void SkillReader::PassiveReader207(const QzSkill* selected) {
@@ -228,7 +234,7 @@ void SkillReader::PassiveReader207(const QzSkill* selected) {
           ? QzReaderBooks207::Find(selected->id, selected->level, game.state->level, game.inventory->items)
           : nullptr;
   if (selected)
-    Text({852, 246, 362, 54}, Phrase(LL("Szint: {}", "Level: {}"), selected->level), 21,
+    Text({852, 246, 362, 54}, Phrase(LL("Szint: {}", "Level: {}"), selected->level), 20,
          Anchor::MiddleCenter);
   Text({852, 320, 362, 166},
        book ? game.items->ItemName(book->vnum) + '\n' + Pieces(book->count) + '\n' +

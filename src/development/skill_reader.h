@@ -22,6 +22,7 @@ class SkillReader {
   void PollUsability207();  // the server may open it, too
   PanelRow Row();
   void ForgetWorld();
+  void ForgetPlayer();
 
  private:
   void ReaderGUI207();

@@ -3,8 +3,9 @@
 
 #include "development/branch_choice.h"
 #include "development/skill_binding.h"
+#include "ui/character_layout.h"
 #include "ui/confirmation.h"
-#include "ui/list.h"
+#include "ui/pager.h"
 
 class QzMorvGame;
 class SkillGrowth;
@@ -16,17 +17,19 @@ struct QzSkill;
 class SkillsPage {
  public:
   SkillsPage(QzMorvGame& game, SkillGrowth& growth)
-      : game(game), growth(growth), binding(game), branch(game) {}
+      : game(game), growth(growth), binding(game, growth), branch(game) {}
 
   std::vector<PanelRow> Rows();
   void Poll() { branch.SkillTrainingPoll(); }
-  void ForgetWorld();
+  void ForgetWorld() { branch.ResetSkillTraining(); }
+  void ForgetPlayer() { binding.End(); }
 
  private:
+  std::vector<const QzSkill*> Skills(bool main) const;  // of the character's class, or else all others
   void PcSkillsGUIV135();
   void DrawHeading() const;
   int DrawMainSkills(const std::vector<const QzSkill*>& skills);  // that is pressed, or 0
-  int DrawMainSkill(const Rect& cell, const QzSkill& skill);
+  int DrawMainSkill(int place, const QzSkill& skill);
   int DrawSupports(const std::vector<const QzSkill*>& skills);
   void DrawButtons(const QzSkill* selected);
   bool InOwnWindow() const;  // else in the standard one
@@ -36,7 +39,7 @@ class SkillsPage {
   SkillBinding binding;
   BranchChoice branch;
   int skillJournalId = 0;  // that is selected
-  ScrollList list;
+  Pages pages{QzPcCharacterLayoutV135::skills};
   size_t firstSupport = 0;  // that is shown
   Reading reading;          // of them, before a point is spent
 };

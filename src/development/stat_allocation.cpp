@@ -75,10 +75,8 @@ void StatAllocation::Ask() {
   const QzCharacterInfo& info = game.state->character;
   const int stat = wanted.front();
   if (!QzStatAllocationRepeatV135::PointReady(info, stat)) return Drop();
-  if (!game.session->SystemAction("stat_add", {info.revision, stat})) {
-    Drop();
-    return SetMessage(LL("A kérés most nem küldhető el.", "The request cannot be sent now."));
-  }
+  if (!game.session->SystemAction("stat_add", {info.revision, stat})) return Drop();
+  SetMessage({});
   wanted.erase(wanted.begin());
   before = info;
   begun = false;
@@ -86,18 +84,17 @@ void StatAllocation::Ask() {
   statRepeatV135.MarkSent(game.GetEngine().clock.Now());
 }
 
-// Other news of the character, such as more experience, is no answer.
+// Other news of the character, such as more experience, is no answer. What is refused, or isn't answered,
+// ends without a word.
 void StatAllocation::ObserveAnswer() {
-  using Answer = ServerRequest::Answer;
-  using Result = ServerRequest::Result;
+  if (!request.Waiting()) return;
   const QzCharacterInfo& told = game.state->character;
   begun = begun || Pending(told);
   const bool spent = told.ready && told.statPoints < before.statPoints;
-  const Result result = request.Observe(game, Pending(told) ? Answer::None
-                                              : spent       ? Answer::Confirmed
-                                              : begun       ? Answer::Refused
-                                                            : Answer::None);
-  if (result != Result::Nothing && result != Result::Waiting && result != Result::Confirmed) Drop();
+  const bool answered = !Pending(told) && (spent || begun);
+  if (!answered && request.Left(game) > 0) return;
+  request.Forget();
+  if (!answered || !spent) Drop();
 }
 
 void StatAllocation::FollowPointers() {

@@ -50,7 +50,12 @@ const Moment moments[] = {
        OpenPanel("Rang");
      }},
     {"character-next-rank", [](QzMorvGame& game) { Press(game, "Következő rang", "Next rank"); }},
-    {"character-grown", [](QzMorvGame&) { OpenPanel("Képességek"); }},
+    {"character-skill-list",
+     [](QzMorvGame& game) {
+       OpenPanel("Képességek");
+       Press(game, "›", "›");
+     }},
+    {"character-grown", [](QzMorvGame& game) { Press(game, "Vezetés", "Leadership"); }},
 };
 
 }  // namespace

@@ -114,9 +114,9 @@ QzMorvGame& VisitVillage(Engine& engine) {
   QzMorvGame& game = engine.scene.AddNode("Halvanor").Add<QzMorvGame>();
   while (!game.gameBootReady && engine.clock.Now() < longestLoad) engine.Frame();
   if (game.gameBootReady) game.StartRoutine(game.platform->Offline());
-  // Nothing but the world.
+  // Nothing but the world: like the systems' desk, it hides the HUD.
   game.ui->panels.rows.push_back(
-      {.names = {"Látkép"}, .draw = [] {}, .ownWindow = true, .coversScreen = true});
+      {.names = {"Látkép", "Rendszerek"}, .draw = [] {}, .ownWindow = true, .coversScreen = true});
   WaitForWorld(game);
   return game;
 }

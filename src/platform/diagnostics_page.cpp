@@ -28,7 +28,7 @@
 namespace {
 
 constexpr Rect viewport{282, 277, 742, 337};
-constexpr int textSize = 16;
+constexpr int textSize = 18;
 
 void DescribeDevice(const Engine& engine, QzMobileDiagnosticData& data) {
   const IVec2 screen = engine.graphics.ScreenSize();

@@ -1,7 +1,6 @@
 #include "platform/layout_editor.h"
 
 #include <algorithm>
-#include <span>
 
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
@@ -19,25 +18,17 @@ namespace {
 
 constexpr Rect window{337, 12, 668, 203};
 constexpr LinearColor chosen{1, 0.81f, 0.34f}, others{0.38f, 0.75f, 0.85f};
-constexpr LinearColor ink{0.012f, 0.018f, 0.024f, 0.85f};
-constexpr float edge = 2, leastCaptioned = 100;
 constexpr std::string_view alwaysVisible[] = {"minimap", "runLock"};
 constexpr int buttonsPage = 1;  // of the settings' controls
 
-// Where there is no room for an element's name, the window says it once the element is chosen.
-void Outline(const Hud::Element& element, const LinearColor& color, std::span<const Hud::Element> all) {
+// With its name, which stays on the screen.
+void Outline(const Hud::Element& element, const LinearColor& color) {
   const auto& [name, r] = element;
-  for (const Rect& bar : {Rect(r.x, r.y, r.width, edge), Rect(r.x, r.Bottom() - edge, r.width, edge),
-                          Rect(r.x, r.y, edge, r.height), Rect(r.Right() - edge, r.y, edge, r.height)})
-    Fill(bar, color);
-  const Style& style = Caption(13, Anchor::MiddleCenter);
-  const std::string caption = HudCaption(name);
-  const float width = gui::SizeOf(caption, style).x + 8;
-  const Rect tab = QzHudV121Layout::Clamp({r.Center().x - width / 2, r.y - 18, width, 18}, SafeCanvas());
-  const auto covered = [&](const Hud::Element& each) { return &each != &element && each.box.Overlaps(tab); };
-  if (r.width < std::max(width, leastCaptioned) || std::ranges::any_of(all, covered)) return;
-  Fill(tab, ink);
-  gui::Label(tab, caption, style);
+  Fill({r.x, r.y, r.width, 3}, color);
+  Fill({r.x, r.y, 3, r.height}, color);
+  const Rect caption{r.x, std::max(r.y - 16, 0.0f), std::max(r.width, 100.0f), 18};
+  gui::Label(QzHudV121Layout::Clamp(caption, SafeCanvas()), HudCaption(name),
+             Caption(10, Anchor::MiddleCenter));
 }
 
 }  // namespace
@@ -66,14 +57,13 @@ void LayoutEditor::LayoutEditorGUI() {
 }
 
 void LayoutEditor::OutlineElements() const {
-  const auto& all = game.hud->movable;
   const Hud::Element* selected = nullptr;
-  for (const Hud::Element& element : all)
+  for (const Hud::Element& element : game.hud->movable)
     if (element.name == layoutSelected)
       selected = &element;
     else
-      Outline(element, others, all);
-  if (selected) Outline(*selected, chosen, all);
+      Outline(element, others);
+  if (selected) Outline(*selected, chosen);
 }
 
 void LayoutEditor::FollowFinger() {
@@ -133,7 +123,7 @@ void LayoutEditor::AskForReset() const {
 
 void LayoutEditor::EditSize() const {
   HudLayout& layout = game.hud->layout;
-  gui::Label({354, 80, 118, 44}, LL("Méret", "Size"), Caption(16, Anchor::MiddleLeft));
+  gui::Label({354, 91, 118, 25}, LL("Méret", "Size"), Theme().small);
   const float before = layout.Scale(layoutSelected);
   const float scale =
       TouchSlider({475, 80, 255, 44}, before, HudLayout::leastScale, HudLayout::MostScale(layoutSelected));
@@ -143,13 +133,12 @@ void LayoutEditor::EditSize() const {
 void LayoutEditor::EditFade() const {
   HudLayout& layout = game.hud->layout;
   constexpr Rect place{475, 126, 255, 44};
-  const Style& style = Caption(16, Anchor::MiddleLeft);
-  gui::Label({354, 126, 118, 44}, LL("Elhalványítás", "Fade"), style);
+  gui::Label({354, 128, 118, 25}, LL("Elhalványítás", "Fade"), Theme().small);
   const float before = layout.Faded(layoutSelected);
   float faded = 0;
   if (std::ranges::find(alwaysVisible, layoutSelected) == std::end(alwaysVisible))
     faded = TouchSlider(place, before, 0, 100);
   else
-    gui::Label(place, LL("Mindig látható vezérlő", "Always-visible control"), style);
+    gui::Label(place, LL("Mindig látható vezérlő", "Always-visible control"), Theme().small);
   if (faded != before) layout.EditEntry(layoutSelected).hidden = faded;
 }

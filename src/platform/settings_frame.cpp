@@ -35,11 +35,10 @@ void DrawStrip(const Rect& header, Texture* picture) {
     gui::color = gui::color * LinearColor::Seen({0.89f, 0.92f, 0.95f, 0.38f});
     gui::PicturePart(strip, picture, {0.632f, 0.46f, part, std::clamp(height, 0.012f, 0.3f)});
   }
-  constexpr int steps = 32;
-  const float width = 0.0135f * strip.width;
-  for (int i = 0; i < steps; ++i)
-    Block246({strip.x + width * float(i), strip.y, width, strip.height},
-             Faded(PcUiPalette().Panel, uint32_t(255 - 255 * i * i / (steps * steps))));
+  const float width = 0.027f * strip.width;
+  for (uint32_t i = 0; i < 16; ++i)
+    Block246({strip.x + width * float(i), strip.y, width + 0.5f, strip.height},
+             Faded(PcUiPalette().Panel, 255 - 17 * i));
 }
 
 // A compass rose.

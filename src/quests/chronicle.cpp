@@ -165,7 +165,7 @@ bool PirateChronicle::DrawHeader(const QzChronicleLayout223& layout) {
   MallFillV155({header.x, header.Bottom() + 7, header.width, 1},
                {gold.r * 0.6f, gold.g * 0.6f, gold.b * 0.6f, 0.6f});
   Label({header.x, header.y, 500, 23},
-        LL("HALVANOR  /  NAPI FELADATOK ÉS JUTALMAK", "HALVANOR  /  DAILY TASKS & REWARDS"), 14, gold);
+        LL("HALVANOR  /  NAPI FELADATOK ÉS JUTALMAK", "HALVANOR  /  DAILY TASKS & REWARDS"), 12, gold);
   Label({header.x, header.y + 24, 520, 44}, LL("KALÓZ KRÓNIKA", "PIRATE CHRONICLE"), 30);
   if (MallButtonV155(layout.close, "×")) {
     TryCloseJourneyPanel();
@@ -173,7 +173,7 @@ bool PirateChronicle::DrawHeader(const QzChronicleLayout223& layout) {
   }
   const Rect refresh{layout.close.x - 190, header.y + 9, 174, 44};
   if (MallButtonV155(refresh, LL("Frissítés", "Refresh"), journals.Online() && !journals.JournalBusy()))
-    journals.Refresh(Journal::Gift);
+    journals.Ask(Journal::Gift);
   return true;
 }
 
@@ -182,7 +182,7 @@ void PirateChronicle::DrawCard(int day, bool premium, const Rect& card) {
   Plate(card, current && current->day == day && OfPremium(*current) == premium);
   const float x = card.x + 12, width = card.width - 24;
   Label({x, card.y + 8, width, 28},
-        Phrase(LL("0{}. NAP · {}", "0{}. DAY · {}"), day + 1,
+        Phrase(LL("0{}. NAP · {}", "0{} DAY · {}"), day + 1,
                premium ? LL("PRÉMIUM", "PREMIUM") : LL("INGYENES", "FREE")),
         14, premium ? gold : freeGreen);
   const std::vector<QzJournalReward> rewards = Rewards(Told(), day, premium);
@@ -205,7 +205,7 @@ void PirateChronicle::DrawRewards(const std::vector<QzJournalReward>& rewards, c
     const float top = rowHeight * static_cast<float>(i);
     game.items->ItemIcon(reward.kind == coins ? coinItem : reward.vnum, {3, top + 3, 38, 38});
     Label({48, top + 1, view.width - 74, 42}, ChronicleRewardName223(reward) + Phrase("\n× {}", reward.count),
-          15);
+          13);
     if (UiHitAreaV158({0, top, view.width - 24, 45})) SelectChronicleReward223(reward);
   }
 }
@@ -217,7 +217,7 @@ void PirateChronicle::DrawTask(int day, const Rect& card) const {
   std::string text(known ? LL(taskNames[task->id - 1]) : LL("Feladatra várunk…", "Waiting for a task…"));
   if (task) text += " · " + JournalProgress(*task, Timed(task->id));
   const float x = card.x + 12, width = card.width - 24;
-  Label({x, card.Bottom() - 98, width, 40}, text, 14, muted);
+  Label({x, card.Bottom() - 94, width, 35}, text, 12, muted);
   JournalBar({x, card.Bottom() - 56, width, 4}, task ? Policy::Fraction(task->done, task->total) : 0,
              progress);
 }
@@ -246,7 +246,7 @@ void PirateChronicle::DrawDetail(const Rect& r) {
     game.items->ItemIcon(reward->kind == coins ? coinItem : reward->vnum,
                          {box.Center().x - 38, box.Center().y - 38, 76, 76});
   Label({r.x + 16, box.Bottom() + 8, r.width - 32, 28},
-        LL("BÓNUSZOK ÉS TULAJDONSÁGOK", "BONUSES & PROPERTIES"), 14, gold);
+        LL("BÓNUSZOK ÉS TULAJDONSÁGOK", "BONUSES & PROPERTIES"), 12);
   const std::string text =
       Description(*reward) + "\n\n" +
       std::string(LL("A felpróbálás csak előnézet. Nem ad tárgyat és nem módosítja a felszerelésedet.",
@@ -280,7 +280,7 @@ void PirateChronicle::ChronicleFooter223(const QzChronicleLayout223& layout) {
         : !told.error.empty() ? JournalError(told.error)
                               : LL("Válassz jutalmat: a részletek és a felpróbálás jobb oldalt látható.",
                                    "Select a reward: details and try-on are shown on the right."),
-        15, muted);
+        13, muted);
   if (MallButtonV155({r.Right() - 304, r.y, 304, 44},
                      told.premium ? LL("✓ Prémium aktív", "✓ Premium active")
                                   : LL("Prémium feloldása · 7500 SÉ", "Unlock premium · 7500 DC"),

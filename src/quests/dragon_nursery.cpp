@@ -82,7 +82,8 @@ std::string DragonNursery::DragonName(int seal) const {
 
 void DragonNursery::DragonJournalGUI() {
   Text({282, 151, 500, 43},
-       dragonCapture ? LL("SÁRKÁNYBEFOGÁS", "DRAGON CAPTURE") : LL("SÁRKÁNYNEVELDE", "DRAGON NURSERY"), 22);
+       dragonCapture ? LL("SÁRKÁNYBEFOGÁS", "DRAGON CAPTURE") : LL("SÁRKÁNYNEVELDE", "DRAGON NURSERY"), 18,
+       Anchor::UpperLeft);
   journals.JournalRefreshButton(Journal::Dragon, 798, 151);
   if (!Policy::Ready(Told())) {
     Text({282, 236, 742, 220},
@@ -90,7 +91,7 @@ void DragonNursery::DragonJournalGUI() {
             "befogás állapotát.",
             "Waiting for the list of dragons. The server sends your seals, levels and bonuses, and how the "
             "capture goes."),
-         20, Anchor::UpperLeft);
+         18, Anchor::UpperLeft);
   } else {
     DrawViewButton();
     dragonCapture ? DragonCaptureGUI() : DrawNursery();
@@ -104,7 +105,8 @@ void DragonNursery::DrawViewButton() {
     dragonCapture = !dragonCapture;
     ReleasePreview();
   }
-  Text({659, 204, 365, 40}, LL("10 szint + Őrzősárkány", "10 levels + guardian dragon"), 15);
+  Text({659, 204, 365, 40}, LL("10 szint + Őrzősárkány", "10 levels + guardian dragon"), 14,
+       Anchor::UpperLeft);
 }
 
 void DragonNursery::Show(int choice) {
@@ -131,7 +133,7 @@ void DragonNursery::DrawNursery() {
   if (choices.empty())
     return Text({282, 260, 742, 80},
                 LL("A szerver még nem küldött elérhető sárkányfajt.", "The server offers no dragons yet."),
-                20);
+                18, Anchor::UpperLeft);
   const QzJournalDragonItem& shown = Shown(choices);
   DrawChoice(shown, int(choices.size()));
   DrawCompanion();
@@ -141,19 +143,19 @@ void DragonNursery::DrawNursery() {
 
 void DragonNursery::DrawChoice(const QzJournalDragonItem& shown, int count) {
   SkinSmallFrame(choiceFrame);
-  Text({296, 264, 317, 34}, DragonName(shown.seal), 19);
+  Text({296, 264, 317, 34}, DragonName(shown.seal), 18, Anchor::UpperLeft);
   Text({296, 301, 317, 30},
        !Owns(Told(), shown.seal)
            ? std::string(LL("Befogható társ · még nincs nálad", "Can be captured · not yours yet"))
        : shown.tier == Policy::guardianTier
            ? std::string(LL("Saját Őrzősárkány", "Your guardian dragon"))
            : Phrase(LL("Saját társ · {} / 10", "Your companion · {} / 10"), shown.tier),
-       15);
+       14, Anchor::UpperLeft);
   if (!figure.Draw(shown.race, picture))
     Text(picture,
          LL("Az eredeti modell előnézete még nem érhető el.\nA napló műveletei ettől függetlenek.",
             "This dragon can't be shown yet.\nAll else works without its picture."),
-         15, Anchor::MiddleCenter);
+         14, Anchor::UpperLeft);
   if (UiButtonV158({296, 507, 150, 36}, LL("‹ Előző", "‹ Previous")))
     Show((dragonChoice + count - 1) % count);
   if (UiButtonV158({459, 507, 154, 36}, LL("Következő ›", "Next ›"))) Show((dragonChoice + 1) % count);
@@ -165,14 +167,14 @@ void DragonNursery::DrawCompanion() const {
        told.owned ? DragonName(told.seal) + " · " + Level(told.tier, LL("{}. szint", "Level {}"))
                   : std::string(LL("Nincs aktív társ. Válassz saját pecsétet!",
                                    "No active companion. Choose one of your seals!")),
-       19);
+       18, Anchor::UpperLeft);
   if (told.stats.size() != 5) return;
   const auto& stats = told.stats;
   Text({646, 323, 378, 63},
        Phrase(LL("TP +{} · Szörny +{}%\nÁtlagos kár +{}%\nSebesség {} · Magasság {}",
                  "HP +{} · Monsters +{}%\nAverage damage +{}%\nSpeed {} · Height {}"),
               stats[1], stats[0], stats[2], stats[3], stats[4]),
-       15);
+       14, Anchor::UpperLeft);
 }
 
 void DragonNursery::DrawTasks() const {
@@ -184,7 +186,8 @@ void DragonNursery::DrawTasks() const {
   for (int i = 0; i < std::min<int>(std::size(names), int(told.tasks.size())); ++i) {
     const QzJournalTask& task = told.tasks[size_t(i)];
     const float y = 396 + 31 * static_cast<float>(i);
-    Text({646, y, 378, 24}, std::string(names[i]) + " · " + JournalProgress(task, i == fightTask), 15);
+    Text({646, y, 378, 24}, std::string(names[i]) + " · " + JournalProgress(task, i == fightTask), 14,
+         Anchor::UpperLeft);
     JournalBar({646, y + 25, 378, 4}, guardian ? 1 : Policy::Fraction(task.done, task.total), grown);
   }
 }
@@ -242,14 +245,14 @@ void DragonNursery::DragonCaptureGUI() {
   Text({282, 262, 742, 61},
        std::string(phases[phase]) + Phrase(" · {} / {}\n", told.kills, Policy::captureKills) +
            std::string(LL("Hátralévő idő: ", "Time left: ")) + Policy::Clock(told.left),
-       19);
+       18, Anchor::UpperLeft);
   JournalBar({282, 333, 742, 9}, Policy::Fraction(told.kills, Policy::captureKills), captured);
   Text({282, 355, 742, 63},
        LL("Egyéni, 30 perces próba, 10. szinttől. Győzd le a három rajt és az őrsárkányt, majd válassz "
           "pecsétet. Fejlesztéskor nem jár újabb pecsét.",
           "You face this trial alone, for 30 minutes, from level 10. Defeat three swarms and the guarding "
           "dragon, then choose a seal. Levels don't bring further seals."),
-       15);
+       14, Anchor::UpperLeft);
   const bool can = journals.CanAct(told);
   if (PagedButton({282, 430, 365, 45}, LL("Elindulok a próbára", "Begin the trial"),
                   can && told.phase == 0 && game.state->main->mountVnum == 0))

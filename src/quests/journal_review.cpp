@@ -75,8 +75,8 @@ void JournalReview::JournalReviewGUI() {
   const std::string change =
       plan ? plan->Description()
            : std::string(LL("Nincs jóváhagyható művelet.", "There is nothing to confirm."));
-  Text({282, 165, 742, 260}, change, 20, Anchor::UpperLeft);
-  Text({282, 437, 742, 66}, StateText(), 16);
+  Text({282, 165, 742, 260}, change, 18, Anchor::UpperLeft);
+  Text({282, 437, 742, 66}, StateText(), 14, Anchor::UpperLeft);
   if (confirmation.Button({282, 523, 742, 48}, LL("Jóváhagyom", "Confirm"), change, CanSend())) Send();
   if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a naplóhoz", "Back to the journal")))
     OpenPanel(JournalPanel(plan ? journal : Journal::Dragon));

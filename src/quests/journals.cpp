@@ -38,7 +38,6 @@ void Journals::ForgetWorld() {
   giftOpened = 0;
   journalReadClock = nextJournalPoll = 0;
   if (leadsAway) request.Forget();
-  refresh.Forget();
   review.Drop();
 }
 
@@ -60,7 +59,6 @@ bool Journals::Online() const { return !game.offline && game.Stage() == "playing
 
 void Journals::ProgressionPoll() {
   const double now = journalReadClock = game.GetEngine().clock.Now();
-  ObserveRefresh();
   const QzProgressionSnapshot& told = Told();
   if (told.schema != schema || !game.state || told.worldEpoch != game.state->worldEpoch) return;
   OpenWished();
@@ -120,19 +118,6 @@ void Journals::ObserveAnswer() {
   if (result == ServerRequest::Result::Uncertain) review.Drop();
 }
 
-void Journals::ObserveRefresh() {
-  const auto came = [this](const auto& record) {
-    const double since = game.GetEngine().clock.Now() - refreshedAt;
-    return !record.error.empty() ||
-           (QzProgressionPolicy::Ready(record) && !record.reading && record.age < since);
-  };
-  const QzProgressionSnapshot& told = Told();
-  const bool answered = refreshed == Journal::Gift     ? came(told.gift)
-                        : refreshed == Journal::Dragon ? came(told.dragon)
-                                                       : came(told.yonah);
-  refresh.Observe(game, answered ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
-}
-
 // ---- What the panels share
 
 Journals::Notice Journals::NoticeOf(Journal journal) const {
@@ -165,15 +150,8 @@ void Journals::JournalNotice(Journal journal) const {
 }
 
 void Journals::JournalRefreshButton(Journal journal, float x, float y) {
-  if (PagedButton({x, y, 226, 42}, LL("Frissítés", "Refresh"), Online())) Refresh(journal);
-}
-
-void Journals::Refresh(Journal journal) {
-  if (!Ask(journal))
-    return SetMessage(LL("Várj egy pillanatot, majd próbáld újra.", "Wait a moment, then try again."));
-  refreshed = journal;
-  refreshedAt = game.GetEngine().clock.Now();
-  refresh.Begin(game, {.uncertain = std::string(LL("Nem érkeztek friss adatok a szervertől. Próbáld újra.",
-                                                   "The server sent no new data. Try again."))});
-  SetMessage(LL("Friss adatokat kérünk…", "Asking for new data…"));
+  if (PagedButton({x, y, 226, 42}, LL("Frissítés", "Refresh"), Online()))
+    SetMessage(Ask(journal)
+                   ? LL("Friss adatokat kérünk…", "Asking for new data…")
+                   : LL("Várj egy pillanatot, majd próbáld újra.", "Wait a moment, then try again."));
 }

@@ -19,7 +19,6 @@ class Journals {
   void ProgressionPoll();        // whenever the panels' documents were read
   void Opened(Journal journal);  // its panel: the server is asked for its newest state
   bool Ask(Journal journal);
-  void Refresh(Journal journal);  // the player wants it, and is told when nothing comes
   void ForgetWorld();
 
   // Sends a change, for which others wait then. What comes of it is told to the player, wherever they are.
@@ -49,7 +48,6 @@ class Journals {
 
  private:
   void ObserveAnswer();
-  void ObserveRefresh();
   void OpenWished();
 
   QzMorvGame& game;
@@ -57,9 +55,6 @@ class Journals {
   Journal changed = Journal::Gift;                   // by it
   int before = 0;                                    // serial of the one that the journals told of then
   bool leadsAway = false;                            // into another world
-  ServerRequest refresh;                             // of the journal that the player wanted anew
-  Journal refreshed = Journal::Gift;                 // that one
-  double refreshedAt = 0;                            // s
   int giftOpened = 0, yonahOpened = 0;               // the server's last wishes to open them
   double journalReadClock = 0, nextJournalPoll = 0;  // s
 };

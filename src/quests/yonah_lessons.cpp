@@ -94,7 +94,7 @@ void YonahLessons::YonahButton(int step, std::string_view text, float x, float t
 }
 
 void YonahLessons::YonahGUI() {
-  Text({282, 151, 500, 43}, LL("YONAH PRECIZITÁSA", "YONAH'S PRECISION"), 22);
+  Text({282, 151, 500, 43}, LL("YONAH PRECIZITÁSA", "YONAH'S PRECISION"), 18, Anchor::UpperLeft);
   journals.JournalRefreshButton(Journal::Yonah, 798, 151);
   if (!Policy::Ready(Told()))
     DrawInvitation();
@@ -123,7 +123,7 @@ void YonahLessons::DrawInvitation() {
          "után nyílik meg. A frissítés nem ad automatikus feladatteljesítést.",
          "Go to Yonah, talk to her, and choose the workshop study. The lessons with their pictures open when "
          "the server says so. Refreshing doesn't complete the task."),
-      20, Anchor::UpperLeft);
+      18, Anchor::UpperLeft);
   const QzActorSnapshot* yonah = Near();
   if (PagedButton({282, 411, 742, 48}, LL("Beszélek a közeli Yonahval", "Talk to Yonah"), yonah))
     InteractNpc(game, *yonah);
@@ -132,34 +132,35 @@ void YonahLessons::DrawInvitation() {
 void YonahLessons::DrawPage() {
   const QzJournalYonah& told = Told();
   if (Texture* picture = ContentImage("ui/yonah/lesson_" + std::to_string(told.page) + ".png"))
-    gui::Picture({282, 204, 742, 247}, picture, gui::Fit::Inside);
+    gui::Picture({282, 210, 742, 241}, picture, gui::Fit::Inside);
   const int number = std::clamp(told.page, 0, static_cast<int>(std::size(lessons)) - 1) + 1;
-  Text({282, 454, 742, 30}, Phrase(LL("Műhelytanulmány · {} / 5", "Workshop study · {} / 5"), number), 19);
-  Text({282, 488, 742, 76}, Nth(lessons, told.page), 17, Anchor::UpperLeft);
-  const double remaining = std::max(0.0, told.wait - journals.JournalDelta());
+  Text({282, 454, 742, 30}, Phrase(LL("Műhelytanulmány · {} / 5", "Workshop study · {} / 5"), number), 18,
+       Anchor::UpperLeft);
+  Text({282, 488, 742, 76}, Nth(lessons, told.page), 14, Anchor::UpperLeft);
+  const double remaining = std::clamp<double>(told.wait - journals.JournalDelta(), 0, INT32_MAX);
   const int seconds = static_cast<int>(std::ceil(remaining));
   const double learned = std::min(study, pageTime * number - remaining);
   Text({282, 566, 742, 30},
        remaining > 0 ? Phrase(LL("Tanulás: {} / 60 mp · még {} mp ezen a lapon",
                                  "Study: {} / 60 s · {} s left on this page"),
-                              std::min<int>(study, int(pageTime) * number - seconds), seconds)
+                              std::clamp<int>(int(pageTime) * number - seconds, 0, study), seconds)
                      : std::string(LL("A lap olvasási ideje letelt. Folytathatod.",
                                       "You have read this page. You can go on.")),
-       15);
+       14, Anchor::UpperLeft);
   JournalBar({282, 603, 742, 7}, learned / study, studied);
   YonahButton(0, LL("Tovább", "Next"), left, 616);
-  if (UiButtonV158({right, 616, 365, 42}, LL("Bezárás", "Close"))) TryCloseJourneyPanel();
+  if (UiButtonV158({659, 616, 365, 42}, LL("Bezárás", "Close"))) TryCloseJourneyPanel();
 }
 
 void YonahLessons::DrawQuestion() {
   const QzJournalYonah& told = Told();
   Text({282, 239, 742, 50}, Phrase(LL("Tudáspróba · {} / 5", "Quiz · {} / 5"), std::min(5, told.correct + 1)),
-       20);
-  Text({282, 310, 742, 170}, Nth(questions, told.question), 23, Anchor::UpperLeft);
+       18, Anchor::UpperLeft);
+  Text({282, 310, 742, 170}, Nth(questions, told.question), 18, Anchor::UpperLeft);
   Text({282, 490, 742, 40},
        Phrase(LL("Helyes válaszok: {} / 5 · Hibák: {} / 3", "Right answers: {} / 5 · Mistakes: {} / 3"),
               told.correct, told.mistakes),
-       16);
+       14, Anchor::UpperLeft);
   // A second tap isn't meant for the next question.
   const gui::Item question({0, 0, 1280, 720}, told.correct + told.mistakes);
   YonahButton(1, LL("Igaz", "True"), left, 557);
@@ -175,7 +176,7 @@ void YonahLessons::DrawWarning() {
                "újrakezdjük.",
                "That was your second mistake. If you get it wrong again, let's not waste each other's time: "
                "we start over in an hour."),
-      21, Anchor::UpperLeft);
+      18, Anchor::UpperLeft);
   YonahButton(3, LL("Igen, figyeltem.", "Yes, I did."), left, 505);
   YonahButton(4, LL("Magyarázd el ismét!", "Explain it again!"), right, 505);
 }
@@ -191,7 +192,7 @@ void YonahLessons::DrawEnd() {
                     "állapotát, és a jutalmat külön vedd át.",
                     "You passed!\nYou answered five questions right. Refresh the task in the chronicle, "
                     "and claim its reward there.")),
-       21, Anchor::UpperLeft);
+       18, Anchor::UpperLeft);
   if (UiButtonV158({282, 523, 742, 46}, LL("Vissza a rendszerekhez", "Back to the game systems")))
     OpenPanel("Rendszerek");
 }

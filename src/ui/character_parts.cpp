@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "engine/text/utf8.h"
 #include "ui/character_layout.h"
 #include "ui/journey.h"
 #include "ui/kit.h"
@@ -20,7 +21,7 @@ std::string_view Title(std::string_view panel) { return QzJourneyPresentation::T
 void PcPanelValueV135(const Rect& r, std::string_view text) {
   PcPanelImageV135("largeValue", r);
   const Rect inner{r.x + 5, r.y, r.width - 10, r.height};
-  Text(inner, text, FittingSize(text, inner.width, 17), Anchor::MiddleRight);
+  Text(inner, text, IsLonger(text, 24) ? 10 : IsLonger(text, 18) ? 11 : 13, Anchor::MiddleRight);
 }
 
 bool PcPanelPlusV135(const Rect& r, bool allowed, bool drawOnly) {
@@ -42,7 +43,7 @@ void PcCharacterTabsV135() {
   for (int i = 0; const std::string_view panel : tabs) {
     const Rect r = QzPcCharacterLayoutV135::Tab(i++);
     PcPanelImageV135(panel == open ? "tabOn" : r.Contains(gui::Pointer()) ? "tabOver" : "tab", r);
-    Text(r, Title(panel), 16, Anchor::MiddleCenter);
+    Text(r, Title(panel), 12, Anchor::MiddleCenter);
     if (!PanelGestureBlocksClick() && UiHitAreaV158(r)) return OpenPanel(panel);
   }
 }

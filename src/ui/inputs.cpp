@@ -13,7 +13,7 @@ namespace {
 using Palette = QzPcRuntimePalette;
 
 constexpr Vec2 switchSize{66, 34}, thumbSize{36, 34};
-constexpr float trackHeight = 8, rim = 3;
+constexpr float rim = 3;
 constexpr int textSize = 17;
 
 // A box that can be moved, with a grip on it.
@@ -59,12 +59,13 @@ float TouchSlider(const Rect& r, float value, float low, float high) {
   gui::enabled = gui::enabled && !UiBlocked();
   value = gui::Slider(r, value, low, high, track, thumb);  // can't be seen
   if (!gui::Repainting()) return value;
-  const Palette& colors = PcUiPalette();
   const float part = low < high ? std::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0;
-  const float length = std::max(1.0f, r.width - thumbSize.x), middle = r.Center().y;
-  const Rect line{r.x + thumbSize.x / 2, middle - trackHeight / 2, length, trackHeight};
-  Ground(line, colors.Cell, colors.Edge);
-  gui::Fill({line.x, line.y, length * part, trackHeight}, Palette::ColorOf(AccentNow()));
-  Thumb({r.x + length * part, middle - thumbSize.y / 2, thumbSize.x, thumbSize.y}, AccentNow());
+  const float length = std::max(1.0f, r.width - thumbSize.x), x = r.x + length * part, y = r.y + 5;
+  const Rect line{r.x + thumbSize.x / 2, r.Center().y - 4, length, 8};
+  gui::Fill(line, {0.1f, 0.13f, 0.14f});
+  gui::Fill({line.x, line.y, length * part, line.height}, {0.78f, 0.6f, 0.28f});
+  gui::Fill({x, y, 36, 34}, {0.87f, 0.74f, 0.45f});
+  gui::Fill({x + 3, y + 3, 30, 28}, {0.25f, 0.22f, 0.16f});
+  gui::Fill({x + 17, y + 8, 2, 18}, {0.95f, 0.88f, 0.67f});
   return value;
 }

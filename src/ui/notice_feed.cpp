@@ -79,11 +79,6 @@ const std::unordered_set<std::string_view> routine = {
     "Stop requested.",
 };
 
-bool IsRoutine(std::string_view text) {
-  return routine.contains(text) ||
-         std::ranges::any_of(routine, [&](auto hungarian) { return QzEnglish222::Ui(hungarian) == text; });
-}
-
 }  // namespace
 
 void QzNoticeFeed::Observe(std::string_view untrimmed, double now, bool playerActed) {
@@ -111,7 +106,7 @@ std::string_view QzNoticeFeed::Visible(double now) const {
 
 bool QzMobileNoticePolicy281::Toast(std::string_view text) {
   text = Trim(text);
-  return !text.empty() && !IsRoutine(text);
+  return !text.empty() && !routine.contains(text);
 }
 
 bool QzMobileNoticePolicy281::Chat(int lineType, std::string_view line) {

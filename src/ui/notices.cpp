@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr std::string_view celebration = "Felszerelésváltás";  // nothing lies over what has become better
+// Nothing lies over what has become better, nor over the HUD that is being arranged.
+constexpr std::string_view celebration = "Felszerelésváltás", arranging = "Elrendezés";
 constexpr float left = 285, width = 660, height = 66;
 constexpr float overPanels = 10, overHud = 569;  // the toast's upper edge
 
@@ -34,7 +35,8 @@ void SetMessage(std::string_view text) {
 
 bool NoticeShows() {
   const UiKit& kit = UiKit::Now();
-  return kit.panels.panel != celebration && !kit.notices.Visible(kit.Clock()).empty();
+  const std::string& panel = kit.panels.panel;
+  return panel != celebration && panel != arranging && !kit.notices.Visible(kit.Clock()).empty();
 }
 
 bool NoticeHit(Vec2 point) { return ToastRect().Contains(point); }

@@ -51,7 +51,7 @@ constexpr PanelName names[] = {
     {.name = "Tömeges tárgyhasználat", .english = "Use several items"},
     {.name = "Kijelölt tárgyak", .english = "Selected items"},
     {.name = "Csoportos kidobás", .english = "Drop several items"},
-    {.name = "Gyorshely", .english = "Quick slots", .hungarian = "Gyorshelyek"},
+    {.name = "Gyorshely", .english = "Quick slot"},
     {.name = "Gyorslap", .english = "Quick slot page"},
     {.name = "Tárgyfejlesztés", .english = "Item refinement"},
     {.name = "Kovács · ajánlatkérés", .english = "Blacksmith · request an offer"},

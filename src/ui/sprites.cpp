@@ -1,6 +1,7 @@
 #include "ui/sprites.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "assets/content_path.h"
 #include "engine/json/record.h"
@@ -32,6 +33,13 @@ Sprites ReadSprites(const SpriteCatalogue::Source& source) {
   return sprites;
 }
 
+// Tables may have it with blanks, decimals and an exponent.
+std::optional<int32_t> Edge(std::string_view text) {
+  const std::optional<double> pixels = ParseDouble(text);
+  if (!pixels || !(*pixels >= 0 && *pixels <= largestSheet)) return {};
+  return static_cast<int32_t>(std::lround(*pixels));
+}
+
 }  // namespace
 
 std::vector<SpriteEntry> ReadSpriteTable(std::string_view text) {
@@ -39,8 +47,8 @@ std::vector<SpriteEntry> ReadSpriteTable(std::string_view text) {
   for (const std::string_view line : Lines(text)) {
     const std::vector<std::string_view> fields = Split(line, '\t');
     if (fields.size() != 6 || line.starts_with('#')) continue;
-    const auto left = ParseDigits<int32_t>(fields[2]), top = ParseDigits<int32_t>(fields[3]),
-               right = ParseDigits<int32_t>(fields[4]), bottom = ParseDigits<int32_t>(fields[5]);
+    const auto left = Edge(fields[2]), top = Edge(fields[3]), right = Edge(fields[4]),
+               bottom = Edge(fields[5]);
     if (left && top && right && bottom)
       entries.push_back({std::string(fields[0]), std::string(fields[1]), *left, *top, *right, *bottom});
   }

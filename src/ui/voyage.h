@@ -40,10 +40,10 @@ struct QzVoyage249 {
 
 // The rank page of the character window.
 struct QzPcRankPanelLayoutV156 {
-  static constexpr Rect Back{282, 213, 162, 44}, Active{458, 213, 177, 44}, Next{647, 213, 177, 44},
-      Points{834, 213, 190, 44};
-  static constexpr Rect Summary{282, 266, 742, 130}, Progress{296, 384, 714, 6};
+  static constexpr Rect Back{282, 216, 162, 42}, Active{458, 216, 177, 42}, Next{647, 216, 177, 42},
+      Points{834, 216, 190, 42};
+  static constexpr Rect Summary{282, 270, 742, 128}, Progress{296, 380, 714, 6};
   static constexpr Rect Bonus(int index) {
-    return {282 + 377 * static_cast<float>(index % 2), 432 + 36 * static_cast<float>(index / 2), 365, 33};
+    return {282 + 377 * static_cast<float>(index % 2), 440 + 30 * static_cast<float>(index / 2), 365, 27};
   }
 };

@@ -18,7 +18,7 @@ struct Learner : InTheVillage {
   // The button beside a skill's name
   void PressPlus(std::string_view name) {
     const Rect text = screen.FindText(name)->rect;
-    screen.Tap({text.Right() - 20, text.y + 64});
+    screen.Tap({text.Right() - 17, text.y + 50});
   }
   int Level(int skill) const { return FindSkill(*game.skills, skill)->level; }
   const std::string& Told() const { return game.ui->messageText; }
@@ -32,8 +32,8 @@ TEST(SkillsPage, SpendsPoints) {
   client.Seconds(1);
   EXPECT_EQ(client.Level(1), level + 1);
   EXPECT_EQ(client.game.skills->skillPoints, points - 1);
-  EXPECT_EQ(client.Told(), "Sikerült! Hármas vágás: 13.");
-  client.PressPlus("Kardörvény");
+  EXPECT_EQ(client.Told(), "");
+  client.Press("Kardörvény");
   EXPECT_TRUE(client.Shows("Mesterfok: a hozzá tartozó képességkönyv szükséges."));
   client.Press("Könyv / lélekkő");
   EXPECT_EQ(client.game.panel, "PC képességfejlesztés");
@@ -57,10 +57,38 @@ TEST(SkillsPage, PutsASkillWithinReach) {
   client.Press("Gyorspanel…");
   client.Frames(2);
   client.Press("C");
-  client.screen.Tap({965, 465});  // the last place
+  client.screen.Tap({965, 451});  // the last place
   client.Seconds(1);
   EXPECT_EQ(client.game.items->quickSlots.Told()->slots[23].skill, 4);
   EXPECT_TRUE(client.Shows("Használat")) << "back to the skills";
+}
+
+// Beside the skill that gets a slot, the list's other pages show what theirs can do.
+TEST(SkillsPage, ReadsOnceThatIsAskedForTwice) {
+  Playing client;
+  QzSkills skills{.worldEpoch = 7, .revision = 5, .group = 1, .ready = true};
+  for (const int id : {1, 2, 3, 4, 5, 6, 16})
+    skills.skills.push_back({.id = id, .level = 20, .canRead = true, .upgradeReason = "book"});
+  client.session->Says("skills", skills);
+  OpenPanel("Képességek");
+  client.Seconds(1);
+  client.Press("Gyorspanel…");
+  client.Frames(2);
+  EXPECT_TRUE(client.Shows("Gyorspanel · válassz helyet"));
+  client.Press("›");
+  client.Frames(2);
+  const auto asked = [&] {
+    return std::ranges::count(client.session->calls, R"(systemAction("skill_read", [7 5 16]))");
+  };
+  client.Press("Fejlesztés könyvvel / lélekkővel…");
+  client.Frames(2);
+  client.Press("Megerősítem · 1 olvasás");
+  EXPECT_EQ(asked(), 0) << "that was hasty";
+  client.Seconds(1);
+  client.Press("Megerősítem · 1 olvasás");
+  client.Press("Fejlesztés könyvvel / lélekkővel…");
+  EXPECT_EQ(asked(), 1);
+  EXPECT_EQ(client.game.ui->messageText, "Olvasás elküldve; az eredményt a szerver jelzi.");
 }
 
 TEST(SkillsPage, ShowsSupportsHoweverManyThereAre) {

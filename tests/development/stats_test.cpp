@@ -74,7 +74,6 @@ TEST(StatPoints, ArentAskedForAgainWhileTheFingerRests) {
     client.Down(vitality);
     client.Seconds(3);
     EXPECT_EQ(asked, 1) << accepts;
-    EXPECT_EQ(client.Shows("A kérés most nem küldhető el."), !accepts);
     client.engine.input.TouchUp(0);
     client.Frames(2);
 
@@ -130,8 +129,6 @@ TEST(StatPoints, AreAskedForAgainOnlyOnceTheServerHasTakenTheLast) {
       client.Seconds(1);
       EXPECT_EQ(std::ranges::count_if(client.session->calls, asks), told.asked) << told.about;
     }
-    const bool refused = story.back().points == 5;
-    EXPECT_EQ(client.game.ui->messageText.starts_with("A szerver elutasította"), refused);
   }
 }
 

@@ -117,18 +117,6 @@ TEST(Journals, WhatNobodyAnswersIsNotSentAgain) {
   EXPECT_EQ(client.game.ui->messageText, nothingCame) << "who waits at the review is told so, too";
 }
 
-TEST(Journals, WhoWantsNewDataIsToldWhenNoneCome) {
-  Keeper client;
-  client.OpenNursery();
-  client.Press("Frissítés");
-  client.Seconds(9);
-  EXPECT_EQ(client.game.ui->messageText, "Friss adatokat kérünk…") << "they have come";
-  client.server->OnWorldAction("journal_dragon_status", [](auto) { return true; });
-  client.Press("Frissítés");
-  client.Seconds(9);
-  EXPECT_EQ(client.game.ui->messageText, "Nem érkeztek friss adatok a szervertől. Próbáld újra.");
-}
-
 TEST(Journals, ALateAnswerIsToldForWhatItIs) {
   Keeper client;
   client.OpenNursery();

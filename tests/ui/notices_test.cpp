@@ -41,15 +41,6 @@ TEST(NoticeFeed, KeepsWhatIsNewAndShowsWhatIsWorthAToast) {
   EXPECT_EQ(full.History().back().text, "1");
 }
 
-TEST(NoticePolicy, RoutineStaysRoutineInEnglish) {
-  Screen screen;
-  QzEnglish222::English = true;
-  QzEnglish222::Load(R"({"schema":222,"rows":[{"hu":"Az eredeti pálya betöltése…","en":"Loading…"}]})");
-  EXPECT_FALSE(QzMobileNoticePolicy281::Toast("Loading…"));
-  EXPECT_TRUE(QzMobileNoticePolicy281::Toast("The load failed."));
-  QzEnglish222::Clear();
-}
-
 TEST(NoticePolicy, HidesChatLinesOfTheSystemThatSayLittle) {
   struct Case {
     int type;

@@ -21,7 +21,8 @@ TEST(SpriteCatalogue, TakesOnlySoundRowsOfItsOwnFolder) {
       {"up" + file + "0\t0\t0\t0", true},  // the whole picture
       {"up" + file + "0\t0\t8193\t20", false},
       {"up" + file + "-1\t0\t20\t20", false},
-      {"up" + file + "+1\t0\t20\t20", false},
+      {"up" + file + " 1.0\t0\t+2e1\t20", true, {1, 0, 19, 20}},
+      {"up" + file + "x\t0\t20\t20", false},
       {"up" + file + "20\t0\t20\t20", false},
       {"up" + file + "0\t0\t20\t20\t1", false},
       {"#up" + file + "0\t0\t20\t20", false},
