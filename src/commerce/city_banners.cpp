@@ -18,13 +18,8 @@ namespace {
 
 constexpr int letters = 13;
 constexpr float aroundText = 26, narrowest = 110, widest = 280, height = 34, overPoint = 15;  // units
-constexpr Vec2 fringe{10, 8};  // of the banner's picture, around what is written on it
 constexpr LinearColor plain{0.006f, 0.012f, 0.018f, 0.86f};
 constexpr Color gold{1, 0.88f, 0.56f};
-
-Rect Inside(const Rect& banner) {
-  return {fringe.x, fringe.y, banner.width - 2 * fringe.x, banner.height - 2 * fringe.y};
-}
 
 }  // namespace
 
@@ -45,12 +40,6 @@ std::vector<Rect> CityBanners::Places() {
   return places;
 }
 
-bool CityBanners::BehindHud(const Rect& banner) const {
-  const Vec2 middle = banner.Center(), end(banner.width / 2 - fringe.x, 0);
-  return std::ranges::any_of(std::array{middle - end, middle, middle + end},
-                             [this](Vec2 point) { return game.hud->PcHudReserved(point); });
-}
-
 // The near ones stand where they belong, and the others make room for them. None shows behind the HUD.
 void CityBanners::Arrange() {
   if (std::exchange(arranged, game.GetEngine().clock.Frame()) == game.GetEngine().clock.Frame()) return;
@@ -63,15 +52,16 @@ void CityBanners::Arrange() {
   }
   std::ranges::sort(seen, {}, [](const auto& each) { return each.first.z; });
   shopLabels197.clear();
-  std::vector<Rect> taken;
+  std::vector<Rect> taken, hud = game.hud->Boxes();
+  hud.push_back(QzAndroidCanvas::Bottom(SafeCanvas()));
   for (const auto& [pixel, stall] : seen) {
     const Vec2 point = ScreenToUI(glm::round(Vec2(pixel)));
     std::string title = QzShopPolicy197::Title(stall->shop.title);
     const float text = gui::SizeOf(title, Caption(letters, Anchor::MiddleCenter)).x + aroundText;
-    const float width = std::clamp(text, narrowest, widest) + 2 * fringe.x;
-    Rect rect{point.x - width / 2, point.y - overPoint - fringe.y, width, height + 2 * fringe.y};
+    const float width = std::clamp(text, narrowest, widest);
+    Rect rect{point.x - width / 2, point.y - overPoint, width, height};
     if (!QzShopPolicy197::PlaceLabel(rect, SafeCanvas(), taken)) continue;
-    if (BehindHud(rect))
+    if (std::ranges::any_of(hud, [&](const Rect& box) { return box.Overlaps(rect); }))
       taken.pop_back();
     else
       shopLabels197.push_back({stall->shop.vid, stall->shop.banner, std::move(title), rect});
@@ -94,11 +84,11 @@ void CityBanners::ShopNames197() {
 }
 
 void CityBanners::Draw(const Label& label) const {
-  const Rect inside = Inside(label.rect);
+  const Rect banner{0, 0, label.rect.width, label.rect.height};
   Texture* picture = label.banner > 0 ? art[size_t(label.banner - 1)].Picture() : nullptr;
   if (picture)
-    gui::Picture({0, 0, label.rect.width, label.rect.height}, picture);
+    gui::Picture({-10, -8, banner.width + 20, 50}, picture);
   else
-    Fill(inside, plain);
-  LiteralCaption258(label.title, Caption(letters, Anchor::MiddleCenter), inside, gold, inside.width - 10);
+    Fill(banner, plain);
+  LiteralCaption258(label.title, Caption(letters, Anchor::MiddleCenter), banner, gold, banner.width - 10);
 }

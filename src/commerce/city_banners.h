@@ -29,7 +29,6 @@ class CityBanners {
     Rect rect;
   };
   void Arrange();
-  bool BehindHud(const Rect& banner) const;  // at least a part of its text
   void Draw(const Label& label) const;
 
   QzMorvGame& game;

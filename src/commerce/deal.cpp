@@ -3,11 +3,13 @@
 #include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
+#include "session/world_document.h"
 
 void Deal::Begin(int64_t vnum, int64_t more, std::string done) {
   item = vnum;
   before = game.items->belongings->OwnedCount(item);
   expected = before + more;
+  gold = game.state->gold;
   request.Begin(game, {.confirmed = std::move(done)});
 }
 
@@ -16,7 +18,9 @@ ServerRequest::Answer Deal::Told(bool answered) const {
   const int64_t owned = game.items->belongings->OwnedCount(item);
   if (owned == expected) return ServerRequest::Answer::Confirmed;
   if (!answered) return ServerRequest::Answer::None;
-  return owned == before ? ServerRequest::Answer::Refused : ServerRequest::Answer::Uncertain;
+  const bool buys = expected > before, paid = buys ? game.state->gold < gold : game.state->gold > gold;
+  if (buys && paid) return ServerRequest::Answer::Confirmed;  // some of it is used up already
+  return owned == before && !paid ? ServerRequest::Answer::Refused : ServerRequest::Answer::Uncertain;
 }
 
 void Deal::Observe(bool answered, std::string_view said) {

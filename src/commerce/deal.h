@@ -6,7 +6,7 @@
 #include "game/server_request.h"
 
 // What the player buys or sells, from the request until it is known what came of it. The bags tell: they hold
-// so many more or fewer pieces of it.
+// so many more or fewer pieces of it. Where some were used up meanwhile, the player's Yang does.
 //
 //   if (game.session->BuyShop(…)) deal.Begin(offer.vnum, offer.count, LL("Megvetted.", "Bought."));
 class Deal {
@@ -27,4 +27,5 @@ class Deal {
   int64_t item = 0;    // its number
   int64_t before = 0;  // pieces
   int64_t expected = 0;
+  int64_t gold = 0;  // before
 };

@@ -8,6 +8,7 @@
 #include "inventory/item_texts.h"
 #include "session/session.h"
 #include "session/world_document.h"
+#include "ui/pager.h"
 #include "ui/ui.h"
 
 namespace {
@@ -18,26 +19,25 @@ constexpr double refreshing = 2;  // s, at most
 constexpr int all = -1;           // categories
 constexpr Color band{0.025f, 0.037f, 0.052f, 0.9f}, rule{0.24f, 0.22f, 0.16f},
     chosenRow{0.13f, 0.125f, 0.095f}, iconGround{0.017f, 0.026f, 0.037f};
-constexpr Color vip{0.57f, 0.055f, 0.1f}, vipEdge{1, 0.48f, 0.44f};
+constexpr Color vip{0.57f, 0.055f, 0.1f}, vipResting{0.18f, 0.08f, 0.1f}, vipEdge{1, 0.48f, 0.44f};
 
 using Paging = QzPanelGesturePolicy;
 
 // True in the pass in which it is pressed.
 bool VipMallRow267(const Rect& row) {
-  MallFillV155(row, vip);
+  const bool free = gui::enabled && !PanelGestureBlocksClick();
+  MallFillV155(row, free ? vip : vipResting);
   MallFillV155({row.x + 1, row.y + 1, row.width - 2, Hairline()}, vipEdge);
   constexpr std::string_view caption = "VIP · SALE 20% OFF";
-  gui::Label(row, caption, MallTextV155(16, {1, 1, 1}, Anchor::MiddleCenter));
+  gui::Label(row, caption, MallTextV155(16, free ? Color{1, 1, 1} : mallMuted, Anchor::MiddleCenter));
   return UiHitAreaV158(row, caption);
 }
 
-void DrawPager(const Rect& r, int& page, int pages, std::string_view between) {
-  const int shown = page;
-  const float side = r.height * 1.2f;
-  if (MallButtonV155({r.x, r.y, side, r.height}, "‹", shown > 0)) --page;
-  MallLabelV155({r.x + side, r.y, r.width - 2 * side, r.height}, between, 14, true, Anchor::MiddleCenter);
-  if (MallButtonV155({r.Right() - side, r.y, side, r.height}, "›", shown + 1 < pages)) ++page;
-}
+constexpr Pager::Look mallPager{
+    [](const Rect& rect, std::string_view text, bool allowed) { return MallButtonV155(rect, text, allowed); },
+    [](const Rect& rect, std::string_view text, int size) {
+      MallLabelV155(rect, text, size, true, Anchor::MiddleCenter);
+    }};
 
 }  // namespace
 
@@ -122,14 +122,13 @@ int Mall::CategoryPages(const QzMallLayoutV155& layout) const {
 
 std::optional<SwipeSurface> Mall::Swiped(Vec2 point) {
   const QzMallLayoutV155 layout(SafeCanvas());
-  if (inRoom) return {};
+  if (order.FreshMallOffer()) return {};
   const auto pages = [](const Rect& rect, int& page, int count) {
     return SwipeSurface{.rect = rect, .pages = count, .turn = [&page, count](int step) {
                           page = Paging::Page(page, step, count);
                         }};
   };
   if (layout.sidebar.Contains(point)) return pages(layout.sidebar, categoryPage, CategoryPages(layout));
-  if (order.FreshMallOffer()) return {};
   return pages(layout.grid, offerPage, OfferPages(layout));
 }
 
@@ -163,7 +162,7 @@ void Mall::DrawStudio(const QzMallOffer& offer) {
 
 bool Mall::DrawHeader(const QzMallLayoutV155& layout) {
   const Rect full = FullCanvas(), &header = layout.header;
-  MallFillV155({full.x, full.y, full.width, header.Bottom() + 7 - full.y}, band);
+  MallFillV155({full.x, full.y, full.width, 110}, band);
   MallFillV155({header.x, header.Bottom() + 7, header.width, Hairline()}, rule);
   MallGoldLabel({header.x, header.y, 500, 22},
                 std::string("HALVANOR  /  ") + std::string(LL("PRÉMIUM TÁRGYAK", "PREMIUM ITEMS")), 12);
@@ -193,8 +192,10 @@ bool Mall::DrawSidebar(const QzMallLayoutV155& layout) {
     OpenPanel(membership);
     return false;
   }
-  DrawPager({r.x + 12, r.Bottom() - 43, r.width - 24, 35}, categoryPage, pages,
-            Phrase("{} / {}", categoryPage + 1, pages));
+  const float x = r.x + 12, y = r.Bottom() - 43, width = r.width - 24;
+  Pager{{x, y, 42, 32}, {x + 46, y, r.width - 116, 32}, {x + width - 42, y, 42, 32}, Pager::Arrows, 12,
+        mallPager}
+      .Draw(categoryPage, pages);
   return true;
 }
 
@@ -273,9 +274,9 @@ void Mall::DrawCard(const QzMallOffer& offer, const Rect& r) {
   MallGoldLabel({r.x + 98, r.y + 19, r.width - 124, 27}, Phrase("× {}", offer.count), 16,
                 Anchor::MiddleRight);
   MallLabelV155({r.x + 18, r.y + 92, r.width - 36, 44}, name, 18);
-  MallLabelV155({r.x + 18, r.y + 140, r.width - 36, 20}, MallCategoryName(offer.category), 14, true);
+  MallLabelV155({r.x + 18, r.y + 140, r.width - 36, 20}, MallCategoryName(offer.category), 12, true);
   MallGoldLabel({r.x + 18, r.Bottom() - 47, r.width - 105, 34}, price, 20);
-  MallLabelV155({r.Right() - 92, r.Bottom() - 44, 74, 31}, LL("Megnézem", "Details"), 14, true,
+  MallLabelV155({r.Right() - 82, r.Bottom() - 44, 63, 31}, LL("Megnézem", "Details"), 12, true,
                 Anchor::MiddleRight);
   const gui::Keep keep;
   gui::enabled = gui::enabled && !order.Pending() && !Renews();
@@ -286,7 +287,8 @@ void Mall::MallFooterV155(const QzMallLayoutV155& layout) {
   const Rect &r = layout.footer, full = FullCanvas();
   MallFillV155({full.x, r.y - 8, full.width, full.Bottom() - r.y + 8}, band);
   const int pages = OfferPages(layout);
-  DrawPager({r.x, r.y, 266, 44}, offerPage, pages,
+  Pager{{r.x, r.y, 50, 44}, {r.x + 58, r.y, 150, 44}, {r.x + 216, r.y, 50, 44}, Pager::Arrows, 14, mallPager}
+      .Draw(offerPage, pages,
             Phrase("{} / {}  ·  {}", offerPage + 1, pages, Things(std::ssize(offers.Visible()))));
   if (MallButtonV155({r.Right() - 160, r.y, 160, 44}, LL("Frissítés", "Refresh"), order.CanRefresh()))
     Refresh();
@@ -295,7 +297,7 @@ void Mall::MallFooterV155(const QzMallLayoutV155& layout) {
 
 void Mall::DrawNote(const Rect& r) {
   AutoAttack& attack = game.control->autoAttack;
-  if (!attack.Running()) return MallLabelV155(r, order.Note(), 13, true);
+  if (!attack.On()) return MallLabelV155(r, order.Note(), 13, true);
   if (MallButtonV155({r.x, r.y, std::max(170.0f, r.width), r.height},
                      LL("AUTO TÁMADÁS · aktív  /  Leállítás", "AUTO ATTACK · active  /  Stop")))
     attack.SwitchOff();

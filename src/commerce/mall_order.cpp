@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "commerce/fitting_room.h"
-#include "commerce/shop_purchase.h"
+#include "engine/engine.h"
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "session/session.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 constexpr Color reading{0.88f, 0.9f, 0.92f};
-constexpr double patience = 15;  // s
+constexpr double patience = 15;    // s
+constexpr double coinsFollow = 3;  // s after the offers, at most
 }  // namespace
 
 const QzMall& MallOrder::Mall() const { return game.Told(&QzSystems::itemshop); }
@@ -46,7 +46,7 @@ const QzMallOffer* MallOrder::FreshMallOffer() const {
 // ---- Purchases
 
 bool MallOrder::Pending() const {
-  return Mall().pending || request.Waiting() || (sent && sent->revision == Mall().revision);
+  return Mall().pending || request.Waiting() || sentRevision == Mall().revision;
 }
 
 bool MallOrder::CanRefresh() const { return !game.offline && !Mall().pending && !request.Waiting(); }
@@ -59,12 +59,17 @@ std::string_view MallOrder::Note() const {
                       : LL("Vásárlás visszaigazolása…", "Confirming purchase…");
 }
 
-ServerRequest::Answer MallOrder::Told() const {
+ServerRequest::Answer MallOrder::Told() {
+  using Answer = ServerRequest::Answer;
   const QzMall& mall = Mall();
-  if (!sent || !mall.open || mall.pending || mall.revision == sent->revision)
-    return ServerRequest::Answer::None;
-  if (mall.balance == sent->balance - sent->offer.price) return ServerRequest::Answer::Confirmed;
-  return mall.balance == sent->balance ? ServerRequest::Answer::Refused : ServerRequest::Answer::Uncertain;
+  const double now = game.GetEngine().clock.Now();
+  if (!sent || !mall.open || mall.pending || mall.revision == sentRevision) {
+    answersFrom = now + coinsFollow;
+    return Answer::None;
+  }
+  if (mall.balance == sent->balance - sent->offer.price) return Answer::Confirmed;
+  if (mall.balance != sent->balance) return Answer::Uncertain;
+  return now < answersFrom ? Answer::None : Answer::Refused;
 }
 
 void MallOrder::ReadDocuments() {
@@ -81,15 +86,17 @@ void MallOrder::ReadDocuments() {
 void MallOrder::ForgetWorld() {
   Unpin();
   sent.reset();
+  sentRevision = -1;
 }
 
 void MallOrder::Buy(const Purchase& purchase) {
-  const auto& [offer, revision, balance] = purchase;
-  if (!game.session->SystemAction("itemshop_buy", {revision, offer.category, offer.id}))
+  const QzMallOffer& offer = purchase.offer;
+  if (!game.session->SystemAction("itemshop_buy", {chosenRevision, offer.category, offer.id}))
     return SetMessage(LL("Az ajánlat változott vagy nem vásárolható. Frissítsd a kínálatot.",
                          "The offer changed or is unavailable. Refresh the offers."));
   sent = purchase;
-  game.ui->questions.PlaySystemSoundV158(moneySound);
+  sentRevision = chosenRevision;
+  answersFrom = game.GetEngine().clock.Now() + coinsFollow;
   SetMessage(LL("A vásárlást elküldtük. A szerver visszaigazolására várunk.",
                 "Purchase sent. Waiting for server confirmation."));
   request.Begin(game, {.patience = patience,
@@ -146,7 +153,7 @@ void MallOrder::DrawSummary(const Rect& r, const QzMallOffer& offer) {
                                  DragonCoins(mall.balance - offer.price)
                            : std::string(LL("Nincs elegendő Sárkányérméd.", "Insufficient Dragon Coins.")),
                 17, !affordable);
-  const Purchase now{offer, mall.revision, mall.balance};
+  const Purchase now{offer, mall.balance};
   const std::string_view caption = Pending() ? LL("Visszaigazolásra várunk…", "Waiting for confirmation…")
                                              : LL("Megveszem", "Confirm purchase");
   if (confirmation.Button({x, r.Bottom() - 78, width, 54}, caption, now,

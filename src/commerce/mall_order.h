@@ -37,14 +37,12 @@ class MallOrder {
  private:
   struct Purchase {
     QzMallOffer offer;
-    int revision;
     int64_t balance;
     bool operator==(const Purchase&) const = default;
-    bool LooksLike(const Purchase& other) const { return offer == other.offer && balance == other.balance; }
   };
 
   const QzMall& Mall() const;
-  ServerRequest::Answer Told() const;
+  ServerRequest::Answer Told();
   bool DrawThing(const Rect& area, const QzMallOffer& offer);
   void DrawSummary(const Rect& area, const QzMallOffer& offer);
   void Buy(const Purchase& purchase);
@@ -57,7 +55,9 @@ class MallOrder {
 
   Confirmation<Purchase> confirmation{MallPrimaryButton};
   ServerRequest request;
-  std::optional<Purchase> sent;  // nothing more is bought until the mall has a newer revision
+  std::optional<Purchase> sent;
+  int sentRevision = -1;   // nothing more is bought until the mall has a newer one
+  double answersFrom = 0;  // s; what the server tells then of that is certain
 
   bool describes = false;  // all about the thing is read now
   Vec2 descriptionScroll{0};

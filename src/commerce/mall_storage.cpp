@@ -8,7 +8,6 @@
 #include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
-#include "inventory/item_texts.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
 #include "session/world_document.h"
@@ -59,7 +58,8 @@ void MallStorage::ForgetWorld() {
   password.Forget();
   chosen.reset();
   opening.Forget();
-  phase = refusedPassword = takenAt = closedAt = -1;
+  phase = refusedPassword = closedAt = -1;
+  takenAt = {};
   page = 0;
 }
 
@@ -73,7 +73,10 @@ void MallStorage::ReadDocuments() {
   if (storage.error != 0 && std::exchange(refusedPassword, storage.revision) != storage.revision)
     password.Forget();
   OpenWhenAsked();
-  if (storage.phase == TakingOut) taking.Heard(game);
+  if (storage.phase == TakingOut) {
+    taking.Heard(game);
+    takenAt = {};  // whatever comes next is the answer
+  }
   taking.Observe(game, Told());
   const bool answered = storage.phase != WantsPassword || storage.revision != lockedAt;
   unlocking.Observe(game, answered ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
@@ -92,12 +95,14 @@ void MallStorage::OpenWhenAsked() {
   if (begins) OpenPanel(panel);
 }
 
+std::pair<int, int> MallStorage::State() const { return {Storage().revision, Storage().phase}; }
+
 ServerRequest::Answer MallStorage::Told() const {
   using Answer = ServerRequest::Answer;
-  const QzMallStorageV163& storage = Storage();
-  if (storage.phase == Uncertain) return Answer::Uncertain;
-  if (storage.phase == TakingOut || storage.revision == takenAt) return Answer::None;
-  return storage.phase == TakenOut ? Answer::Confirmed : Answer::Refused;
+  const int now = Storage().phase;
+  if (now == Uncertain) return Answer::Uncertain;
+  if (now == TakingOut || State() == takenAt) return Answer::None;
+  return now == TakenOut ? Answer::Confirmed : Answer::Refused;
 }
 
 // ---- What is taken out
@@ -114,7 +119,7 @@ const QzItemState* MallStorage::StorageChosenV163() const {
 }
 
 bool MallStorage::Busy() const {
-  return QzMallPolicyV163::Waiting(Storage()) || taking.Waiting() || takenAt == Storage().revision;
+  return QzMallPolicyV163::Waiting(Storage()) || taking.Waiting() || takenAt == State();
 }
 
 int MallStorage::StorageEmptyCellV163(const QzItemState& item) const {
@@ -129,7 +134,7 @@ void MallStorage::Take(const QzItemState& item, int cell) {
            LowBits(item.vnum), LowBits(item.count), cell, QzMallPolicyV163::Fingerprint(item)}))
     return SetMessage(
         LL("A tárgylista megváltozott. Válaszd ki újra.", "The item list changed. Select the item again."));
-  takenAt = storage.revision;
+  takenAt = State();
   taking.Begin(game, {.patience = patience,
                       .confirmed = Phrase(LL("Átvetted: {} ×{}", "You took out: {} ×{}"),
                                           game.items->ItemName(item.vnum), item.count)});
@@ -200,7 +205,7 @@ void MallStorage::DrawCell(const QzItemState* item, const Rect& r) {
   if (!item) return;
   game.items->ItemIcon(item->vnum, {r.x + 3, r.y + 2, 49, r.height - 4});
   if (item->count > 1 && gui::Repainting())
-    ReadableVitalText({r.x + 3, r.Bottom() - 18, r.width - 7, 16}, std::to_string(item->count), 12,
+    ReadableVitalText({r.x + 3, r.Bottom() - 18, r.width - 7, 16}, std::to_string(item->count), 10,
                       Anchor::MiddleRight);
   if (!UiHitAreaV158(r, game.items->ItemName(item->vnum)) || Busy()) return;
   chosen = Choice(*item);
@@ -219,13 +224,13 @@ void MallStorage::DrawChosen() {
         17, Anchor::UpperLeft);
   Text({620, 220, 380, 62}, Phrase("{} ×{}", game.items->ItemName(item->vnum), item->count), 18,
        Anchor::UpperLeft);
-  Description207({620, 290, 380, 235}, game.items->texts->Properties(*item), scroll, 15);
+  Description207({620, 290, 380, 235}, game.items->ItemDescription(*item), scroll, 14);
   const int cell = StorageEmptyCellV163(*item);
   if (PagedButton({620, 545, 380, 50}, LL("Teljes halom átvétele", "Withdraw entire stack"),
                   !game.offline && !Busy() && cell >= 0))
     return Take(*item, cell);
   if (cell < 0)
-    Text({620, 599, 380, 38},
+    Text({620, 603, 380, 40},
          LL("Nincs megfelelő szabad hely, vagy a leltár még frissül.",
             "No suitable free space, or inventory is still updating."),
          13, Anchor::MiddleCenter);

@@ -1,6 +1,6 @@
 #pragma once
 #include <optional>
-#include <vector>
+#include <utility>
 
 #include "commerce/storage_password.h"
 #include "engine/base/math.h"
@@ -33,6 +33,7 @@ class MallStorage {
   void Open();
   void Close();
   void OpenWhenAsked();
+  std::pair<int, int> State() const;   // revision and phase: another one as soon as the server tells more
   ServerRequest::Answer Told() const;  // of what is taken out
 
   Chosen Choice(const QzItemState& item) const;
@@ -58,5 +59,6 @@ class MallStorage {
   std::optional<Chosen> chosen;
   Vec2 scroll{0};
   ServerRequest opening, taking, unlocking;
-  int takenAt = -1, lockedAt = -1, closedAt = -1;  // revisions of the storage
+  int lockedAt = -1, closedAt = -1;  // revisions of the storage
+  std::pair<int, int> takenAt;       // what `State` was
 };

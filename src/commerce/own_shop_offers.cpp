@@ -19,19 +19,11 @@ constexpr std::string_view panel = "Bolti kínálat", shopPanel = "Játékosbolt
 constexpr int longestTitle = 32, longestPrice = 19;
 constexpr int days[] = {1, 3, 7, 15}, minutesOfDay = 1440;
 
-// What an empty field is for.
-std::string NamedField(const Rect& r, std::string_view text, std::string_view purpose) {
-  std::string typed = gui::TextField(r, text, longestTitle, Theme().input);
-  if (typed.empty()) Txt238({r.x + 14, r.y, r.width - 28, r.height}, purpose, 17, faded238);
-  return typed;
-}
-
 }  // namespace
 
 void OwnShopOffers::Open() {
   renames = false;
   shopInventoryChoice.reset();
-  list = {};
   OpenPanel(panel);
 }
 
@@ -46,10 +38,16 @@ void OwnShopOffers::Forget() {
   shopInventoryChoice.reset();
   shopTitle.clear();
   shopPrice.clear();
+  pages.page = 0;
 }
 
 PanelRow OwnShopOffers::Row() {
-  return {.names = {panel}, .draw = [this] { ShopDraftGUI(); }};
+  return {.names = {panel},
+          .draw = [this] { ShopDraftGUI(); },
+          .swipe =
+              [this](Vec2) {
+                return pages.Swiped({282, 253, 742, 256}, ForSale().size());
+              }};
 }
 
 bool OwnShopOffers::HasShop() const { return shops.Told() && shops.Told()->management.ownExists; }
@@ -67,17 +65,16 @@ void OwnShopOffers::KeepUp() {
 
 void OwnShopOffers::ShopDraftGUI() {
   KeepUp();
-  if (UiButtonV158({282, 640, 742, 42}, LL("Vissza a játékosbolthoz", "Back to your shop")))
+  if (UiButtonV158({282, 636, 742, 40}, LL("Vissza a játékosbolthoz", "Back to your shop")))
     return OpenPanel(shopPanel);
   if (renames) return DrawName();
   const QzItemState* item = shopInventoryChoice ? shopInventoryChoice->Find(game) : nullptr;
   if (item) return DrawPrice(*item);
-  if (HasShop()) return DrawItems({282, 192, 742, 438});
-  DrawTerms();
-  DrawItems({282, 242, 742, 334});
-  const bool ready =
-      shops.MayChange() && shops.Told()->management.ownReady && !shopDraft.empty() && !IsBlank(shopTitle);
-  if (PagedButton({282, 586, 742, 46}, LL("Boltterv részletes ellenőrzése", "Review the plan for your shop"),
+  if (!HasShop()) DrawTerms();
+  DrawItems();
+  const bool ready = shops.MayChange() && shops.Told()->management.ownReady && !HasShop() &&
+                     !shopDraft.empty() && !IsBlank(shopTitle);
+  if (PagedButton({282, 575, 742, 43}, LL("Boltterv részletes ellenőrzése", "Review the plan for your shop"),
                   ready))
     ReviewShop();
 }
@@ -93,7 +90,8 @@ std::optional<std::vector<uint8_t>> OwnShopOffers::Title() const {
 }
 
 void OwnShopOffers::DrawName() {
-  Text({282, 160, 742, 50}, LL("Új boltnév · legfeljebb 32 betű", "New name · 32 characters at most"), 20);
+  Text({282, 160, 742, 50}, LL("Új boltnév · legfeljebb 32 betű", "New name · 32 characters at most"), 18,
+       Anchor::UpperLeft);
   shopTitle = gui::TextField({282, 227, 742, 50}, shopTitle, longestTitle, Theme().input);
   if (!PagedButton({282, 305, 742, 48}, LL("Átnevezés ellenőrzése", "Review the new name"),
                    shops.MayChange() && !IsBlank(shopTitle)))
@@ -107,10 +105,11 @@ void OwnShopOffers::DrawName() {
 // ---- One thing's price
 
 void OwnShopOffers::DrawPrice(const QzItemState& item) {
-  game.items->ItemIcon(item.vnum, {282, 162, 84, 84});
-  Text({382, 162, 642, 44}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 22);
-  Text({382, 206, 642, 40},
-       LL("A megadott ár a teljes csomag ára Yangban.", "The price is for the whole stack, in Yang."), 18);
+  Text({282, 162, 742, 85},
+       Phrase(LL("{} ×{}\nA megadott ár a teljes csomag ára Yangban.",
+                 "{} ×{}\nThe price is for the whole stack, in Yang."),
+              game.items->ItemName(item.vnum), item.count),
+       18, Anchor::UpperLeft);
   shopPrice = gui::TextField({282, 265, 742, 50}, shopPrice, longestPrice, Theme().input);
   const auto yang = QzMobileShopPolicy::Amount(shopPrice);
   const bool allowed = shops.MayChange() && yang;
@@ -120,7 +119,7 @@ void OwnShopOffers::DrawPrice(const QzItemState& item) {
   } else if (PagedButton({282, 340, 742, 48}, LL("Hozzáadom a bolttervhez", "Add it to the plan"), allowed)) {
     return Plan(item, *yang);
   }
-  if (UiButtonV158({282, 410, 742, 46}, LL("Másik tárgy választása", "Choose another item")))
+  if (UiButtonV158({282, 410, 742, 43}, LL("Másik tárgy választása", "Choose another item")))
     shopInventoryChoice.reset();
 }
 
@@ -139,15 +138,16 @@ void OwnShopOffers::ReviewAdding(const QzItemState& item, int64_t yang) {
                .description = Phrase(LL("{} ×{} eladása a saját boltban.\nTeljes csomagár: {} Yang.",
                                         "Sell {} ×{} in your own shop.\nPrice of the whole stack: {} Yang."),
                                      game.items->ItemName(item.vnum), item.count, yang),
-               .arguments = std::move(arguments)},
+               .arguments = std::move(arguments),
+               .ofBags = true},
               [this] { shopInventoryChoice.reset(); });
 }
 
 // ---- A new shop
 
 void OwnShopOffers::DrawTerms() {
-  shopTitle = NamedField({282, 151, 462, 46}, shopTitle, LL("A bolt neve", "The shop's name"));
-  if (UiButtonV158({756, 151, 268, 46},
+  shopTitle = gui::TextField({282, 151, 462, 43}, shopTitle, longestTitle, Theme().input);
+  if (UiButtonV158({756, 151, 268, 43},
                    Phrase(days[shopDuration] == 1 ? LL("{} nap · időtartam ›", "{} day · duration ›")
                                                   : LL("{} nap · időtartam ›", "{} days · duration ›"),
                           days[shopDuration])))
@@ -169,7 +169,8 @@ void OwnShopOffers::ReviewShop() {
   review.Open({.action = "create",
                .description = std::move(description),
                .arguments = std::move(arguments),
-               .title = std::move(*title)},
+               .title = std::move(*title),
+               .ofBags = true},
               [this] { shopDraft.clear(); });
 }
 
@@ -179,37 +180,38 @@ const OwnShopOffers::ShopDraftRow* OwnShopOffers::Planned(const QzItemState& ite
   return FindIf(shopDraft, [&](const ShopDraftRow& each) { return each.item.cell == item.cell; });
 }
 
-void OwnShopOffers::DrawItems(const Rect& viewport) {
+std::vector<const QzItemState*> OwnShopOffers::ForSale() const {
   std::vector<const QzItemState*> items;
   if (game.inventory)
     for (const QzItemState& item : game.inventory->items)
       if (QzMobileShopPolicy::SaleCell(item)) items.push_back(&item);
   std::ranges::sort(items, {}, &QzItemState::cell);
-  Text({282, viewport.y - 40, 742, 34},
-       HasShop() ? std::string(LL("Eladható leltári tárgyak", "Items that you can sell"))
-                 : Phrase(LL("Eladható leltári tárgyak · tervben: {} csomag",
-                             "Items that you can sell · in the plan: {}"),
-                          shopDraft.size()),
-       17);
-  if (items.empty())
-    return Text(viewport, LL("Nincs eladható tárgyad.", "You have nothing to sell."), 18,
-                Anchor::MiddleCenter);
-  const auto id = [&](size_t i) { return items[i]->cell; };
-  list.Draw(viewport, {.count = items.size(), .height = 60, .gap = 4, .idOf = id},
-            [&](size_t i, const Rect& row) { DrawItem(*items[i], row); });
+  return items;
 }
 
-void OwnShopOffers::DrawItem(const QzItemState& item, const Rect& row) {
+void OwnShopOffers::DrawItems() {
+  Text(
+      {282, 202, 742, 42},
+      Phrase(LL("Eladható leltári tárgyak · tervben: {} csomag", "Items that you can sell · in the plan: {}"),
+             shopDraft.size()),
+      14, Anchor::UpperLeft);
+  const std::vector<const QzItemState*> items = ForSale();
+  const auto [first, end] = pages.Of(items.size());
+  for (size_t i = first; i < end; ++i) DrawItem(*items[i], 253 + 64 * static_cast<float>(i - first));
+  const int count = pages.Count(items.size());
+  Pager{{282, 517, 182, 43}, {470, 517, 366, 43}, {842, 517, 182, 43}, Pager::Next, 16}.Draw(
+      pages.page, count,
+      Phrase(LL("{} / {} · {} találat", "{} / {} · {} results"), pages.page + 1, count, items.size()));
+}
+
+void OwnShopOffers::DrawItem(const QzItemState& item, float y) {
   const ShopDraftRow* planned = Planned(item);
-  PremiumCardV194(row, planned);
-  game.items->ItemIcon(item.vnum, {row.x + 8, row.y + 4, 52, row.height - 8});
-  const std::string stack = Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count);
-  Text({row.x + 70, row.y, row.width - 290, row.height},
-       planned
-           ? Phrase(LL("{}\n✓ A bolttervben · {} Yang", "{}\n✓ In the plan · {} Yang"), stack, planned->yang)
-           : stack,
-       17);
-  if (!PagedButton({row.Right() - 212, row.y + 7, 204, row.height - 14},
+  game.items->ItemIcon(item.vnum, {282, y, 48, 48});
+  std::string text = Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count);
+  if (planned) text += LL("\n✓ Már a bolttervben", "\n✓ Already in the plan");
+  Text({342, y, 432, 54}, text, 14, Anchor::UpperLeft);
+  const gui::Item thing({798, y, 226, 45}, item.cell);
+  if (!PagedButton({0, 0, 226, 45},
                    planned ? LL("Ár módosítása", "Change the price") : LL("Ár megadása", "Set a price"),
                    shops.MayChange() && game.items->Icon(item.vnum)))
     return;

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "inventory/item_selection.h"
-#include "ui/list.h"
+#include "ui/pager.h"
 
 class PlayerShops;
 class ShopReview;
@@ -35,8 +35,9 @@ class OwnShopOffers {
   void DrawName();
   void DrawPrice(const QzItemState& item);
   void DrawTerms();
-  void DrawItems(const Rect& viewport);
-  void DrawItem(const QzItemState& item, const Rect& row);
+  std::vector<const QzItemState*> ForSale() const;  // by where they lie
+  void DrawItems();
+  void DrawItem(const QzItemState& item, float y);
   const ShopDraftRow* Planned(const QzItemState& item) const;
   void Plan(const QzItemState& item, int64_t yang);
   void ReviewAdding(const QzItemState& item, int64_t yang);
@@ -52,5 +53,5 @@ class OwnShopOffers {
   std::optional<QzItemSelection> shopInventoryChoice;  // that gets its price
   size_t shopDuration = 0;                             // of those that there are
   std::string shopTitle, shopPrice;                    // as the player types them
-  ScrollList list;
+  Pages pages{4};
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/math.h"
 #include "session/offline_shop_document.h"
@@ -13,6 +14,7 @@ struct QzItemState;
 
 // Where in somebody's shop a thing lies.
 enum class ShopShelf { Others, Own, Safe, Sold };
+const std::vector<QzOfflineItem>& ItemsOn(ShopShelf shelf, const QzOfflineSnapshot& told);
 
 // "Bolti tárgy": one thing of a player's shop, and what can be done with it there.
 class PlayerShopItem {
@@ -27,7 +29,8 @@ class PlayerShopItem {
  private:
   const QzOfflineItem* Found() const;  // none: it isn't what it was
   void Draw();
-  void DrawItem(const QzOfflineItem& item);
+  void DrawOthers(const QzOfflineItem& item);
+  void DrawOwn(const QzOfflineItem& item);
   void BuyButton(const QzOfflineItem& item);
   void OwnButtons(const QzOfflineItem& item);
   void TakeButton(const QzOfflineItem& item);

@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "commerce/player_shop_item.h"
-#include "ui/list.h"
+#include "ui/pager.h"
+#include "ui/panels.h"
 
 class Market;
 
@@ -26,16 +28,20 @@ class PlayerShopWindow {
   void Request();
   void Refresh();
   void Turn(Page to);
+  void Restart() { rows.page = cards.page = 0; }
   bool DrawTabs();  // true: it has changed something
 
   void Draw();
   void DrawPage();
+  std::vector<const QzOfflineRow*> Found() const;  // what the player looks for in the list
   void ShopList197();
   void DrawShop(const QzOfflineRow& shop, const Rect& row);
   void DrawOwn();
   void DrawSafe();
-  void DrawCards(std::string_view title, const std::vector<QzOfflineItem>& items, ShopShelf shelf);
+  std::optional<ShopShelf> Shelf() const;  // whose things show; none: the list
+  void DrawCards(std::string_view title);
   void ShopCard243(const QzOfflineItem& item, ShopShelf shelf, const Rect& card);
+  std::optional<SwipeSurface> Swiped();
 
   QzMorvGame& game;
   Market& market;
@@ -46,5 +52,5 @@ class PlayerShopWindow {
   int refused = -1;                      // revision at which it couldn't
   bool shopSold = false;                 // the own page shows what was sold
   std::string shopSearch, shopWithdraw;  // as the player types them
-  ScrollList list;
+  Pages rows{7}, cards{6};
 };

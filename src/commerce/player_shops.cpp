@@ -19,6 +19,7 @@ namespace {
 
 constexpr double readingPause = 0.2;  // s between two readings
 constexpr double patience = 8;        // s; then it takes long to change something
+constexpr double unseen = 6;          // s left to answer; a flag that went up must have come down unseen
 
 bool Pending(const QzOfflineSnapshot& shops) {
   const QzOfflineManagement& own = shops.management;
@@ -93,27 +94,31 @@ void PlayerShops::ForgetWorld() {
 
 bool PlayerShops::Waits() const { return view.Waiting() || (told && Pending(*told) && !silent); }
 
-void PlayerShops::View(int revision) {
-  viewedRevision = revision;
+// `flagged`: the server raises a flag while it is at it.
+void PlayerShops::View(bool flagged) {
+  viewedVersion = versions;
+  begun = !flagged;
   silent = left = false;
   nextRead = 0;
   view.Begin(game, {.uncertain = std::string(LL("A szerver nem válaszolt. Frissítsd a bolti adatokat.",
                                                 "The server didn't answer. Refresh the shop information."))});
 }
 
+// Until its flag was up, the server tells of what was before.
 void PlayerShops::ObserveView() {
   const bool pending = told && Pending(*told);
-  if (pending && !view.Waiting() && !silent) View(-1);  // it was asked for before
-  const bool answered = told && !pending && told->revision != viewedRevision;
+  if (pending && !view.Waiting() && !silent) View();  // it was asked for before
+  begun |= pending || view.Left(game) < unseen;
+  const bool answered = told && !pending && begun && versions != viewedVersion;
   const auto result =
       view.Observe(game, answered ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
-  silent |= result == ServerRequest::Result::Uncertain;
+  silent = !answered && (silent || result == ServerRequest::Result::Uncertain);
 }
 
 bool PlayerShops::Browse(std::string_view action, int64_t owner) {
   if (game.offline || !told || !game.session->OfflineShopAction(told->revision, action, LowBits(owner)))
     return false;
-  View(told->revision);
+  View(action != "close");
   return true;
 }
 
@@ -130,7 +135,7 @@ bool PlayerShops::Visit(int64_t vid) {
   const QzShopWorld197* here = City();
   if (game.offline || !here) return false;
   if (!game.session->OfflineShopAction(here->entityRevision, "click", LowBits(vid))) return TellClosed();
-  View(told ? told->revision : -1);
+  View();
   return true;
 }
 
@@ -148,7 +153,8 @@ bool PlayerShops::Ask(std::string_view what) {
                   "It can't be asked for now. Wait a moment, then refresh."));
     return false;
   }
-  View(told->revision);
+  SetMessage(LL("Szerverválaszra várunk…", "Waiting for the server…"));
+  View();
   return true;
 }
 
@@ -166,8 +172,8 @@ bool PlayerShops::MayChange() const {
 std::optional<std::string> PlayerShops::Key() const {
   if (!MayChange() || !game.state || !game.state->main) return {};
   std::string key;
-  for (const int64_t part : {game.state->main->id, game.state->worldEpoch, game.state->gold,
-                             int64_t{game.inventory->revision}, int64_t{versions}})
+  for (const int64_t part :
+       {game.state->main->id, game.state->worldEpoch, game.state->gold, int64_t{versions}})
     key += std::to_string(part) + ':';
   return key;
 }
@@ -180,14 +186,13 @@ void PlayerShops::Changes() {
 
 void PlayerShops::HasBought(const QzOfflineItem& item) {
   purchaseSerial = told->purchase.serial;
-  purchase.Begin(
-      item.vnum, item.count,
-      Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"), game.items->ItemName(item.vnum), item.count));
+  purchase.Begin(game, {.confirmed = Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"),
+                                            game.items->ItemName(item.vnum), item.count)});
   Changes();
 }
 
 bool PlayerShops::Manage(const QzMobileShopPlan& plan) {
-  if (!MayChange() || !game.session->OfflineManage(plan.shopRevision, plan.inventoryRevision, plan.action,
+  if (!MayChange() || !game.session->OfflineManage(told->revision, game.inventory->revision, plan.action,
                                                    plan.title, plan.arguments))
     return false;
   changeSerial = told->management.serial;
@@ -210,10 +215,11 @@ bool PlayerShops::Unsure() {
 
 void PlayerShops::Observe() {
   if (Unsure() || Blocked()) return;
-  purchase.Observe(told && told->purchase.serial != purchaseSerial, {});
-  using Answer = ServerRequest::Answer;
-  const bool answered = told && told->management.serial != changeSerial;
-  change.Observe(game, !answered                              ? Answer::None
-                       : told->management.state == "observed" ? Answer::Confirmed
-                                                              : Answer::Refused);
+  const auto observe = [this](ServerRequest& request, bool answered, bool done) {
+    using Answer = ServerRequest::Answer;
+    request.Observe(game, !answered ? Answer::None : done ? Answer::Confirmed : Answer::Refused);
+  };
+  observe(purchase, told && told->purchase.serial != purchaseSerial, told && told->purchase.state == "done");
+  observe(change, told && told->management.serial != changeSerial,
+          told && told->management.state == "observed");
 }

@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "commerce/deal.h"
 #include "game/server_request.h"
 #include "session/offline_shop_document.h"
 
@@ -15,7 +14,7 @@ struct QzMobileShopPlan;
 // time. The player learns how each ended.
 class PlayerShops {
  public:
-  explicit PlayerShops(QzMorvGame& game) : game(game), purchase(game) {}
+  explicit PlayerShops(QzMorvGame& game) : game(game) {}
 
   const std::shared_ptr<const QzOfflineSnapshot>& Told() const { return told; }  // none: nothing yet
   const QzShopWorld197* City() const;  // which of them stand around the player; none: nobody knows
@@ -33,8 +32,8 @@ class PlayerShops {
   bool Silent() const { return silent; }  // that never came
   bool Checks() const;                    // nobody is sure yet what came of the last purchase or change
   bool MayChange() const;
-  // Another one as soon as anything changes that purchases and changes depend on. None: there can't be any
-  // now.
+  // Another one as soon as anything changes that purchases and changes depend on, but for the bags. None:
+  // there can't be any now.
   std::optional<std::string> Key() const;
 
   void Poll();     // each frame
@@ -45,7 +44,7 @@ class PlayerShops {
   void Read();
   bool TellClosed();
   void ObserveView();
-  void View(int revision);
+  void View(bool flagged = true);
   bool Blocked() const;  // the server is at the last purchase or change
   bool Unsure();
   void Changes();
@@ -58,11 +57,11 @@ class PlayerShops {
   std::shared_ptr<const QzShopWorld197> city;
 
   ServerRequest view;
-  int viewedRevision = -1;  // before the server knew of that
-  bool silent = false;      // it never answered
-  bool left = false;        // the player has turned away from it
-  Deal purchase;
-  ServerRequest change;
+  int viewedVersion = 0;  // before the server knew of that
+  bool begun = false;     // the server has been at it
+  bool silent = false;    // it hasn't answered in time
+  bool left = false;      // the player has turned away from it
+  ServerRequest purchase, change;
   int purchaseSerial = 0, changeSerial = 0;  // of those before
   int changedRevision = -1;                  // nothing more is changed until there is a newer one
   double changedAt = 0;                      // s

@@ -10,9 +10,9 @@ struct QzMobileShopPlan {
   std::string action, description;  // which the player reads
   std::vector<int32_t> arguments{};
   std::vector<uint8_t> title{};  // of the shop, as the server reads it
+  bool ofBags = false;           // it names cells of theirs
   std::string key{};             // of all that it was made from
-  int shopRevision = 0, inventoryRevision = 0;
-  double created = 0;  // s
+  double created = 0;            // s
   bool sent = false;
 
   bool Fresh(const std::optional<std::string>& present, double now) const {

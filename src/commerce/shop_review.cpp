@@ -10,12 +10,16 @@ namespace {
 constexpr std::string_view panel = "Bolt jóváhagyása", shopPanel = "Játékosboltok";
 }
 
+std::optional<std::string> ShopReview::KeyOf(const QzMobileShopPlan& change) const {
+  auto key = shops.Key();
+  if (key && change.ofBags) *key += std::to_string(game.inventory->revision);
+  return key;
+}
+
 void ShopReview::Open(QzMobileShopPlan change, std::function<void()> then) {
-  const auto key = shops.Key();
+  const auto key = KeyOf(change);
   if (!key) return;
   change.key = *key;
-  change.shopRevision = shops.Told()->revision;
-  change.inventoryRevision = game.inventory->revision;
   change.created = game.GetEngine().clock.Now();
   OpenPanel(panel);
   shopPlan = std::move(change);
@@ -33,7 +37,7 @@ PanelRow ShopReview::Row() {
 }
 
 bool ShopReview::Fresh() const {
-  return shopPlan && shopPlan->Fresh(shops.Key(), game.GetEngine().clock.Now());
+  return shopPlan && shopPlan->Fresh(KeyOf(*shopPlan), game.GetEngine().clock.Now());
 }
 
 std::string_view ShopReview::StateText() const {
@@ -63,8 +67,8 @@ void ShopReview::ShopReviewGUI() {
   const std::string change =
       shopPlan ? shopPlan->description
                : std::string(LL("Nincs ellenőrizhető művelet.", "There is nothing to confirm."));
-  Description207({282, 158, 742, 286}, change, scroll, 20);
-  Text({282, 456, 742, 65}, StateText(), 17);
+  Description207({282, 158, 742, 286}, change, scroll, 18);
+  Text({282, 456, 742, 65}, StateText(), 14, Anchor::UpperLeft);
   if (confirmation.Button({282, 528, 742, 46}, LL("Jóváhagyom", "Confirm"), change, Fresh())) return Send();
   if (UiButtonV158({282, 582, 742, 43}, LL("Vissza a bolthoz", "Back to the shop"))) OpenPanel(shopPanel);
 }

@@ -22,6 +22,7 @@ class ShopReview {
   PanelRow Row();
 
  private:
+  std::optional<std::string> KeyOf(const QzMobileShopPlan& change) const;
   bool Fresh() const;
   std::string_view StateText() const;
   void Send();

@@ -6,7 +6,6 @@
 #include "engine/device/secret.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
-#include "entry/keyboard_card.h"
 #include "game/game.h"
 #include "session/session.h"
 #include "ui/ui.h"
@@ -26,8 +25,8 @@ bool StoragePassword::Complete() const { return QzMallPolicyV163::Pin(Typed()); 
 void StoragePassword::Forget() { keyboard.reset(); }
 
 void StoragePassword::StorageKeyboardGUI() {
-  const std::string shown =
-      Typed().empty() ? std::string(LL("Jelszó megadása…", "Enter storage password…")) : ShownText(*keyboard);
+  std::string shown(Typed().empty() ? LL("Jelszó megadása…", "Enter storage password…") : "");
+  for (size_t i = Typed().size(); i > 0; --i) shown += "●";
   if (!UiButtonV158(field, shown, Theme().input)) return;
   std::string typed(Typed());
   keyboard = game.GetEngine().input.OpenKeyboard(

@@ -23,8 +23,10 @@ void SystemReview::ReviewSystem(Request asked) {
 }
 
 void SystemReview::Drop() {
+  const std::string_view back = request.back;
   plan.reset();
   request = {};
+  request.back = back;  // which the player still takes
   confirmation.Forget();
   scroll = {};
 }
@@ -37,7 +39,7 @@ bool SystemReview::CanSend() const {
 }
 
 void SystemReview::Send() {
-  if (!game.session->SystemAction(plan->Action(), plan->Arguments())) {
+  if (!game.session->SystemAction(plan->Action(), request.newest ? request.newest() : plan->Arguments())) {
     Drop();
     return SetMessage(LL("A művelet nem indult el. Frissítsd az adatokat, majd válaszd ki újra.",
                          "It didn't start. Refresh, then choose it again."));
@@ -76,7 +78,7 @@ void SystemReview::SystemReviewGUI() {
   const std::string change =
       plan ? plan->Description()
            : std::string(LL("A műveleti terv már nem érhető el.", "There is nothing to confirm any more."));
-  Description207({282, 158, 742, 165}, change, scroll, 20);
+  Description207({282, 158, 742, 165}, change, scroll, 18);
   Text({282, 330, 742, 94}, StateText(), 17);
   if (confirmation.Button({282, 451, 742, 50},
                           LL("Jóváhagyom · egy kérés elküldése", "Confirm · send one request"), change,

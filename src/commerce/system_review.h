@@ -28,6 +28,8 @@ class SystemReview {
     std::function<std::optional<std::string>()> key;
     std::string_view back;               // the panel that the player comes from
     std::function<void()> sent = [] {};  // begins to wait for what comes of it
+    // Of arguments with revisions that may rise until then: what they are now.
+    std::function<std::vector<int32_t>()> newest{};
   };
 
   explicit SystemReview(QzMorvGame& game) : game(game) {}

@@ -12,6 +12,7 @@ class AutoAttack {
  public:
   explicit AutoAttack(QzMorvGame& game) : game(game), wanted(game, "Qz.AutoAttack.Character.") {}
 
+  bool On() const { return wanted.On(); }
   bool Running() const { return target != 0; }
   void BindAttack238();  // each frame in the world that shows, before the player walks
   void Stop();           // and tells the server

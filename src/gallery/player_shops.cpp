@@ -65,6 +65,7 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        Visit(game, 5);
        Wait(game, serverAnswers);
+       Press(game, "Next ›");
        Press(game, "Soul stone");
        Press(game, "Review purchase");
        Wait(game, reading);

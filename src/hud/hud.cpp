@@ -75,9 +75,8 @@ void Hud::Poll() {
 // Before any room draws an element.
 void Hud::DrawLabels() {
   if (!gui::Repainting()) return;
-  std::vector<Rect> taken = game.commerce->market->banners->Places();
-  for (const Element& element : shown) taken.push_back(element.box);
-  taken.push_back(QzHudV121Layout::Label(MinimapBounds(), SafeCanvas()));
+  std::vector<Rect> taken = Boxes();
+  for (const Rect& banner : game.commerce->market->banners->Places()) taken.push_back(banner);
   plates->WorldNamesGUI(taken);
   shown.clear();
   movable.clear();
@@ -172,4 +171,10 @@ bool Hud::AttackHit(Vec2 point) const { return HudRect("attack").Contains(point)
 bool Hud::PcHudReserved(Vec2 point) const {
   return QzAndroidCanvas::Bottom(SafeCanvas()).Contains(point) ||
          std::ranges::any_of(shown, [point](const Element& element) { return element.box.Contains(point); });
+}
+
+std::vector<Rect> Hud::Boxes() const {
+  std::vector<Rect> boxes{QzHudV121Layout::Label(MinimapBounds(), SafeCanvas())};
+  for (const Element& element : shown) boxes.push_back(element.box);
+  return boxes;
 }

@@ -86,6 +86,7 @@ class Hud : public Room {
   bool AttackHit(Vec2 point) const;
   std::optional<int> SkillAt(Vec2 point) const { return skillBar.SkillAt(point); }
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
+  std::vector<Rect> Boxes() const;       // of all that it shows in the newest picture
 
   std::string_view ActorName(const QzActorSnapshot& actor) const;  // never empty; for this frame only
   int64_t UiTargetVid() const;  // whom the player has selected or fights; 0: nobody

@@ -40,9 +40,9 @@ struct AtTheStorage : InTheVillage {
     return count;
   }
   // The server tells this of the storage from now on.
-  void Tell(int phase) {
+  void Tell(int phase, bool revised = true) {
     QzSystems systems = *game.systems;
-    ++systems.storage.revision;
+    if (revised) ++systems.storage.revision;
     systems.storage.phase = phase;
     server->On("systems", [text = WriteRecord(systems)] { return text; });
     Seconds(0.5);
@@ -58,7 +58,7 @@ TEST(MallStorage, OpensWithItsPasswordAndKeepsNothingOfIt) {
   OpenPanel("Tárgypiac-raktár");
   client.Seconds(1);
   client.Type("Xy98765");
-  EXPECT_TRUE(client.Shows("••••••")) << "six letters at most";
+  EXPECT_TRUE(client.Shows("●●●●●●")) << "six letters at most";
   client.Press("Raktár megnyitása");
   client.Seconds(1);
   EXPECT_TRUE(
@@ -117,9 +117,11 @@ TEST(MallStorage, TellsWhatCameOfTakingSomethingOut) {
     int phase;  // 0: the server says nothing
     std::string_view told;
     bool again;  // it can be tried
+    bool revised = true;
   };
   const Case cases[] = {
       {"done", 6, "Átvetted: Élet gyümölcse ×100", true},
+      {"done, by the phase alone", 6, "Átvetted: Élet gyümölcse ×100", true, false},
       {"refused", 3, "A szerver elutasította a kérést. Nem történt változás.", true},
       {"uncertain", 5, uncertain, false},
       {"no answer", 0, uncertain, false},
@@ -131,7 +133,7 @@ TEST(MallStorage, TellsWhatCameOfTakingSomethingOut) {
     client.Press("Élet gyümölcse");
     client.Press("Teljes halom átvétele");
     if (c.phase > 0)
-      client.Tell(c.phase);
+      client.Tell(c.phase, c.revised);
     else
       client.Seconds(11);
     EXPECT_TRUE(client.Shows(c.told)) << c.what;
@@ -147,6 +149,20 @@ TEST(MallStorage, IsntClosedWhileSomethingIsOnItsWay) {
   client.Tell(4);
   OpenPanel("");
   EXPECT_EQ(closed, 0);
+}
+
+// Such as after a talk with whoever keeps it.
+TEST(MallStorage, ThatTheServerOpensWaitsForFreeHands) {
+  InTheVillage client;
+  client.engine.input.TouchDown(5, {640, 500});
+  QzSystems systems = *client.game.systems;
+  systems.storage = {.revision = 7, .phase = 2};
+  client.server->On("systems", [text = WriteRecord(systems)] { return text; });
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "");
+  client.engine.input.TouchUp(5);
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "Tárgypiac-raktár");
 }
 
 // The server works out the same number.

@@ -3,6 +3,7 @@
 
 #include "actors/item_try_on.h"
 #include "commerce/mall_catalogue.h"
+#include "commerce/stage_fingers.h"
 #include "companions/item_list.h"
 #include "engine/json/record.h"
 #include "engine/render/camera.h"
@@ -118,13 +119,34 @@ TEST(Mall, TellsWhatCameOfEachPurchase) {
         ++mall.revision;
         mall.balance -= c.charged;
       });
-    else
-      client.Seconds(16);
+    client.Seconds(c.answers ? 3 : 16);
     EXPECT_TRUE(client.Shows(c.told)) << c.what;
   }
   EXPECT_EQ(client.bought, int(std::size(cases)));
   client.Press("‹ Vissza a kínálathoz");
   EXPECT_TRUE(client.Shows("RENDELÉS ÖSSZESÍTÉSE")) << "nobody knows yet whether it is bought";
+}
+
+TEST(Mall, TheCoinsMayGoAMomentLater) {
+  InTheMall client;
+  client.CountPurchases();
+  client.Choose("Hatások", "Élet gyümölcse");
+  client.Press("Megveszem");
+  client.Tell([](QzMall& mall) { ++mall.revision; });
+  client.Seconds(1);
+  client.Tell([](QzMall& mall) { mall.balance -= 120; });
+  EXPECT_EQ(client.game.ui->messageText, "Megvetted: Élet gyümölcse ×100. A Tárgypiac-raktárban találod.");
+}
+
+TEST(Mall, SellsOnlyToWhoCanPay) {
+  for (const int64_t balance : {119, 120}) {
+    InTheMall client;
+    client.CountPurchases();
+    client.Tell([=](QzMall& mall) { mall.balance = balance; });
+    client.Choose("Hatások", "Élet gyümölcse");
+    client.Press("Megveszem");
+    EXPECT_EQ(client.bought, balance < 120 ? 0 : 1) << balance;
+  }
 }
 
 TEST(Mall, ChangesBeforeTheConfirmationAreTold) {
@@ -170,6 +192,28 @@ TEST(Mall, HidesTheWorldUntilItCloses) {
   client.Press("×");
   client.Frames(2);
   EXPECT_TRUE(client.game.view->Enabled());
+}
+
+TEST(FittingRoom, TheFingerOnTheStageTurnsIt) {
+  InTheMall client;
+  StageFingers fingers(client.game);
+  const auto yaw = [&] {
+    fingers.Stand({200, 100, 800, 500});
+    client.Frames(1);
+    fingers.Poll();
+    return fingers.orbit.Yaw;
+  };
+  Input& input = client.engine.input;
+  input.TouchDown(1, {100, 50});  // it rests beside the stage
+  yaw();
+  input.TouchDown(2, {600, 360});
+  const float before = yaw();
+  input.TouchMove(2, {680, 360});
+  EXPECT_NEAR(yaw() - before, 30, 0.1);
+  input.TouchDown(3, {600, 300});
+  yaw();
+  input.TouchMove(3, {680, 300});
+  EXPECT_NEAR(yaw() - before, 30, 0.1) << "the first one still leads";
 }
 
 // Whatever the mall offers has a picture, and what can be worn, held or ridden is seen so.

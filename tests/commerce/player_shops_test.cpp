@@ -9,6 +9,7 @@
 #include "commerce/commerce.h"
 #include "commerce/market.h"
 #include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "engine/json/record.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/node.h"
@@ -33,6 +34,10 @@ struct Stroller : InTheVillage {
   }
   Market& market = *game.commerce->market;
 
+  PracticeInventory& Bags() { return server->Get<PracticeInventory>(); }
+  void Find() {
+    Bags().Change([](PracticeBelongings& all) { all.Add(PracticeItemState(smallPotion)); });
+  }
   int64_t Gold() const { return game.state->gold; }
   int64_t Count(int64_t vnum) const {
     int64_t count = 0;
@@ -40,11 +45,14 @@ struct Stroller : InTheVillage {
       if (item.vnum == vnum) count += item.count;
     return count;
   }
-  void Visit(std::string_view title) {
+  void Enter(std::string_view title) {
     const auto& all = market.stalls->All();
     const auto wanted = std::ranges::find_if(
         all, [&](const auto& stall) { return stall.second.shop.title.ends_with(title); });
     market.stalls->OpenCityShop197(wanted->first);
+  }
+  void Visit(std::string_view title) {
+    Enter(title);
     Until([&] { return market.shops->Told() && market.shops->Told()->open.ready; });
     Seconds(0.5);
   }
@@ -88,12 +96,8 @@ TEST(PlayerShops, WhatChangesMeanwhileIsntBought) {
        [](Stroller& client) {
          client.Tell([](QzOfflineSnapshot& shops) { shops.open.items[0].yang = 9'000; });
        }},
-      {"the bags",
-       [](Stroller& client) {
-         QzInventory bags = *client.game.inventory;
-         ++bags.revision;
-         client.server->On("inventory", [text = WriteRecord(bags)] { return text; });
-       }},
+      {"the player's gold",
+       [](Stroller& client) { client.Bags().Change([](PracticeBelongings& all) { --all.gold; }); }},
       {"it took too long", [](Stroller& client) { client.Seconds(30); }},
   };
   for (const auto& [what, change] : cases) {
@@ -109,6 +113,28 @@ TEST(PlayerShops, WhatChangesMeanwhileIsntBought) {
     EXPECT_TRUE(
         client.Shows("Az adatok megváltoztak, vagy lejárt a jóváhagyás. Válaszd ki újra a műveletet."))
         << what;
+  }
+}
+
+// As while the switchbot turns.
+TEST(PlayerShops, SellWhileTheBagsChange) {
+  Stroller client;
+  client.Visit("Gyógyitalok olcsón");
+  client.Review("Kis gyógyital");
+  client.Find();
+  client.Seconds(0.5);
+  client.Confirm();
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Megvetted: Kis gyógyital ×50"));
+}
+
+TEST(PlayerShops, SellOnlyToWhoCanPay) {
+  for (const int64_t gold : {419, 420}) {
+    Stroller client;
+    client.Bags().Change([=](PracticeBelongings& all) { all.gold = gold; });
+    client.Visit("Gyógyitalok olcsón");
+    client.Review("Kis gyógyital");
+    EXPECT_EQ(client.game.panel, gold < 420 ? "Bolti tárgy" : "Művelet jóváhagyása") << gold;
   }
 }
 
@@ -138,6 +164,7 @@ TEST(PlayerShops, TellWhatCameOfAPurchase) {
 
   Stroller slow;
   slow.Visit("Könyvek");
+  slow.Press("Következő ›");
   slow.Review("Lélekkő");
   slow.Confirm();
   slow.Seconds(1);
@@ -187,6 +214,16 @@ TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
   EXPECT_EQ(client.server->Calls("offlineManage"), 2);
 }
 
+TEST(PlayerShops, ShowWhatComesLate) {
+  Stroller client;
+  client.server->lateness = 9;
+  client.Press("Gyógyitalok olcsón");
+  client.Seconds(8.5);
+  EXPECT_TRUE(client.Shows("A szerver nem válaszolt. Frissítsd a bolti adatokat."));
+  client.Seconds(2);
+  EXPECT_TRUE(client.Shows("420 Yang"));
+}
+
 // ---- The own shop
 
 struct Seller : Stroller {
@@ -203,7 +240,10 @@ struct Seller : Stroller {
     Press("Hozzáadom a bolttervhez");
     screen.Tap({500, 174});
     screen.Type(title);
+  }
+  void ReviewPlan() {
     Press("Boltterv részletes ellenőrzése");
+    Seconds(1);
   }
   void Confirm() {
     Seconds(1);
@@ -212,13 +252,33 @@ struct Seller : Stroller {
   }
 };
 
+// Or something else would be sold at that price.
+TEST(OwnShop, IsPlannedAnewOnceTheBagsChange) {
+  for (const bool reviewed : {false, true}) {
+    Seller client;
+    client.Plan("Bájitalok");
+    if (reviewed) client.ReviewPlan();
+    const int sent = client.server->Calls("offlineManage");
+    client.Find();
+    client.Seconds(1);
+    client.Press(reviewed ? "Jóváhagyom" : "Boltterv részletes ellenőrzése");
+    client.Seconds(1);
+    EXPECT_EQ(client.server->Calls("offlineManage"), sent);
+    if (reviewed) client.Press("Vissza a bolthoz");
+    if (reviewed) client.Seconds(1);
+    if (reviewed) client.Press("Új bolt összeállítása");
+    EXPECT_TRUE(client.Shows("Eladható leltári tárgyak · tervben: 0 csomag")) << reviewed;
+  }
+}
+
 TEST(OwnShop, SellsWhileThePlayerIsAway) {
   Seller client;
   client.Plan("Bájitalok ☃");
+  client.ReviewPlan();
   EXPECT_TRUE(client.Shows("A bolt nevében olyan betű van, amelyet a szerver nem ismer. Írd át."));
   client.screen.Tap({500, 174});
   client.Press(Key::Backspace);
-  client.Press("Boltterv részletes ellenőrzése");
+  client.ReviewPlan();
   EXPECT_EQ(client.game.panel, "Bolt jóváhagyása");
   client.Confirm();
   EXPECT_TRUE(client.Shows("Megnyílt a boltod."));
@@ -244,13 +304,14 @@ TEST(OwnShop, SellsWhileThePlayerIsAway) {
 TEST(OwnShop, IsOnTheListButSellsNothingToItsOwner) {
   Seller client;
   client.Plan("Bájitalok");
+  client.ReviewPlan();
   client.Confirm();
   const int64_t gold = client.Gold();
   OpenPanel("Játékosboltok");
   client.Seconds(1);
   client.Press("Boltlista");
   client.Seconds(1);
-  client.Press("Keresés…");
+  client.screen.Tap({600, 142});
   client.screen.Type("bájital");
   client.Press("Megnyitás");
   client.Seconds(1);
@@ -259,6 +320,25 @@ TEST(OwnShop, IsOnTheListButSellsNothingToItsOwner) {
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("Ez a saját boltod."));
   EXPECT_EQ(client.Gold(), gold);
+}
+
+// What the server tells of the own stall is older than the tap on another one.
+TEST(OwnShop, IsntShownInPlaceOfAnother) {
+  Seller client;
+  client.Plan("Bájitalok");
+  client.ReviewPlan();
+  client.Confirm();
+  TryCloseJourneyPanel();
+  client.Seconds(1);
+  client.Enter("Bájitalok");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Bolt bezárása…"));
+  client.server->lateness = 1;
+  TryCloseJourneyPanel();
+  client.Seconds(0.7);
+  client.Enter("Gyógyitalok olcsón");
+  client.Seconds(3);
+  EXPECT_TRUE(client.Shows("420 Yang"));
 }
 
 // ---- In the city

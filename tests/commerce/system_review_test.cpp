@@ -64,6 +64,8 @@ TEST(SystemReview, IsForgottenWhenThePlayerLeavesTheApplication) {
   EXPECT_TRUE(client.Shows(stale));
   client.Press(confirm);
   EXPECT_EQ(client.asked, 0);
+  client.Press("Vissza");
+  EXPECT_EQ(client.game.panel, "Leltár") << "where the player came from";
 }
 
 }  // namespace
