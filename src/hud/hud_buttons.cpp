@@ -7,6 +7,8 @@
 #include "engine/input/input.h"
 #include "game/game.h"
 #include "hud/hud.h"
+#include "inventory/bag_pages.h"
+#include "inventory/inventory.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -15,19 +17,13 @@ namespace {
 constexpr Rect center{375, 631, 569, 89}, post{1014, 651, 36, 69};  // pieces of the bar
 constexpr LinearColor plainBar{0.035f, 0.021f, 0.011f, 0.95f};
 
-struct Shortcut {
-  std::string_view element, panel;
-};
-constexpr Shortcut shortcuts[] = {
-    {"settings", "Beállítások"}, {"inventory", "Leltár"}, {"character", "Karakter"}, {"chat", "Csevegés"}};
+constexpr std::string_view bags = "Leltár";
 
 struct TaskbarPicture {
   std::string_view element, key;
 };
-constexpr TaskbarPicture pictures[] = {{"inventory", "inventory_button_"},
-                                       {"character", "character_button_"},
-                                       {"settings", "system_button_"},
-                                       {"chat", "community_button_"}};
+constexpr TaskbarPicture pictures[] = {
+    {"inventory", "inventory_button_"}, {"character", "character_button_"}, {"settings", "system_button_"}};
 
 bool DrawPiece(const Rect& rect, std::string_view key) {
   Texture* piece = ThemedTaskbarTexture(key, PcTaskbarTexture(key));
@@ -63,9 +59,22 @@ void HudButtons::PcBottomBarGUI() const {
 }
 
 void HudButtons::ShortcutsGUI() const {
-  for (const Shortcut& shortcut : shortcuts)
-    if (PcHudButton(shortcut.element, shortcut.element)) TogglePanel(shortcut.panel);
+  if (PcHudButton("settings", "settings")) TogglePanel("Beállítások");
+  if (PcHudButton("inventory", "inventory")) OpenMainInventoryV182();
   SpecialBagButtonV182();
+  if (PcHudButton("character", "character")) TogglePanel("Karakter");
+  if (PcHudButton("chat", {}, "…", 27)) TogglePanel("Csevegés");
+}
+
+// Or closes it. From a special bag, or one thing in it, it leads to the main one.
+void HudButtons::OpenMainInventoryV182() const {
+  BagPages& pages = *game.items->pages;
+  if (game.panel == bags && pages.Bag() == 0) {
+    TryCloseJourneyPanel();
+    return;
+  }
+  pages.ShowMainBag();
+  OpenPanel(bags);
 }
 
 // Beside the character's button.
@@ -76,20 +85,21 @@ void HudButtons::SpecialBagButtonV182() const {
   const HudTint tint = game.hud->PaintHud("specialInventory", r);
   if (gui::Repainting()) {
     SkinSmallFrame(r);
-    Classic("inventory", {r.x + 8, r.y + 3, 36, 33});
-    ReadableVitalText({r.x, r.Bottom() - 18, r.width, 17}, LL("Spec.", "Special"), 13);
+    Classic("inventory", {r.x + 8, r.y + 5, 36, 33});
+    gui::Label({r.x + 2, r.Bottom() - 17, r.width - 4, 17}, LL("Spec.", "Special"),
+               Caption(11, Anchor::MiddleCenter));
   }
   if (UiHitAreaV158(r)) TogglePanel("Leltártípus");
 }
 
-bool HudButtons::PcHudButton(std::string_view element, std::string_view icon,
-                             std::string_view caption) const {
+bool HudButtons::PcHudButton(std::string_view element, std::string_view icon, std::string_view caption,
+                             int size) const {
   const Rect r = game.hud->HudRect(element);
   const HudTint tint = game.hud->PaintHud(element, r);
   if (gui::Repainting() && !PcTaskbarButton(element, r)) {
     SkinSmallFrame(r);
     if (icon.empty())
-      gui::Label(r, caption, Caption(34, Anchor::MiddleCenter));
+      gui::Label(r, caption, Caption(size, Anchor::MiddleCenter));
     else
       Classic(icon, {r.x + 7, r.y + 7, r.width - 14, r.height - 14});
   }

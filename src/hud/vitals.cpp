@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr std::string_view bag = "Leltár", character = "Karakter", mall = "Itemshop";  // panels
+constexpr std::string_view character = "Karakter", mall = "Itemshop";  // panels
 constexpr std::string_view percentKey = "qz_hud_vitals_percent_v249";
 constexpr LinearColor dim{0.018f, 0.027f, 0.04f, 0.69f};
 
@@ -171,7 +171,8 @@ void Vitals::Sheet247() {
   for (size_t i = 0; i < meter236.size(); ++i)
     DrawCard({frame.x + 18, frame.y + 58 + 79 * static_cast<float>(i), frame.width - 36, 73}, i);
   DrawHint({frame.x + 24, frame.y + 299, frame.width - 48, 30});
-  if (Action247(Link(frame, 0), LL("Leltár", "Inventory"), 16, true)) return OpenPanel(bag);
+  if (Action247(Link(frame, 0), LL("Leltár", "Inventory"), 16, true))
+    return game.hud->buttons.OpenMainInventoryV182();
   if (Action247(Link(frame, 1), LL("Karakterlap", "Character sheet"), 16)) OpenPanel(character);
 }
 
