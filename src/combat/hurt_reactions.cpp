@@ -33,8 +33,9 @@ std::string HurtReactions::ClipOf(const Actor& victim, const Actor* attacker) co
   const int weapon = Part(actor.parts, weaponPart);
   const int subtype = weapon ? game.models->weaponTypes.WeaponSubtype(weapon) : noWeapon;
   const bool back = attacker && glm::dot(attacker->node->Forward(), victim.node->Forward()) >= 0;
-  return game.combat->melee->incoming.TryHurt(actor.race, subtype, back,
-                                              game.GetEngine().random.Whole(0, 99));
+  const std::string clip =
+      game.combat->melee->incoming.TryHurt(actor.race, subtype, back, game.GetEngine().random.Whole(0, 99));
+  return clip.empty() ? "combat/v069/hurt/" + std::to_string(actor.race) + ".gr2" : clip;
 }
 
 void HurtReactions::PresentHitReactions() {

@@ -71,7 +71,7 @@ void SkillBuffs::Dress(const Actor& actor) {
   if (!actor.model || !actor.model->Loaded()) return;
   const QzActorSnapshot& record = actor.state;
   const int64_t weapon = record.equippedWeapon > 0 ? record.equippedWeapon : Part(record.parts, weaponPart);
-  const QzSkillBuffPolicy::Wearer wearer{record, actor.model->LocomotionPlaying(),
+  const QzSkillBuffPolicy::Wearer wearer{record, actor.model->Moves(),
                                          game.models->weaponTypes.WeaponSubtype(weapon)};
   std::vector<Layer>& worn = layers[record.id];
   for (const QzItemFxEntry* entry : entries) {

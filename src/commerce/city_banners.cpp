@@ -33,13 +33,6 @@ bool CityBanners::ShopLabelHit197(Vec2 point) const {
   return std::ranges::any_of(shopLabels197, [&](const Label& label) { return label.rect.Contains(point); });
 }
 
-std::vector<Rect> CityBanners::Places() {
-  Arrange();
-  std::vector<Rect> places;
-  for (const Label& label : shopLabels197) places.push_back(label.rect);
-  return places;
-}
-
 // The near ones stand where they belong, and the others make room for them. None shows behind the HUD.
 void CityBanners::Arrange() {
   if (std::exchange(arranged, game.GetEngine().clock.Frame()) == game.GetEngine().clock.Frame()) return;

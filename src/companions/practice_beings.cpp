@@ -127,7 +127,7 @@ std::vector<PracticeBeing> InTheVillage() {
       Wearing(wings, practice_items::falconWings, Someone(Fighter(4), "Réka", 540, 4030, sword)),
       Someone(Fighter(7), "Máté", 100, 3300, bell),
       Someone(Person(npc, 9004), "Bori", 1150, -650),
-      Someone(Person(npc, 9010), "Kalmár", -420, 220),
+      Someone(Person(npc, 9010), "Kalmár", -440, 220),
       Someone(fox, "Parázs", 650, -250),
       Someone(Person(npc, 20005), "Yonah", -430, -120),
       Someone(Rider(0, greyHorse, 900), "Gergő", 300, 1500, sword),

@@ -24,7 +24,7 @@ constexpr LinearColor running{0.31f, 0.78f, 0.27f}, starting{0.88f, 0.6f, 0.18f}
 constexpr LinearColor button{0.16f, 0.13f, 0.09f, 0.96f}, pointed{0.24f, 0.19f, 0.11f, 0.98f},
     off{0.08f, 0.08f, 0.08f, 0.85f}, buttonLine{0.82f, 0.58f, 0.22f, 0.95f};
 constexpr Color gold{0.91f, 0.78f, 0.47f}, label{0.79f, 0.79f, 0.79f}, word{0.72f, 0.72f, 0.72f},
-    faint{0.66f, 0.66f, 0.66f}, buttonText{0.92f, 0.84f, 0.64f}, offText{0.6f, 0.6f, 0.6f};
+    faint{0.52f, 0.52f, 0.52f}, buttonText{0.92f, 0.84f, 0.64f}, offText{0.47f, 0.47f, 0.47f};
 
 std::string_view StateWord(const AutoFarm& farm) {
   if (farm.Counted().active) return LL("Folyamatban", "Running");
@@ -69,6 +69,11 @@ bool AutoFarmWindow::FlatButton(const Rect& r, std::string_view text, bool enabl
   const gui::Keep keep;
   gui::enabled = on;
   return UiHitAreaV158({r.x, r.y - 3, r.width, r.height + 6});
+}
+
+void AutoFarmWindow::ForgetPlayer() {
+  farmGoal = usualGoal;
+  farmCollapsed = true;
 }
 
 PanelRow AutoFarmWindow::Row() {

@@ -13,6 +13,7 @@ class AutoFarmWindow {
   Rect AutoFarmBounds() const;
   PanelRow Row();  // opens the window instead
   OverlayRow Window();
+  void ForgetPlayer();
 
  private:
   void PcAutoFarmHUD();
@@ -20,6 +21,7 @@ class AutoFarmWindow {
   bool FlatButton(const Rect& rect, std::string_view text, bool enabled = true) const;
 
   QzMorvGame& game;
-  std::string farmGoal = "100";  // as it is typed
+  static constexpr std::string_view usualGoal = "100";
+  std::string farmGoal{usualGoal};  // as it is typed
   bool farmCollapsed = true;
 };

@@ -43,8 +43,10 @@ void Control::ReadPreferences() { touches->ReadPreferences(); }
 
 void Control::PlacePlayer() {
   movement->Place();
-  camera->Place(movement->localFacing);
+  camera->Place();
 }
+
+void Control::ForgetPlayer() { farmWindow.ForgetPlayer(); }
 
 void Control::ForgetWorld() {
   LetGo();

@@ -47,8 +47,9 @@ class Control : public Room {
 
   void ReadPreferences() override;
   void ForgetWorld() override;
+  void ForgetPlayer() override;
   void LetGo() override;  // fingers and keys do nothing until they are used again
-  void PlacePlayer();     // in a new world; the first one is seen over the own shoulder
+  void PlacePlayer();     // in a new world
   void Poll() override;
   void Act() override;
   void Follow();                      // with the camera, each frame in the world, after all that moves

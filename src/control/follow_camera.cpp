@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <utility>
 
 #include "actors/actors.h"
 #include "engine/engine.h"
@@ -25,11 +24,6 @@ constexpr float tooNear = 0.7f;    // m; one would see the own figure from withi
 constexpr uint32_t solid = 1u | 1u << cameraObstacleLayer | 1u << bridgeLayer | 1u << surfaceLayer;
 
 }  // namespace
-
-void FollowCamera::Place(float facing) {
-  if (!std::exchange(placed, true)) yaw = 180 - facing;
-  clearCameraDistance = 0;
-}
 
 void FollowCamera::ShowOwnFigure(bool shows) {
   const Actor* own = game.actors->Own();

@@ -8,10 +8,8 @@ class FollowCamera {
  public:
   explicit FollowCamera(QzMorvGame& game) : game(game) {}
 
-  // In a new world. In the first one it looks over the shoulder of somebody who faces there, in degrees; in
-  // later ones it stays as the player turned it.
-  void Place(float facing);
-  void Follow();  // each frame in the world
+  void Place() { clearCameraDistance = 0; }  // in a new world; it stays turned as it was
+  void Follow();                             // each frame in the world
 
   float yaw = 0, pitch = 34;  // degrees
   float distance = 12;        // m that the player wants
@@ -23,6 +21,5 @@ class FollowCamera {
   QzMorvGame& game;
   QzMountCameraAnchor mountCameraAnchor;
   bool ownFigureShows = true;
-  bool placed = false;            // in a first world
   float clearCameraDistance = 0;  // m at which it is; 0: nowhere yet
 };

@@ -73,7 +73,7 @@ std::optional<Rect> GroundItems::GroundItemRect(const QzGroundItem& item) const 
   if (pixel.z <= 0) return {};
   const Vec2 point = ScreenToUI(pixel);
   if (!shownWithin.Contains(point)) return {};
-  return Rect{point.x - size.x / 2, point.y - size.y, size.x, size.y};  // above the bag
+  return Rect{point.x - size.x / 2, point.y - size.y / 2, size.x, size.y};
 }
 
 // Where several things lie together, their names stand above each other.

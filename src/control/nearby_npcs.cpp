@@ -6,6 +6,7 @@
 
 #include "actors/actors.h"
 #include "control/npc_talk.h"
+#include "engine/text/numbers.h"
 #include "game/game.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
@@ -15,7 +16,6 @@
 namespace {
 
 constexpr float sight = 3000;  // cm
-constexpr int pageSize = 6;
 constexpr float firstRow = 212, rowHeight = 52;
 
 }  // namespace
@@ -41,28 +41,30 @@ void NearbyNpcs::NearbyGUI() {
        LL("A közelben lévő szereplők. Beszélgetéshez menj 5 méteren belülre. A lista nem teleportál és nem "
           "kerüli meg a szerver feltételeit.",
           "People nearby. Go within 5 metres to talk to them. The list takes you nowhere by itself."),
-       13);
+       14, Anchor::UpperLeft);
   const std::vector<Neighbour> neighbours = Neighbours();
-  const int count = static_cast<int>(neighbours.size());
   if (neighbours.empty())
     Text({282, 235, 742, 90},
          LL("Nincs ismert NPC a közeledben. A listában csak a szervertől kapott, élő szereplők jelennek meg.",
             "Nobody to talk to is near you."),
          17);
-  nearbyPage = QzPanelGesturePolicy::Page(nearbyPage, 0, QzPanelGesturePolicy::Pages(count, pageSize));
-  const int first = nearbyPage * pageSize;
-  for (int i = first; i < std::min(count, first + pageSize); ++i)
-    DrawRow(neighbours[static_cast<size_t>(i)], firstRow + rowHeight * static_cast<float>(i - first));
-  SystemPager({282, 586, 742, 44}, nearbyPage, count, pageSize);
+  const auto [first, end] = pages.Of(neighbours.size());
+  for (size_t i = first; i < end; ++i)
+    DrawRow(neighbours[i], firstRow + rowHeight * static_cast<float>(i - first));
+  const int count = pages.Count(neighbours.size());
+  constexpr Pager pager{{282, 586, 200, 44}, {282, 537, 742, 30}, {824, 586, 200, 44}, Pager::Next};
+  pager.Draw(pages.page, count, Phrase(LL("Oldal {} / {}", "Page {} / {}"), pages.page + 1, count));
 }
 
 void NearbyNpcs::DrawRow(const Neighbour& neighbour, float y) {
   const QzActorSnapshot& npc = *neighbour.npc;
   const Vec2 place = game.map->Local(npc.x, npc.y);
-  SystemRowText(
-      {282, y, 484, 46}, Phrase("{} · {} m", game.hud->ActorName(npc), Number(neighbour.away / 100, 1)),
-      Phrase(LL("Térképpont: {}, {}", "On the map: {}, {}"), RoundHalfEven(place.x), RoundHalfEven(place.y)));
-  if (!PagedButton({774, y, 250, 46}, LL("Beszélgetés", "Talk"), MayTalk(game, npc))) return;
+  const std::string away = Fixed(neighbour.away / 100, 1, InEnglish() ? englishNumbers : hungarianNumbers);
+  gui::Label({282, y, 486, 44},
+             Phrase(LL("{} · {} m\nTérképpont: {}, {}", "{} · {} m\nOn the map: {}, {}"),
+                    game.hud->ActorName(npc), away, RoundHalfEven(place.x), RoundHalfEven(place.y)),
+             Theme().label);
+  if (!PagedButton({774, y, 250, 44}, LL("Beszélgetés", "Talk"), MayTalk(game, npc))) return;
   if (RequestTalk(game, npc)) {
     SetMessage(LL("Beszélgetési kérés elküldve.", "Asked for a talk."));
     TryCloseJourneyPanel();

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/pager.h"
 #include "ui/panels.h"
 
 class QzMorvGame;
@@ -21,5 +22,5 @@ class NearbyNpcs {
   void DrawRow(const Neighbour& neighbour, float y);
 
   QzMorvGame& game;
-  int nearbyPage = 0;
+  Pages pages{6};
 };

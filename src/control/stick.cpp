@@ -7,6 +7,7 @@
 #include "game/game.h"
 #include "game/settings.h"
 #include "hud/hud.h"
+#include "hud/system_tray.h"
 #include "ui/ui.h"
 
 namespace {
@@ -42,8 +43,8 @@ bool Stick::Take(const Touch& touch, Vec2 point) {
 
 // A finger that slides onto the lock leaves the character running.
 void Stick::Steer(const Touch& touch, Vec2 point, bool mayLock) {
-  if (mayLock && touch.phase != TouchPhase::Cancelled && RunLockRect().Contains(point) &&
-      runLatch.Lock(joystick)) {
+  if (mayLock && !game.hud->tray->systemTrayOpen && touch.phase != TouchPhase::Cancelled &&
+      RunLockRect().Contains(point) && runLatch.Lock(joystick)) {
     joystick = runLatch.Direction();
     thumb.Reset();
     return;
@@ -88,7 +89,8 @@ Rect Stick::RunLockRect() const {
 }
 
 bool Stick::RunLockVisible() const {
-  return Locked() || (Held() && glm::length(joystick) > lockShows) || game.hud->Arranging();
+  if (game.hud->Arranging()) return true;
+  return !game.hud->tray->systemTrayOpen && (Locked() || (Held() && glm::length(joystick) > lockShows));
 }
 
 void Stick::Draw() const {

@@ -14,6 +14,7 @@
 #include "game/settings.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "support/support.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -46,7 +47,7 @@ void TouchControls::ProcessControls() {
   for (const Touch& touch : input.Touches())
     if (!fingers.Pinched(touch.finger)) UseTouch(touch);
   if (!stick.Held()) stick.UseKeys(Keys(input));
-  if (input.Pressed(Key::Space)) BeginAttack();
+  if (input.Pressed(Key::Space) && !game.social->whispers.WhisperPanelOpen()) BeginAttack();
   if (game.state->main->dead) {  // who still may look around
     stick.Reset();
     attackTouch.Reset();
@@ -72,30 +73,24 @@ bool TouchControls::HoldsButton() const {
   return stick.Held() || attackTouch.Pressed() || buttons.Captured();
 }
 
-bool TouchControls::OwnsMouse() const {
-  return stick.HeldBy(QzTouchButtonPolicy::mouse) || attackTouch.Owns(QzTouchButtonPolicy::mouse);
-}
+bool TouchControls::OwnsMouse() const { return attackTouch.Owns(QzTouchButtonPolicy::mouse); }
 
 bool TouchControls::WorldAllowed() { return !Modal() || InventoryCarryActive(); }
 
 bool TouchControls::AttackHeld() {
-  const bool space =
-      Modal() ? InventoryCarryActive() && inventoryCarry.Space() : game.GetEngine().input.Held(Key::Space);
-  return space || attackTouch.Pressed();
+  if (attackTouch.Pressed()) return true;
+  if (Modal()) return InventoryCarryActive() && inventoryCarry.Space();
+  return game.GetEngine().input.Held(Key::Space) && !game.social->whispers.WhisperPanelOpen();
 }
 
-// What begins with a finger on a control. False: it is on none.
-bool TouchControls::Take(const Touch& touch, Vec2 point) {
-  return !game.state->main->dead && (stick.Take(touch, point) || BeginHeldInput229(touch, point));
-}
-
-bool TouchControls::BeginHeldInput229(const Touch& touch, Vec2 point) {
-  if (!game.hud->Shown("attack") || !game.hud->AttackHit(point)) return false;
+// The attack button, if the finger is on it.
+bool TouchControls::BeginHeldInput229(int finger, Vec2 point) {
+  if (game.state->main->dead || !game.hud->Shown("attack") || !game.hud->AttackHit(point)) return false;
   const Selection& selection = game.control->selection;
   if (const int64_t peer = selection.ExplicitPeer257(); peer && !selection.LegalPeer257(peer)) {
     SetMessage(LL("Ez a játékos most nem támadható. A párbajt mindkét félnek el kell fogadnia.",
                   "This player cannot be attacked now. Both players must accept a duel."));
-  } else if (attackTouch.Begin(touch.finger)) {
+  } else if (attackTouch.Begin(finger)) {
     BeginAttack();
   }
   return true;
@@ -136,26 +131,28 @@ void TouchControls::PollPinch() {
 void TouchControls::UsePointer() {
   const Mouse& mouse = game.GetEngine().input.GetMouse();
   const Vec2 point = ScreenToUI(mouse.position);
-  const Touch hand{QzTouchButtonPolicy::mouse, TouchPhase::Moved, mouse.position};
-  const bool covered = game.ui->overlays.Covered(point);
-  if (mouse.Pressed() && !covered && !Take(hand, point) && WorldPoint(point) &&
-      !fingers.CameraGestureBlocksClick())
+  const Overlays& overlays = game.ui->overlays;
+  const bool strikes =
+      mouse.Pressed() && !overlays.At(point) && BeginHeldInput229(QzTouchButtonPolicy::mouse, point);
+  if (mouse.Pressed() && !strikes && WorldPoint(point) && !fingers.CameraGestureBlocksClick())
     Pick(mouse.position);
-  if (stick.HeldBy(QzTouchButtonPolicy::mouse)) stick.Steer(hand, point);
   if (mouse.Held(MouseButton::Right)) {
     camera.yaw += mouse.motion.x * mouseTurn;
     camera.pitch = std::clamp(camera.pitch - mouse.motion.y * mouseTilt, mouseLowest, mouseHighest);
   }
-  if (std::abs(mouse.wheel) > leastWheel && !covered)
+  if (std::abs(mouse.wheel) > leastWheel && !overlays.Covered(point))
     camera.distance = QzCameraZoomPolicy::Clamp(camera.distance - mouse.wheel);
 }
 
 // A finger that the world or its controls have is none of the interface's, which hears the next one. Of the
-// dead it only hears who is about to rise.
+// dead it only hears who is about to rise. What has just gone keeps taps from what lay below, but not what is
+// held: the stick and the attack.
 void TouchControls::Begin(const Touch& touch, Vec2 point) {
   const bool dead = game.state->main->dead;
-  if (game.ui->overlays.Covered(point) || (dead && game.hud->AttackHit(point))) return;
-  const bool onControl = Take(touch, point) || buttons.Begin(touch, point);
+  if (game.ui->overlays.At(point) || (dead && game.hud->AttackHit(point))) return;
+  const bool held = !dead && (stick.Take(touch, point) || BeginHeldInput229(touch.finger, point));
+  if (!held && game.ui->overlays.Covered(point)) return;
+  const bool onControl = held || buttons.Begin(touch, point);
   const bool onWorld = !onControl && WorldPoint(point);
   if (onWorld) fingers.Take(touch, point);
   if (onControl || onWorld || dead) game.GetEngine().input.Claim(touch.finger);

@@ -38,8 +38,7 @@ class TouchControls {
   void PollInventoryHeldControls();
   bool InventoryCarryActive();
   bool MayCarry(std::string_view panel) const;  // it leaves the walk alone, and so does all else
-  bool Take(const Touch& touch, Vec2 point);
-  bool BeginHeldInput229(const Touch& touch, Vec2 point);
+  bool BeginHeldInput229(int finger, Vec2 point);
   void BeginAttack();
   void Pick(Vec2 pixel);
 

@@ -7,7 +7,6 @@
 #include "commerce/city_stalls.h"
 #include "commerce/commerce.h"
 #include "commerce/market.h"
-#include "control/automation_policy.h"
 #include "control/control.h"
 #include "engine/base/find.h"
 #include "engine/engine.h"
@@ -19,6 +18,7 @@
 #include "game/layers.h"
 #include "session/session.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "world/world_projection.h"
 
 namespace {
@@ -27,7 +27,8 @@ constexpr uint32_t solid = ~(1u << unpickedLayer | 1u << cameraObstacleLayer);
 }  // namespace
 
 void WorldPicking::Pick(Vec2 pixel) {
-  if (!game.panel.empty() || !game.state || !game.state->main || !game.view) return;
+  const bool mayPick = game.panel.empty() || game.social->whispers.WhisperPanelOpen();
+  if (!mayPick || !game.state || !game.state->main || !game.view) return;
   const Node* tapped = Tapped(pixel);
   if (tapped && game.commerce->market->stalls->PickShop197(*tapped)) return;
   Selection& selection = game.control->selection;
@@ -35,10 +36,12 @@ void WorldPicking::Pick(Vec2 pixel) {
   const bool other = actor && actor->state.id != game.state->main->id;
   if (other && actor->state.type == ActorType::player) return selection.PlayerTappedV166(actor->state);
   if (selection.ExplicitPeer257()) selection.ClearPlayerTargetV166(true);
-  if (actor && !other && actor->state.mountVnum != 0) return game.actors->riding->TapOwnMount();
   if (other && actor->state.type == ActorType::npc) return selection.NpcTapped(actor->state);
   selection.ResetNpcSelection();
-  if (other && QzAutomationPolicy::Eligible(game.state->main->id, actor->state)) Fight(actor->state.id);
+  if (!actor) return;
+  const int type = actor->state.type;
+  if (other && (type == ActorType::monster || type == ActorType::stone)) Fight(actor->state.id);
+  if (!other && actor->state.mountVnum != 0) game.actors->riding->TapOwnMount();
 }
 
 void WorldPicking::Fight(int64_t target) {

@@ -182,6 +182,7 @@ void QzMorvGame::DrawWorldInterface() {
        [](QzMorvGame& game) { Contain(game, "PanelGUI", PanelGUI); }},
       {!dead, !held, [](QzMorvGame& game) { game.Each(&Room::DrawOverPanels); }},
       {!dead, true, [](QzMorvGame& game) { game.ui->overlays.Draw(true); }},
+      {gui::Repainting(), true, [](QzMorvGame& game) { game.hud->DrawMobileCursor(); }},
   };
   const auto draw = [this](const Layer& layer) {
     gui::enabled = layer.inUse;

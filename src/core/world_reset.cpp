@@ -14,6 +14,7 @@
 #include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
+#include "ui/systems_desk.h"
 #include "ui/ui.h"
 
 void QzMorvGame::LeaveLoginSession() {
@@ -38,7 +39,9 @@ void QzMorvGame::ForgetWhatEnded() {
 }
 
 void QzMorvGame::ForgetPlayer(int64_t next) {
-  if (std::exchange(player, next) != next) Each(&Room::ForgetPlayer);
+  if (std::exchange(player, next) == next) return;
+  systemsDesk->ForgetPlayer();
+  Each(&Room::ForgetPlayer);
 }
 
 void QzMorvGame::EndSession() {

@@ -25,10 +25,8 @@ namespace {
 constexpr int longestName = 24, jobs = 4;
 constexpr LinearColor choiceColor{0.02f, 0.04f, 0.05f, 0.93f}, chosenMark{1, 0.77f, 0.36f, 1};
 
-// Above the main button, as large as it has room.
-void Hint(std::string_view text) {
-  constexpr Rect place{48, 526, 272, 28};
-  HarborText248(place, text, static_cast<float>(FittingSize(text, place.width, 16)), hint248);
+void Hint(std::string_view text) {  // above the main button
+  HarborText248({48, 526, 272, 28}, text, 13, hint248, false, Anchor::UpperLeft, true);
 }
 
 }  // namespace
@@ -187,9 +185,8 @@ void CharacterCreation::PcEntryCreationGUI() {
 
 void CharacterCreation::DrawName() {
   const std::string_view hint = LL("Karakter neve", "Character name");
-  HarborText248({48, 157, 272, 23}, hint, 16, hint248);
-  if (!TypedField(QzPcEntryLayout::CreateName, creationName, LL("Koppints, és írd be", "Tap to type it")))
-    return;
+  HarborText248({48, 157, 272, 23}, hint, 13, hint248, false, Anchor::UpperLeft);
+  if (!UiButtonV158(QzPcEntryLayout::CreateName, creationName, Theme().input)) return;
   game.platform->ConfigureMobileScreen();
   creationKeyboard = game.GetEngine().input.OpenKeyboard(
       creationName, {.placeholder = std::string(hint), .limit = longestName});
@@ -210,7 +207,7 @@ void CharacterCreation::DrawClasses() {
     const int race = QzCharacterCreationPlan::RaceFor(job, creationFemale);
     EntryBoard(r, false);
     Classic("portrait:" + std::to_string(race), {r.x + 24, r.y + 5, 54, 54});
-    HarborText248({r.x + 5, r.y + 65, r.width - 10, 29}, SelectionClass(race), 16, hint248, false,
+    HarborText248({r.x + 5, r.y + 65, r.width - 10, 29}, SelectionClass(race), 13, hint248, false,
                   Anchor::MiddleCenter);
     if (job == creationJob) Fill({r.x, r.y, 3, r.height}, chosenMark);
     if (UiHitAreaV158(r)) creationJob = job;

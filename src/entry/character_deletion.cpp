@@ -7,7 +7,6 @@
 #include "engine/input/input.h"
 #include "entry/characters.h"
 #include "entry/keyboard_card.h"
-#include "entry/selection_layout.h"
 #include "game/game.h"
 #include "session/character_policy.h"
 #include "session/session.h"
@@ -18,6 +17,7 @@
 namespace {
 
 constexpr int codeLength = 7;
+constexpr double listFollows = 0.5;  // s at most, after the end of a deletion
 constexpr LinearColor dimmed{0, 0, 0, 0.85f};
 
 std::string_view CodeOf(const ScreenKeyboard* keyboard) {
@@ -62,6 +62,7 @@ void CharacterDeletion::Poll() {
   if (QzSnapshotPolicy::SignsIn(game.Stage())) return;  // nobody will tell how it ended
   if (QzCharacterDeletion::Locked(game.state->deletion)) {
     Await(game.state->deletion);
+    listIsOld = game.GetEngine().clock.Now() + listFollows;
   } else if (QzSelection233::Ready(game.state.get())) {
     const ServerRequest::Answer answer = Answer();
     const bool refused = answer == ServerRequest::Answer::Refused;
@@ -90,19 +91,18 @@ void CharacterDeletion::Await(const QzDeletionState& deletion) {
 ServerRequest::Answer CharacterDeletion::Answer() const {
   const QzCharacterSlot* character = characters.InSlot(awaited.slot);
   if (!character || character->id != awaited.id) return ServerRequest::Answer::Confirmed;
-  return awaited.status.empty() ? ServerRequest::Answer::None : ServerRequest::Answer::Refused;
+  const bool told = !awaited.status.empty() && game.GetEngine().clock.Now() >= listIsOld;
+  return told ? ServerRequest::Answer::Refused : ServerRequest::Answer::None;
 }
 
 void CharacterDeletion::PcDeleteGUI() {
   if (!reviewed) return;
-  const Rect full = FullCanvas();
-  const float header = QzSelectionLayout225(SafeCanvas()).Header();  // which stays in use
-  Fill({full.x, header, full.width, full.Bottom() - header}, dimmed);
+  Fill({0, 85, 1280, 635}, dimmed);
   EntryBoard({355, 167, 570, 430}, true);
-  HarborText248({380, 184, 520, 42}, LL("KARAKTER VÉGLEGES TÖRLÉSE", "PERMANENT CHARACTER DELETION"), 19,
-                sand248, true);
+  HarborText248({380, 184, 520, 42}, LL("KARAKTER VÉGLEGES TÖRLÉSE", "PERMANENT CHARACTER DELETION"), 15,
+                sand248, true, Anchor::UpperLeft);
   HarborText248({380, 239, 520, 60},
-                reviewed->name + " · " + Phrase(LL("{}. szint", "Level {}"), reviewed->level) + '\n' +
+                reviewed->name + " · " + "Lv " + std::to_string(reviewed->level) + '\n' +
                     std::string(LL("A karakter és a hozzá tartozó tárgyak elvesznek.",
                                    "The character and its items will be lost.")),
                 18, pearl248, false, Anchor::UpperLeft, true);
@@ -126,7 +126,7 @@ void CharacterDeletion::PcDeleteGUI() {
 
 void CharacterDeletion::DrawCode() {
   const std::string_view hint = LL("Törlőkód", "Deletion code");
-  if (TypedField({380, 387, 520, 48}, deleteKeyboard ? ShownText(*deleteKeyboard) : "", hint)) {
+  if (UiButtonV158({380, 387, 520, 48}, deleteKeyboard ? ShownText(*deleteKeyboard) : "", Theme().input)) {
     std::string code(CodeOf(deleteKeyboard.get()));
     deleteKeyboard = game.GetEngine().input.OpenKeyboard(code, {.type = KeyboardOptions::Type::Ascii,
                                                                 .secure = true,

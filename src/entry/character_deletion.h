@@ -43,4 +43,5 @@ class CharacterDeletion {
   Confirmation<int64_t> confirmation{EntryMainButton};  // of the character's number
   ServerRequest request;
   QzDeletionState awaited;  // the last one that was asked for. The server gives it a status.
+  double listIsOld = 0;     // s; until then it may still hold who was deleted
 };

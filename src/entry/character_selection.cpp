@@ -77,7 +77,8 @@ void CharacterSelection::SelectionHeader225() const {
   const Rect full = FullCanvas();
   Fill({full.x, full.y, full.width, layout.Header() - full.y}, headerColor);
   if (Texture* logo = PcLogoV139()) gui::Picture(layout.At(18, 4, 48, 48), logo, gui::Fit::Inside);
-  HarborText248(layout.At(78, 4, 480, 48), "SKELNA · HALVANOR", 27, pearl248, true);
+  HarborText248(layout.At(78, 11, 380, 30), "SKELNA · HALVANOR", 27, Theme().title.normal.text, true,
+                Anchor::UpperLeft);
   if (EntryButton(layout.Back(), LL("‹ Vissza", "‹ Back"))) game.LeaveLoginSession();
 }
 
@@ -125,19 +126,16 @@ void CharacterSelection::DrawCharacter(const QzSelectionLayout225& layout, const
 
 void CharacterSelection::DrawDetails(const QzSelectionLayout225& layout,
                                      const QzCharacterSlot& character) const {
-  HarborText248(layout.At(40, 318, 296, 36),
-                std::string(LL("Céh: ", "Guild: ")) + (character.guild.empty() ? "—" : character.guild), 17,
+  HarborText248(layout.At(40, 318, 296, 36), std::string(LL("Céh: ", "Guild: ")) + character.guild, 17,
                 pearl248);
   HarborText248(layout.At(40, 356, 296, 36),
                 Phrase(LL("Játékidő: {} h {} min", "Play time: {} h {} min"), character.playMinutes / 60,
                        character.playMinutes % 60),
                 16, hint248);
-  const auto stats = [&](float x, std::string_view text, int upper, int lower) {
-    HarborText248(layout.At(x, 398, 148, 65), Phrase(text, upper, lower), 17, pearl248, true,
-                  Anchor::MiddleLeft, true);
-  };
-  stats(40, "VIT {}\nSTR {}", character.vitality, character.strength);
-  stats(140, "INT {}\nDEX {}", character.intelligence, character.dexterity);
+  HarborText248(layout.At(40, 398, 296, 65),
+                Phrase("VIT {}    INT {}\nSTR {}    DEX {}", character.vitality, character.intelligence,
+                       character.strength, character.dexterity),
+                17, pearl248, true, Anchor::MiddleLeft, true);
 }
 
 void CharacterSelection::DrawInvitation(const QzSelectionLayout225& layout) const {
@@ -184,7 +182,7 @@ void CharacterSelection::DrawSlot(const QzSelectionLayout225& layout, int slot) 
     Fill({r.x + 4, r.y + 6, 3, r.height - 12}, gold248);
   }
   const gui::Keep keep;
-  gui::enabled = gui::enabled && CanChoose();
+  gui::enabled = gui::enabled && CanChoose() && (character || characters.Noticed());
   if (!UiHitAreaV158(r, character ? std::string_view(character->name) : LL("Üres hely", "Empty slot")))
     return;
   character ? ChoosePreviewCharacter(slot) : characters.creation->BeginCreation(slot);

@@ -5,6 +5,7 @@
 #include "actors/appearance_preview.h"
 #include "assets/native_assets.h"
 #include "engine/base/find.h"
+#include "engine/engine.h"
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
 #include "entry/character_selection.h"
@@ -17,6 +18,10 @@
 #include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
+
+namespace {
+constexpr double glance = 0.8, patience = 5;  // s
+}
 
 Characters::Characters(QzMorvGame& game)
     : selection(std::make_unique<CharacterSelection>(game, *this)),
@@ -38,7 +43,10 @@ bool Characters::Choosing() const {
 
 bool Characters::Shown() const { return Choosing() && !selectionEnterRequested; }
 
+bool Characters::Noticed() const { return game.GetEngine().clock.Now() >= unseen + glance; }
+
 void Characters::Poll() {
+  if (!Shown()) unseen = game.GetEngine().clock.Now();
   creation->CreationPoll();
   deletion->Poll();
   if (!Choosing()) {
@@ -74,10 +82,14 @@ void Characters::StopEntering() {
   if (std::exchange(selectionEnterRequested, false)) game.entry->signIn->EndWait();
 }
 
-// Whoever may enter leaves the list, so what is said there to somebody who waits is a refusal.
+// Whoever may enter leaves the list, so what is said there to somebody who waits is a refusal. It may be the
+// same one again.
 void Characters::HearRefusal() {
+  const double now = game.GetEngine().clock.Now();
   const std::string& word = game.state->message;
-  if (std::exchange(heard, word) == word || word.empty() || !selectionEnterRequested) return;
+  const bool isNew = std::exchange(heard, word) != word;
+  if (!selectionEnterRequested) quiet = now;
+  if (word.empty() || !selectionEnterRequested || (!isNew && now < quiet + patience)) return;
   StopEntering();
   SetMessage(word);
 }

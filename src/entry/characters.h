@@ -20,7 +20,8 @@ class Characters {
   explicit Characters(QzMorvGame& game);
   ~Characters();
 
-  bool Shown() const;  // one of these screens is to be seen
+  bool Shown() const;    // one of these screens is to be seen
+  bool Noticed() const;  // and it was for a moment: nobody taps on at what was there before
   void Poll();         // each frame
   // In an interface pass, over the background:
   void Draw();
@@ -53,4 +54,5 @@ class Characters {
   QzMorvGame& game;
   std::string selectionMapKeyV167;  // of the character whose place was looked at
   std::string heard;                // the server's last word in the list
+  double unseen = 0, quiet = 0;     // s; when these screens didn't show, and nobody wanted to enter, last
 };

@@ -11,7 +11,7 @@ struct QzPcEntryLayout {
   static constexpr Rect MountModel{943, 340, 290, 306};
   static constexpr Rect MountExpanded{489, 166, 728, 425};  // large, over the others
   static constexpr Rect MountExpandedClose{1155, 117, 62, 44};
-  static constexpr Rect Notice{473, 152, 390, 60};  // above the character
+  static constexpr Rect Notice{473, 623, 390, 60};
   static constexpr Rect Choice(int row) { return {48, 312 + 78 * float(row), 272, 50}; }
   static constexpr Rect CreatePortrait(int job) { return {353, 147 + 112 * float(job), 102, 102}; }
 };

@@ -24,7 +24,6 @@ namespace {
 
 constexpr LinearColor noticeGround{0.028f, 0.035f, 0.039f, 0.98f}, noticeMark{0.83f, 0.61f, 0.3f};
 constexpr LinearColor ground{0.012f, 0.018f, 0.025f, 1};  // where there is no picture
-constexpr float scrollButton = 44;
 
 constexpr LinearColor Shade(float depth) { return {0.005f, 0.012f, 0.02f, depth}; }
 
@@ -121,16 +120,15 @@ void Entry::LoginNotice(const Rect& r) {
   }
   gui::Fill(r, noticeGround);
   gui::Fill({r.x, r.y, 3, r.height}, noticeMark);
-  const Style& style = Caption(16, Anchor::MiddleLeft);
-  Rect view{r.x + 14, r.y + 3, r.width - 28, r.height - 6};
-  const bool scrolls = gui::HeightOf(text, style, view.width) > view.height;
-  if (scrolls) view.width -= scrollButton + 8;
-  const float height = std::max(view.height, gui::HeightOf(text, style, view.width));
+  const Style& style = Caption(17, Anchor::UpperLeft);
+  Rect view{r.x + 14, r.y + 10, r.width - 28, r.height - 20};
+  const bool scrolls = gui::HeightOf(text, style, view.width - 20) > view.height + 1;
+  if (scrolls) view.width -= 52;
+  const float height = std::max(view.height, gui::HeightOf(text, style, view.width - 20));
   if (scrolls)
-    ScrollNotice({r.Right() - scrollButton - 3, r.y + 3, scrollButton, scrollButton}, height - view.height,
-                 0.8f * view.height);
-  const gui::ScrollView scrolled(view, loginNoticeScroll, {view.width, height});
-  gui::Label({0, 0, view.width, height}, text, style);
+    ScrollNotice({r.Right() - 58, r.Bottom() - 54, 44, 44}, height - view.height, 0.8f * view.height);
+  const gui::ScrollView scrolled(view, loginNoticeScroll, {view.width - 20, height});
+  gui::Label({0, 0, view.width - 20, height}, text, style);
 }
 
 // Downwards, and from the end back to the beginning.

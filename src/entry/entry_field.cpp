@@ -10,7 +10,7 @@ namespace {
 
 constexpr float eyeWidth = 52, padding = 16;
 constexpr size_t mostDots = 24;
-constexpr Color textColor{0.94f, 0.91f, 0.85f}, hintColor{0.56f, 0.60f, 0.61f};
+constexpr Color textColor{0.94f, 0.91f, 0.85f};
 constexpr LinearColor caretColor{0.83f, 0.61f, 0.3f};
 constexpr double blinkTime = 0.5;  // s
 
@@ -55,7 +55,6 @@ void EntryField(const Rect& whole, LoginFields& fields, bool secret, PasswordEye
   const std::string text = Shown(fields, secret);
   float width = gui::SizeOf(text, style).x;
   if (text.empty()) {
-    style.SetText(hintColor);
     gui::Label(inside,
                secret ? LL("Jelszó megadása…", "Enter password…") : LL("Felhasználónév…", "Username…"),
                style);

@@ -192,27 +192,27 @@ void EntryPreviews::PcEntryPreviewGUI() {
 void EntryPreviews::DrawNewCharacter() {
   const CharacterCreation& creation = *characters.creation;
   if (!starterMountExpanded) DrawMount(QzPcEntryLayout::MountModel, mount.zoom, true);
-  HarborText248({943, 267, 290, 48},
+  HarborText248({926, 267, 290, 48},
                 Phrase("{} · {} / {}", game.items->ItemName(creation.Mount()), creation.MountNumber() + 1,
                        starterMounts.size()),
-                23, pearl248, true, Anchor::UpperCenter, true);
-  HarborText248({943, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 16,
+                23, pearl248, true, Anchor::UpperLeft, true);
+  HarborText248({926, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
                 pearl248, false, Anchor::MiddleCenter, true);
   const Rect area = SelectionModelAreaV141();
-  HarborText248({area.x, 104, area.width, 40}, SelectionClass(creation.Race()), 29, pearl248, false,
-                Anchor::MiddleCenter);
+  HarborText248({area.x, 104, area.width, 40}, SelectionClass(creation.Race()), 29, Theme().title.normal.text,
+                true, Anchor::MiddleCenter);
   DrawPerson();
 }
 
 void EntryPreviews::StarterMountExpandedGUI() {
   if (!starterMountExpanded) return;
-  Fill(FullCanvas(), dimmed);
+  Fill({0, 0, 1280, 720}, dimmed);
   EntryBoard({473, 106, 760, 541}, false);
-  HarborText248({492, 115, 650, 44}, game.items->ItemName(characters.creation->Mount()), 29, pearl248, false,
-                Anchor::MiddleCenter);
+  HarborText248({492, 115, 650, 44}, game.items->ItemName(characters.creation->Mount()), 29,
+                Theme().title.normal.text, true, Anchor::MiddleCenter);
   DrawMount(QzPcEntryLayout::MountExpanded, mount.zoom, false);
   HarborText248({489, 598, 728, 34},
-                LL("Húzd körbe a modellt · csippentés: nagyítás", "Drag to rotate · pinch to zoom"), 16,
+                LL("Húzd körbe a modellt · csippentés: nagyítás", "Drag to rotate · pinch to zoom"), 13,
                 pearl248, false, Anchor::MiddleCenter, true);
   if (EntryButton(QzPcEntryLayout::MountExpandedClose, "×")) starterMountExpanded = false;
 }

@@ -16,15 +16,9 @@ bool EntryKeyboardCardV139(const ScreenKeyboard& keyboard) {
   const Rect card = QzEntryPresentationV139::KeyboardCard(SafeCanvas());
   gui::Fill(FullCanvas(), {0, 0, 0, 0.48f});
   EntryBoard(card, true);
-  Text({card.x + 20, card.y + 12, card.width - 40, 27}, keyboard.options.placeholder, 15);
+  HarborText248({card.x + 20, card.y + 12, card.width - 40, 27}, keyboard.options.placeholder, 15, pearl248,
+                true, Anchor::UpperLeft);
   gui::Picture({card.x + 20, card.y + 51, card.width - 160, 64}, EntryImage("input"));
   Text({card.x + 34, card.y + 58, card.width - 188, 50}, ShownText(keyboard), 26);
   return EntryButton({card.Right() - 126, card.y + 51, 106, 64}, LL("Kész", "Done"), true);
-}
-
-bool TypedField(const Rect& rect, std::string_view text, std::string_view hint) {
-  if (!text.empty()) return UiButtonV158(rect, text, Theme().input);
-  Style style = Theme().input;
-  style.SetText(hint248);
-  return UiButtonV158(rect, hint, style);
 }

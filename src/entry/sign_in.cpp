@@ -111,7 +111,7 @@ void SignIn::Poll() {
   const std::string_view stage = game.Stage();
   loginJourney.Observe(stage);
   // The server may also set out by itself, and forget the player on the way.
-  if (QzSnapshotPolicy::OnTheWay(stage) && !QzSnapshotPolicy::HasWorld(stage))
+  if ((QzSnapshotPolicy::OnTheWay(stage) || stage == "creating") && !QzSnapshotPolicy::HasWorld(stage))
     Wait(QzLoginWait::Operation::Account);
   LoginTimeoutPoll();
   LoginConnectionPoll();

@@ -81,7 +81,7 @@ void ShowCharacters(Walk& walk) {
   walk.Picture("character-details");
   walk.Press("Karakter törlése…", "Delete character…");
   walk.Picture("delete-character");
-  walk.Press("Törlőkód", "Deletion code");
+  walk.screen.Tap({640, 411});  // the code's field
   walk.screen.Type("7654321");
   walk.Press("Kész", "Done");
   walk.Press("VÉGLEG TÖRLÖM: Zsófi", "PERMANENTLY DELETE: Zsófi");

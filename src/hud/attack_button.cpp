@@ -54,14 +54,14 @@ void AttackButton::DrawCombo(const Rect& art) const {
   for (int i = 0; i < comboStrikes; ++i) {
     const float angle = glm::radians(firstLight - betweenLights * static_cast<float>(i));
     const Vec2 light = art.Center() + lightsAway * art.width * Vec2(std::cos(angle), -std::sin(angle));
-    Round({light.x - 4, light.y - 4, 8, 8}, i < struck ? lit : unlit);
+    Round({light.x - 2, light.y - 2, 4, 4}, i < struck ? lit : unlit);
   }
 }
 
 void AttackButton::RestartGUI(const Rect& r) const {
   Round(r, rim);
   Round({r.x + 4, r.y + 4, r.width - 8, r.height - 8}, ground);
-  MeterLabel236(r, LL("Újraéledés", "Rise again"), 20, Anchor::MiddleCenter);
+  gui::Label(r, LL("Újraéledés", "Rise again"), Caption(18, Anchor::MiddleCenter));
   const gui::Keep keep;
   gui::enabled = gui::enabled && game.control->death.RestartEnabled();
   if (UiHitAreaV158(r)) game.control->death.RequestPlayerRestartV171();

@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "commerce/city_banners.h"
-#include "commerce/commerce.h"
-#include "commerce/market.h"
 #include "control/control.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
+#include "game/settings.h"
 #include "hud/actor_names.h"
 #include "hud/affects.h"
 #include "hud/element_boxes.h"
@@ -63,21 +61,34 @@ void Hud::ForgetWorld() {
 void Hud::LetGo() { worldMap->LetGo(); }
 void Hud::Act() { worldMap->PollWorldMapInput(); }
 
-// In the world the mouse's pointer shows only while it is used.
 void Hud::Poll() {
-  Input& input = game.GetEngine().input;
-  const double now = game.GetEngine().clock.Now();
-  if (input.GetMouse().motion != Vec2(0)) lastCursorMotion = now;
   affects->Poll();
-  input.showCursor = !game.WorldShows() || now - lastCursorMotion <= cursorRests;
+  game.GetEngine().input.showCursor = !game.WorldShows();  // there it has a pointer of its own
+}
+
+// It shows while the mouse is used.
+void Hud::DrawMobileCursor() {
+  const Input& input = game.GetEngine().input;
+  const double now = game.GetEngine().clock.Now();
+  if (!input.GetMouse().present) return;
+  const Vec2 pointer = ScreenToUI(input.GetMouse().position);
+  if (glm::distance(pointer, lastCursor) > 1) {
+    lastCursor = pointer;
+    lastCursorMotion = now;
+  }
+  if (!input.Touches().empty() || now - lastCursorMotion > cursorRests) return;
+  const gui::Keep keep;
+  gui::color.a *= 1 - settings::stickFade.Read(game.GetEngine().preferences) / 100;
+  Style style = Caption(19, Anchor::MiddleCenter);
+  style.SetText({});
+  style.outline = readableOutline247;
+  gui::Label({pointer.x, pointer.y, 22, 26}, "↖", style);
 }
 
 // Before any room draws an element.
 void Hud::DrawLabels() {
   if (!gui::Repainting()) return;
-  std::vector<Rect> taken = Boxes();
-  for (const Rect& banner : game.commerce->market->banners->Places()) taken.push_back(banner);
-  plates->WorldNamesGUI(taken);
+  plates->WorldNamesGUI();
   shown.clear();
   movable.clear();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <memory>
 #include <optional>
 #include <span>
@@ -47,6 +48,7 @@ class Hud : public Room {
   void Act() override;
   void DrawLabels() override;
   void DrawHud() override;
+  void DrawMobileCursor();  // over all else
   std::vector<PanelRow> Panels() override;
   std::vector<OverlayRow> Overlays() override;
 
@@ -108,7 +110,8 @@ class Hud : public Room {
   void DrawNotice();
 
   std::vector<Element> shown;   // in the newest picture
-  double lastCursorMotion = 0;  // s
+  Vec2 lastCursor{0};
+  double lastCursorMotion = -std::numeric_limits<double>::infinity();  // s
   const std::unique_ptr<WorldMap> worldMap;
   const std::unique_ptr<Messenger> messenger;
   const std::unique_ptr<ActorNames> names;

@@ -17,19 +17,11 @@ namespace {
 constexpr Rect center{375, 631, 569, 89}, post{1014, 651, 36, 69};  // pieces of the bar
 constexpr LinearColor plainBar{0.035f, 0.021f, 0.011f, 0.95f};
 
-struct Shortcut {
-  std::string_view element, panel;
-};
-constexpr Shortcut shortcuts[] = {
-    {"settings", "Beállítások"}, {"character", "Karakter"}, {"chat", "Csevegés"}};
-
 struct TaskbarPicture {
   std::string_view element, key;
 };
-constexpr TaskbarPicture pictures[] = {{"inventory", "inventory_button_"},
-                                       {"character", "character_button_"},
-                                       {"settings", "system_button_"},
-                                       {"chat", "community_button_"}};
+constexpr TaskbarPicture pictures[] = {
+    {"inventory", "inventory_button_"}, {"character", "character_button_"}, {"settings", "system_button_"}};
 
 bool DrawPiece(const Rect& rect, std::string_view key) {
   Texture* piece = ThemedTaskbarTexture(key, PcTaskbarTexture(key));
@@ -65,10 +57,11 @@ void HudButtons::PcBottomBarGUI() const {
 }
 
 void HudButtons::ShortcutsGUI() const {
-  for (const Shortcut& shortcut : shortcuts)
-    if (PcHudButton(shortcut.element, shortcut.element)) TogglePanel(shortcut.panel);
+  if (PcHudButton("settings", "settings")) TogglePanel("Beállítások");
   if (PcHudButton("inventory", "inventory")) game.items->pages->OpenMainInventoryV182();
   SpecialBagButtonV182();
+  if (PcHudButton("character", "character")) TogglePanel("Karakter");
+  if (PcHudButton("chat", {}, "…", 27)) TogglePanel("Csevegés");
 }
 
 // Beside the character's button.
@@ -79,20 +72,21 @@ void HudButtons::SpecialBagButtonV182() const {
   const HudTint tint = game.hud->PaintHud("specialInventory", r);
   if (gui::Repainting()) {
     SkinSmallFrame(r);
-    Classic("inventory", {r.x + 8, r.y + 3, 36, 33});
-    ReadableVitalText({r.x, r.Bottom() - 18, r.width, 17}, LL("Spec.", "Special"), 13);
+    Classic("inventory", {r.x + 8, r.y + 5, 36, 33});
+    gui::Label({r.x + 2, r.Bottom() - 17, r.width - 4, 17}, LL("Spec.", "Special"),
+               Caption(11, Anchor::MiddleCenter));
   }
   if (UiHitAreaV158(r)) TogglePanel("Leltártípus");
 }
 
-bool HudButtons::PcHudButton(std::string_view element, std::string_view icon,
-                             std::string_view caption) const {
+bool HudButtons::PcHudButton(std::string_view element, std::string_view icon, std::string_view caption,
+                             int size) const {
   const Rect r = game.hud->HudRect(element);
   const HudTint tint = game.hud->PaintHud(element, r);
   if (gui::Repainting() && !PcTaskbarButton(element, r)) {
     SkinSmallFrame(r);
     if (icon.empty())
-      gui::Label(r, caption, Caption(34, Anchor::MiddleCenter));
+      gui::Label(r, caption, Caption(size, Anchor::MiddleCenter));
     else
       Classic(icon, {r.x + 7, r.y + 7, r.width - 14, r.height - 14});
   }

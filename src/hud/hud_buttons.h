@@ -12,7 +12,8 @@ class HudButtons {
   void ShortcutsGUI() const;
 
   // An element with a picture, a sprite or at least a caption; true when it is pressed.
-  bool PcHudButton(std::string_view element, std::string_view icon, std::string_view caption = {}) const;
+  bool PcHudButton(std::string_view element, std::string_view icon, std::string_view caption = {},
+                   int size = 22) const;
 
  private:
   void SpecialBagButtonV182() const;

@@ -6,15 +6,14 @@
 class QzMorvGame;
 struct QzActorSnapshot;
 
-// The player and those nearby on pictures of the ground, told apart by shape and colour.
+// Those nearby, on pictures of the ground.
 class MapMarkers {
  public:
   explicit MapMarkers(const QzMorvGame& game) : game(game) {}
 
   // `round`: only the circle inside the sheet's area shows.
-  void NearbyMapMarkers(const MapSheet& sheet, bool round, float size) const;
-  const QzActorSnapshot* Nearest(const MapSheet& sheet, bool round, Vec2 point, float reach) const;
-  void DrawPlayer(const MapSheet& sheet, float size) const;
+  void NearbyMapMarkers(const MapSheet& sheet, bool round, float radius) const;
+  const QzActorSnapshot* At(const MapSheet& sheet, bool round, Vec2 point) const;  // none: nobody's answers
 
  private:
   template <class Visit>

@@ -86,22 +86,17 @@ void Messenger::DrawRow(const Rect& r, const std::string& name, int more) {
   const int unread = game.social->whispers.Inbox().Count(name);
   Tile238(r, tile);
   Fill({r.x, r.y, 2, r.height}, LinearColor::Seen(unread > 0 ? gold238 : faded238));
-  if (more > 0) return Txt238(r, Phrase("+ {}", more), 19, paper238, Anchor::MiddleCenter);
+  if (more > 0) return Txt238(r, Phrase("+ {}", more), 17, paper238, Anchor::MiddleCenter);
   {
     const gui::Keep keep;
     if (unread > 0) gui::color.a *= Pulse(game.GetEngine().clock.Now());
     if (!openEnvelope238) openEnvelope238 = OpenEnvelopePicture();
-    gui::Picture({r.x + 4, r.Center().y - 16, 35, 31},
+    gui::Picture({r.x + 2, r.Center().y - 16, 35, 31},
                  unread > 0 ? Tex238("envelope_0") : openEnvelope238.get(), gui::Fit::Inside);
   }
-  const bool isNew = unread > 0;
-  const Color color = isNew ? gold238 : paper238;
-  Style line = Caption(16, Anchor::MiddleLeft);
-  line.wrap = false;
-  line.SetText(color);
-  const Rect text{r.x + 41, r.y + 2, r.width - 44, r.height - 4};
-  gui::Label({text.x, text.y, text.width, isNew ? 28 : text.height}, name, line);
-  if (isNew)
-    Txt238({text.x, text.y + 26, text.width, 20}, Phrase(LL("{} új", "{} new"), std::min(unread, mostShown)),
-           14, color);
+  const Rect text{r.x + 37, r.y + 2, r.width - 40, r.height - 4};
+  if (unread > 0)
+    Txt238(text, Phrase("{}  · {}", name, std::min(unread, mostShown)), 13, gold238);
+  else
+    Txt238(text, name, 13, paper238);
 }

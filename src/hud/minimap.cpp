@@ -15,7 +15,6 @@ namespace {
 
 constexpr std::string_view zoomKey = "QzMinimapZoomV122", worldMap = "Térkép";
 constexpr float widest = 160;  // m to each side, for the world map
-constexpr float markerSize = 11, arrowSize = 20;
 constexpr int nameSize = 17, placeSize = 15;
 
 }  // namespace
@@ -49,11 +48,14 @@ void Minimap::UpdateMinimap() {
 
 void Minimap::MiniMapHUD() {
   const Rect frame = game.hud->MinimapBounds();
-  const HudTint tint = game.hud->PaintHud("minimap", QzMinimapFrame::Touched(frame));
+  const HudTint tint = game.hud->PaintHud("minimap", frame);
   if (gui::Repainting()) {
     Contain(game, "UpdateMinimap", [this] { UpdateMinimap(); });
-    if (ground.Ready()) DrawGround(frame);
+    if (ground.Ready())
+      markers.NearbyMapMarkers(ground.Draw(QzMinimapFrame::Content(frame), GroundPicture::Shape::Round), true,
+                               2);
     Classic("minimap", frame);
+    Round({frame.Center().x - 3, frame.Center().y - 3, 6, 6}, {});
     DrawMinimapCaptionV140(QzHudV121Layout::Label(frame, SafeCanvas()));
   }
   // Where they meet, the first gets the press.
@@ -62,15 +64,10 @@ void Minimap::MiniMapHUD() {
   if (UiHitAreaV158(frame)) OpenPanel(worldMap);
 }
 
-void Minimap::DrawGround(const Rect& frame) const {
-  const MapSheet sheet = ground.Draw(QzMinimapFrame::Content(frame), GroundPicture::Shape::Round);
-  const float scale = frame.width / QzMinimapFrame::side;
-  markers.NearbyMapMarkers(sheet, true, scale * markerSize);
-  markers.DrawPlayer(sheet, scale * arrowSize);
-}
-
 void Minimap::DrawMinimapCaptionV140(const Rect& r) {
   ReadableVitalText({r.x, r.y, r.width, 28}, names.CurrentMapDisplayName(), nameSize);
+  const QzActorSnapshot& own = *game.state->main;
+  const Vec2 place = game.map->Local(own.x, own.y);
   ReadableVitalText({r.x, r.y + 26, r.width, 22},
-                    Phrase("{}, {}", RoundHalfEven(game.local.x), RoundHalfEven(game.local.z)), placeSize);
+                    Phrase("{}, {}", RoundHalfEven(place.x), RoundHalfEven(place.y)), placeSize);
 }

@@ -20,7 +20,6 @@ class Minimap {
  private:
   void UpdateMinimap();
   void SetMinimapZoom(bool closer);
-  void DrawGround(const Rect& frame) const;
   void DrawMinimapCaptionV140(const Rect& bounds);
 
   QzMorvGame& game;

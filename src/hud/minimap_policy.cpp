@@ -26,10 +26,9 @@ float QzMinimapZoom::Step(float zoom, bool closer) { return Clamp(Clamp(zoom) * 
 
 float QzMinimapZoom::Range(float zoom) { return usualRange / Clamp(zoom); }
 
-Rect QzMinimapFrame::Touched(const Rect& frame) { return Part(frame, {0, 0, 172, 172}); }
 Rect QzMinimapFrame::Content(const Rect& frame) { return Part(frame, {7, 7, 146, 146}); }
-Rect QzMinimapFrame::Plus(const Rect& frame) { return Part(frame, {104, 136, 46, 36}); }
-Rect QzMinimapFrame::Minus(const Rect& frame) { return Part(frame, {130, 96, 42, 40}); }
+Rect QzMinimapFrame::Plus(const Rect& frame) { return Part(frame, {115, 136, 31, 24}); }
+Rect QzMinimapFrame::Minus(const Rect& frame) { return Part(frame, {136, 111, 24, 24}); }
 
 bool QzMinimapRefreshPolicy::Due(std::string_view key, Vec3 player, bool wide, int quality, double now) {
   const double since = now - sampled;

@@ -11,11 +11,10 @@ struct QzMinimapZoom {
   static float Range(float zoom);  // m from its middle to its edges
 };
 
-// Where things lie in the minimap's frame. The buttons are wider than their pictures, for thumbs.
+// Where things lie in the minimap's frame.
 struct QzMinimapFrame {
   static constexpr float side = 160;  // of the frame as it is designed
 
-  static Rect Touched(const Rect& frame);  // all that answers fingers
   static Rect Content(const Rect& frame);
   static Rect Plus(const Rect& frame);
   static Rect Minus(const Rect& frame);

@@ -9,9 +9,9 @@ constexpr int mostSteps = 32;
 }  // namespace
 
 std::optional<float> QzNameplatePlacement::TryPlace(const Rect& rect, bool hostile, const Rect& safe,
-                                                    std::span<const Rect> reserved, float least) {
+                                                    std::span<const Rect> reserved) {
   if (rect.x < safe.x + beside || rect.Right() > safe.Right() - beside) return {};
-  float lift = std::max(hostile ? hostileLift : 0, least);
+  float lift = hostile ? hostileLift : 0;
   for (int step = 0; step < mostSteps; ++step) {
     const Rect at{rect.x, rect.y - lift, rect.width, rect.height};
     if (at.y < safe.y + beside || at.Bottom() > safe.Bottom() - below) return {};

@@ -6,7 +6,7 @@
 
 struct QzNameplatePlacement {
   // How far a name goes up so that it covers none that has its place already; none: there is no room. Only
-  // those of monsters and stones go up, and they always do so a little. `least`: it goes at least as far.
+  // those of monsters and stones go up, and they always do so a little.
   static std::optional<float> TryPlace(const Rect& rect, bool hostile, const Rect& safe,
-                                       std::span<const Rect> reserved, float least = 0);
+                                       std::span<const Rect> reserved);
 };

@@ -1,6 +1,7 @@
 #include "hud/name_plates.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "actors/actors.h"
 #include "engine/engine.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr double sortingPause = 0.1, calm = 0.5, fading = 0.15;         // s
+constexpr double sortingPause = 0.1;                                    // s
 constexpr float playerSight = 40, villagerSight = 65, otherSight = 26;  // m
 constexpr int mostVillagers = 12, mostOthers = 9;
 constexpr int largeLetters = 13, smallLetters = 11;  // units
@@ -33,55 +34,49 @@ void NamePlates::Forget() {
 }
 
 // Behind all else that lies over the world.
-void NamePlates::WorldNamesGUI(std::span<const Rect> hud) {
-  const bool anew = PutInOrder();
+void NamePlates::WorldNamesGUI() {
+  PutInOrder();
   const gui::Keep keep;
   ++gui::depth;
   nameplateRects.clear();
-  const double now = game.GetEngine().clock.Now();
-  const float pulse = BadgePulse(now), step = static_cast<float>((now - std::exchange(drawn, now)) / fading);
+  const float pulse = BadgePulse(game.GetEngine().clock.Now());
   int villagers = 0, others = 0;
-  for (Named* named : nameOrder) {
-    const bool waits = !anew && named->lift == hidden;
-    if (waits && named->strength == 0) continue;
+  for (const Named* named : nameOrder) {
     int& count = named->villager ? villagers : others;
-    const bool wanted =
-        named->player || named->always || count < (named->villager ? mostVillagers : mostOthers);
+    const bool counts = !named->player && !named->always;
+    if (counts && count >= (named->villager ? mostVillagers : mostOthers)) continue;
     const std::optional<Vec2> head = Head(*named);
-    const std::optional<Vec2> foot = waits ? std::nullopt : Place(*named, wanted ? head : std::nullopt, hud);
-    if (foot) named->above = head->y - foot->y;
-    named->strength = head ? std::clamp(named->strength + (foot ? step : -step), 0.0f, 1.0f) : 0;
-    if (named->strength > 0) {
-      gui::color.a = named->strength;
-      named->plate.Draw(*head - Vec2(0, named->above), pulse);
-    }
-    if (foot && !named->player) ++count;
+    if (!head) continue;
+    Rect rect = named->plate.Frame();
+    rect.x += head->x, rect.y += head->y;
+    const auto lift = QzNameplatePlacement::TryPlace(rect, named->hostile, SafeCanvas(), nameplateRects);
+    if (!lift) continue;
+    rect.y -= *lift;
+    nameplateRects.push_back(rect);
+    named->plate.Draw(*head - Vec2(0, *lift), pulse);
+    if (!named->player) ++count;
   }
 }
 
 // ---- Who is named, and how
 
-bool NamePlates::PutInOrder() {
+void NamePlates::PutInOrder() {
   const double now = game.GetEngine().clock.Now();
   const auto& all = game.actors->All();
   const std::tuple sorted(game.hud->UiTargetVid(), game.state->main->id, all.size(), InEnglish());
-  if (std::exchange(sortedFor, sorted) == sorted && now < nextNameOrder) return false;
+  if (std::exchange(sortedFor, sorted) == sorted && now < nextNameOrder) return;
   nextNameOrder = now + sortingPause;
   std::erase_if(actors, [&](const auto& named) { return !all.contains(named.first); });
   nameOrder.clear();
   for (const auto& [id, actor] : all) {
     Named& named = actors[id];
     Classify(named, actor);
-    if (!Near(named) || Qz67DecorNamePolicy::Hide(actor.state)) {
-      Place(named, {}, {});
-      continue;
-    }
+    if (!Near(named) || Qz67DecorNamePolicy::Hide(actor.state)) continue;
     Describe(named, actor);
     nameOrder.push_back(&named);
   }
   std::ranges::sort(nameOrder, {},
                     [](const Named* named) { return std::tuple(named->priority, named->away, named->id); });
-  return true;
 }
 
 void NamePlates::Classify(Named& named, const Actor& actor) const {
@@ -93,7 +88,8 @@ void NamePlates::Classify(Named& named, const Actor& actor) const {
   named.hostile = type == ActorType::monster || type == ActorType::stone;
   named.always = named.id == own || named.id == target;
   named.priority = named.id == own ? 0 : named.player ? 1 : named.id == target ? 2 : named.villager ? 3 : 4;
-  named.away = actor.node ? glm::distance(actor.node->Position(), game.local) : hidden;
+  named.away =
+      actor.node ? glm::distance(actor.node->Position(), game.local) : std::numeric_limits<float>::infinity();
 }
 
 bool NamePlates::Near(const Named& named) {
@@ -139,32 +135,4 @@ std::optional<Vec2> NamePlates::Head(const Named& named) const {
   const Vec3 pixel = QzWorldProjection::ScreenPoint(*game.view, place);
   if (pixel.z <= 0) return {};
   return ScreenToUI(glm::round(Vec2(pixel)));  // so that all parts of the plate move as one
-}
-
-std::optional<float> NamePlates::Room(const Rect& rect, bool hostile, std::span<const Rect> hud,
-                                      float least) const {
-  const auto lift = QzNameplatePlacement::TryPlace(rect, hostile, SafeCanvas(), nameplateRects, least);
-  const auto covers = [&](const Rect& element) {
-    return element.Overlaps({rect.x, rect.y - *lift, rect.width, rect.height});
-  };
-  return lift && std::ranges::none_of(hud, covers) ? lift : std::nullopt;
-}
-
-// People in a crowd always move. So that names don't flicker, what gets better for one, room or a lower
-// place, has to last a while before it counts.
-std::optional<Vec2> NamePlates::Place(Named& named, std::optional<Vec2> head, std::span<const Rect> hud) {
-  Rect rect = named.plate.Frame();
-  if (head) rect.x += head->x, rect.y += head->y;
-  const auto room = [&](float least) { return head ? Room(rect, named.hostile, hud, least) : std::nullopt; };
-  std::optional<float> lift = room(0);
-  const double now = game.GetEngine().clock.Now();
-  if (lift.value_or(hidden) >= named.lift)
-    named.settled = now;
-  else if (now - named.settled < calm)
-    if (const std::optional<float> same = room(named.lift); same || named.lift == hidden) lift = same;
-  named.lift = lift.value_or(hidden);
-  if (!lift) return {};
-  rect.y -= *lift;
-  nameplateRects.push_back(rect);
-  return *head - Vec2(0, *lift);
 }

@@ -34,6 +34,16 @@ constexpr LinearColor active{0.28f, 1, 0.6f}, pending{1, 0.7f, 0.15f};
 
 Rect Inset(const Rect& r, float by) { return {r.x + by, r.y + by, r.width - 2 * by, r.height - 2 * by}; }
 
+// As a button that is pressed.
+Style EditStyle() {
+  Style style = Theme().button;
+  if (style.active.background) style.normal.background = style.active.background;
+  style.size = 18;
+  style.bold = true;
+  style.SetText({0.94f, 0.8f, 0.55f});
+  return style;
+}
+
 void Panel254(const Rect& r, bool accent) {
   const float hair = Hairline();
   Fill(r, border);
@@ -101,7 +111,7 @@ void QuickBar::DrawSlot(int place, const Rect& r) const {
     if (slot->type == QuickSlotType::item && slot->vnum > 0) QuickItemCount(*slot, r);
     if (game.items->quickSlots.Pending()) Fill({r.x + 3, r.y + 3, r.width - 6, 2}, pending);
   } else if (game.items->quickSlots.Told()) {
-    MeterLabel236(r, "+", 19, Anchor::MiddleCenter, mist247);
+    gui::Label(r, "+", Caption(19, Anchor::MiddleCenter));
   }
   ReadableVitalText({r.x + 4, r.y + 2, 16, 16}, std::to_string(place + 1), 12, Anchor::UpperLeft);
 }
@@ -110,7 +120,7 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
   switch (slot.type) {
     case QuickSlotType::item:
       if (slot.vnum <= 0)
-        MeterLabel236(r, "—", 16, Anchor::MiddleCenter);
+        gui::Label(r, "—", Caption(16, Anchor::MiddleCenter));
       else if (Texture* icon = game.ui->questions.Icon(slot.vnum))
         gui::Picture({r.x + 6, r.y + 5, r.width - 12, r.height - 11}, icon, gui::Fit::Inside);
       break;
@@ -119,11 +129,11 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
       if (skill)
         game.hud->skillLooks.DrawSkill(skill->id, skill->grade, Inset(r, 5));
       else
-        MeterLabel236(r, "?", 18, Anchor::MiddleCenter);
+        gui::Label(r, "?", Caption(18, Anchor::MiddleCenter));
       break;
     }
     case QuickSlotType::emotion: {
-      if (game.hud->emotionArt.Draw(std::to_string(slot.position), Inset(r, 4), gui::Fit::Inside)) break;
+      if (slot.position <= 0) return gui::Label(r, "?", Caption(19, Anchor::MiddleCenter));
       const auto* emotion =
           game.emotions ? FindIn(game.emotions->items, slot.position, &QzEmotion::id) : nullptr;
       QzGui222::Label(r, emotion ? std::string_view(emotion->name) : "Érzelem",
@@ -131,7 +141,7 @@ void QuickBar::DrawContent(const QzQuickSlot& slot, const Rect& r) const {
       break;
     }
     default:
-      MeterLabel236(r, "?", 18, Anchor::MiddleCenter);
+      gui::Label(r, "?", Caption(19, Anchor::MiddleCenter));
   }
 }
 
@@ -218,7 +228,7 @@ void QuickBar::QuickPageChooser254() {
       TryCloseJourneyPanel();
       return;
     }
-  if (Action247({box.x + 12, box.y + 107, box.width - 24, 47},
-                LL("Gyorshelyek szerkesztése", "Edit quick slots"), 18, true))
+  if (UiButtonV158({box.x + 12, box.y + 107, box.width - 24, 47},
+                   LL("Gyorshelyek szerkesztése", "Edit quick slots"), EditStyle()))
     OpenPanel(editor);
 }

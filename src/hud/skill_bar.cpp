@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float cooling = 0.42f;  // light of what can't be cast yet, or isn't learned
+constexpr float cooling = 0.42f;  // light of what can't be cast yet
 constexpr LinearColor active{0.3f, 1, 0.4f};
 
 std::string SecondsLeft(int64_t milliseconds) { return std::to_string((milliseconds + 999) / 1000) + " s"; }
@@ -43,7 +43,7 @@ void SkillBar::DrawSlot(const QzSkill& skill, const Rect& r) const {
   const bool waits = skill.remainingMs > 0;
   {
     const gui::Keep keep;
-    if (waits || skill.level == 0)
+    if (waits)
       gui::color = {cooling * gui::color.r, cooling * gui::color.g, cooling * gui::color.b, gui::color.a};
     game.hud->skillLooks.DrawSkill(skill.id, skill.grade, r);
   }

@@ -85,8 +85,8 @@ void SystemTray::DrawSystem(int index) {
     const float side = std::min(44.0f, r.height - 12);
     SkinSmallFrame(r);
     Classic(system.icon, {r.x + 7, r.Center().y - side / 2, side, side});
-    Text({r.x + 58, r.y + 5, std::max(20.0f, r.width - 64), r.height - 10},
-         LL(system.hungarian, system.english), 15);
+    gui::Label({r.x + 58, r.y + 5, std::max(20.0f, r.width - 64), r.height - 10},
+               LL(system.hungarian, system.english), Caption(12, Anchor::MiddleLeft));
   }
   if (PanelGestureBlocksClick() || !UiHitAreaV158(r, system.hungarian)) return;
   OpenPanel(system.panel);

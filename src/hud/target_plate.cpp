@@ -50,20 +50,28 @@ std::string Details(const QzActorSnapshot& target) {
 
 // ---- Of a selected player
 
-const LinearColor face = Paint247(17, 20, 25, 238), header = Paint247(33, 34, 36),
-                  edge = Paint247(114, 91, 55), rule = Paint247(84, 69, 46), accent = Paint247(181, 153, 99);
+const LinearColor face = Paint247(17, 20, 25, 238), edge = Paint247(114, 91, 55), rule = Paint247(84, 69, 46),
+                  accent = Paint247(181, 153, 99);
 constexpr LinearColor shadow{0, 0, 0, 0.4f};
-constexpr Color nameColor{1, 0.886f, 0.675f};
 
-void SocialFrameV166(const Rect& r) {
+void SocialFrameV166(const Rect& r, Texture* header) {
   const float hair = Hairline();
   Fill({r.x + 3, r.y + 4, r.width, r.height}, shadow);
   Fill(r, edge);
   const Rect inside = InsideHairline(r);
   Fill(inside, face);
-  Fill({inside.x, inside.y, inside.width, 46}, header);
+  gui::Picture({inside.x, inside.y, inside.width, 46}, header);
   Fill({r.x + 14, r.y + 47, r.width - 28, hair}, rule);
   Fill({r.Center().x - 28, r.y, 56, hair}, accent);
+}
+
+std::unique_ptr<Texture> HeaderGround() {
+  constexpr Color top{44 / 255.0f, 43 / 255.0f, 40 / 255.0f}, bottom{23 / 255.0f, 26 / 255.0f, 32 / 255.0f};
+  auto ground = std::make_unique<Texture>(1, 64, TextureOptions{.wrap = Wrap::Clamp}, "Header");
+  const std::span<Color32> rows = ground->Write();
+  for (size_t i = 0; i < rows.size(); ++i) rows[i] = ToColor32(Lerp(bottom, top, float(i) / 63));
+  ground->ReleasePixels();
+  return ground;
 }
 
 void PlayerTargetMeter247(const Rect& area, bool known, int64_t percent) {
@@ -74,6 +82,9 @@ void PlayerTargetMeter247(const Rect& area, bool known, int64_t percent) {
 }
 
 }  // namespace
+
+TargetPlate::TargetPlate(QzMorvGame& game) : game(game), header(HeaderGround()) {}
+TargetPlate::~TargetPlate() = default;
 
 Rect TargetPlate::Draw(const Rect& affects) const {
   const float below = affects.Bottom() + belowAffects;
@@ -145,10 +156,11 @@ void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect&
   const int count = static_cast<int>(actions.size());
   const HudTint tint = game.hud->PaintHud("target", r);
   if (gui::Repainting()) {
-    SocialFrameV166(r);
+    SocialFrameV166(r, header.get());
     const std::string level = player.level > 0 ? "Lv." + std::to_string(player.level) + ' ' : "";
-    MeterLabel236({r.x + 48, r.y + 5, r.width - 102, 38}, level + QzTextPolicy::Plain(player.name), 18,
-                  Anchor::MiddleCenter, nameColor);
+    Style style = Caption(18, Anchor::MiddleCenter);
+    style.SetText({1, 0.886f, 0.675f});
+    gui::Label({r.x + 48, r.y + 5, r.width - 102, 38}, level + QzTextPolicy::Plain(player.name), style);
     if (health)
       PlayerTargetMeter247({r.x + 18, r.y + 53, r.width - 36, 16}, HealthKnown(player), game.state->targetHp);
   }

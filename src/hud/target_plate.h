@@ -1,14 +1,18 @@
 #pragma once
+#include <memory>
+
 #include "engine/base/math.h"
 
 class QzMorvGame;
+class Texture;
 struct QzActorSnapshot;
 
 // Whom the player has selected or fights, at the top: who it is, how much life is left, and a button that
 // lets go of it.
 class TargetPlate {
  public:
-  explicit TargetPlate(QzMorvGame& game) : game(game) {}
+  explicit TargetPlate(QzMorvGame& game);
+  ~TargetPlate();
 
   Rect Draw(const Rect& affects) const;  // which lie at the top, too; gives where it lies
 
@@ -21,4 +25,5 @@ class TargetPlate {
   bool HasHealth(const QzActorSnapshot& player) const;
 
   QzMorvGame& game;
+  const std::unique_ptr<Texture> header;  // its ground
 };

@@ -17,8 +17,6 @@ namespace {
 constexpr Rect view{282, 201, 742, 389};
 constexpr LinearColor ground{0.012f, 0.017f, 0.022f};
 constexpr float closer = 1.25f, further = 0.8f, wheelNotch = 1.2f, mostNotches = 5;
-constexpr float largestMarker = 16, arrow = 1.8f;  // units; for each of a marker
-constexpr float tapReach = 26;
 constexpr int mouseFinger = -2;
 
 std::string_view KindOf(const QzActorSnapshot& actor) {
@@ -75,7 +73,7 @@ void WorldMap::PollWorldMapInput() {
 
 void WorldMap::ZoomableWorldMapGUI() {
   Minimap& minimap = *game.hud->minimap;
-  gui::Label({282, 146, 280, 45}, minimap.names.CurrentMapDisplayName(), Caption(20, Anchor::MiddleLeft));
+  gui::Label({282, 146, 280, 45}, minimap.names.CurrentMapDisplayName(), Caption(18, Anchor::MiddleLeft));
   if (UiButtonV158({571, 151, 190, 38}, LL("Közeli NPC-k", "NPCs nearby"))) return OpenPanel("Közeli NPC-k");
   const Texture* atlas = Atlas();
   const bool ready = atlas || minimap.ground.Ready();
@@ -87,15 +85,15 @@ void WorldMap::ZoomableWorldMapGUI() {
     DrawMap();
   else
     Text(view, LL("A térképkép betöltésére várunk…", "Waiting for the map image…"), 17, Anchor::MiddleCenter);
-  Text({282, 597, 742, 28},
+  Text({282, 599, 742, 26},
        !mapSelection.empty() ? mapSelection
                              : LL("Húzással mozgathatod, csippentéssel vagy a + / − gombbal nagyíthatod.",
                                   "Drag to pan. Pinch or use + / − to zoom."),
-       17, Anchor::MiddleCenter);
-  Text({282, 625, 742, 26},
+       13, Anchor::MiddleCenter);
+  Text({282, 627, 742, 22},
        LL("Fehér jelölő: a karaktered. A közeli szereplők jelölőit megérintheted.",
           "White marker: your character. Tap nearby actors' markers for details."),
-       15, Anchor::MiddleCenter);
+       11, Anchor::MiddleCenter);
 }
 
 void WorldMap::DrawButtons(bool ready) {
@@ -103,7 +101,7 @@ void WorldMap::DrawButtons(bool ready) {
   gui::enabled = gui::enabled && ready;
   if (UiButtonV158({771, 151, 44, 38}, "−")) atlasViewport.ZoomAt(view.Center(), further);
   gui::Label({819, 151, 84, 38}, Phrase("{}%", RoundHalfEven(100 * atlasViewport.Zoom())),
-             Caption(17, Anchor::MiddleCenter));
+             Caption(14, Anchor::MiddleCenter));
   if (UiButtonV158({908, 151, 44, 38}, "+")) atlasViewport.ZoomAt(view.Center(), closer);
   if (UiButtonV158({959, 151, 65, 38}, LL("Alap", "Reset"))) atlasViewport.Reset();
 }
@@ -125,13 +123,12 @@ void WorldMap::DrawMap() {
   const bool round = !Atlas();
   const MapMarkers& markers = game.hud->minimap->markers;
   if (gui::Repainting()) {
-    const float size = std::min(largestMarker, 7 + 3 * atlasViewport.Zoom());
-    markers.NearbyMapMarkers(sheet, round, size);
-    markers.DrawPlayer(sheet, arrow * size);
+    const Vec2 own = sheet.At({game.local.x, game.local.z});
+    markers.NearbyMapMarkers(sheet, round, 4);
+    Round({own.x - 4, own.y - 4, 8, 8}, {});
   }
-  const bool pressed = gui::HitArea({0, 0, view.width, view.height});
-  if (!UiAcceptedV158(pressed && !fingers.Dragged() && !UiBlocked())) return;
-  const QzActorSnapshot* actor = markers.Nearest(sheet, round, gui::Pointer(), tapReach);
-  mapSelection =
-      actor ? Describe(game.hud->ActorName(*actor), *actor, game.map->Local(actor->x, actor->y)) : "";
+  if (!gui::HitArea({0, 0, view.width, view.height}) || fingers.Dragged() || UiBlocked()) return;
+  const QzActorSnapshot* actor = markers.At(sheet, round, gui::Pointer());
+  if (UiAcceptedV158(actor))
+    mapSelection = Describe(game.hud->ActorName(*actor), *actor, game.map->Local(actor->x, actor->y));
 }

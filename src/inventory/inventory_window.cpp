@@ -62,13 +62,14 @@ std::vector<PanelRow> InventoryWindow::Rows() {
            .swipe =
                [=, &pages](Vec2) {
                  return SwipeSurface{.rect = pages.inventoryLarge207 ? BagPager : QzPcInventoryLayout::Pager,
+                                     .underFinger = true,
                                      .turn = turn};
                }},
           {.names = {specialPanel},
            .draw = [this] { SpecialInventoryGUIV194(); },
            .bounds = [] { return QzPcInventoryLayout::Frame; },
            .context = page,
-           .swipe = [=](Vec2) { return SwipeSurface{.rect = QzSpecialInventoryV194::Pager, .turn = turn}; }}};
+           .swipe = [=](Vec2) { return SwipeSurface{.rect = QzSpecialInventoryV194::Pager, .underFinger = true, .turn = turn}; }}};
 }
 
 void InventoryWindow::PcInventoryGUIV150() {

@@ -21,7 +21,7 @@ inline constexpr PagedRows journalRows{
 // first its first.
 class PagedChoice {
  public:
-  explicit PagedChoice(int onPage = 5, const PagedRows& at = systemRows) : at(at), pages(onPage) {}
+  explicit PagedChoice(int onPage = 5, const PagedRows& at = systemRows) : at(at), pages{onPage} {}
 
   // Draws the rows of those things, and what turns the pages. `draw` is true when its row is pressed. Gives
   // the index of what is chosen; none: there is nothing.

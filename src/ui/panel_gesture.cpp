@@ -12,23 +12,32 @@ namespace {
 
 constexpr float dragStarts = 12, pageTurns = 44;  // units
 constexpr float mainly = 1.3f;                    // so much more in one direction than in the other
-constexpr double quiet = 0.35;                    // s without clicks after a drag
+constexpr float turnsUnderFinger = 40, mainlyUnderFinger = 1.2f;  // the same while it is still down
+constexpr double longestSwipe = 1.5;                              // s
+constexpr double quiet = 0.35;                                    // s without clicks after a drag
 constexpr int choicesOnPage = 4;
 
 }  // namespace
 
-bool QzPanelGesturePolicy::Begin(int finger, float x, float y, bool inside) {
+bool QzPanelGesturePolicy::Begin(int finger, float x, float y, bool inside, double now) {
   if (finger < 0 || !inside || Captured() || !std::isfinite(x) || !std::isfinite(y)) return false;
   LetGo();
   Finger = finger;
   startX = x, startY = y;
+  Began = now;
   return true;
 }
 
 void QzPanelGesturePolicy::Move(int finger, float x, float y) {
   if (!Captured() || finger != Finger || !std::isfinite(x) || !std::isfinite(y)) return;
-  DeltaX = x - startX, DeltaY = y - startY;
-  Dragged = Dragged || DeltaX * DeltaX + DeltaY * DeltaY >= dragStarts * dragStarts;
+  Dragged = Dragged || std::hypot(x - startX, y - startY) >= dragStarts;
+}
+
+int QzPanelGesturePolicy::Turns(float x, float y, double now) const {
+  const float across = std::abs(x - startX);
+  const bool turns = Captured() && now - Began < longestSwipe && across >= turnsUnderFinger &&
+                     across > mainlyUnderFinger * std::abs(y - startY);
+  return !turns ? 0 : x < startX ? 1 : -1;
 }
 
 int QzPanelGesturePolicy::End(int finger, float x, float y, double now, bool cancelled) {
@@ -38,9 +47,9 @@ int QzPanelGesturePolicy::End(int finger, float x, float y, double now, bool can
     return 0;
   }
   Move(finger, x, y);
-  const bool turns =
-      Dragged && !cancelled && std::abs(DeltaX) >= pageTurns && std::abs(DeltaX) >= mainly * std::abs(DeltaY);
-  const int step = !turns ? 0 : DeltaX < 0 ? 1 : -1;
+  const float across = std::abs(x - startX);
+  const bool turns = Dragged && !cancelled && across >= pageTurns && across >= mainly * std::abs(y - startY);
+  const int step = !turns ? 0 : x < startX ? 1 : -1;
   if (Dragged || cancelled) Suppress(now);
   Finger = -1;
   Dragged = false;
@@ -55,7 +64,6 @@ void QzPanelGesturePolicy::Cancel(double now) {
 void QzPanelGesturePolicy::LetGo() {
   Finger = -1;
   Dragged = false;
-  DeltaX = DeltaY = 0;
 }
 
 void QzPanelGesturePolicy::Suppress(double now) { BlockedUntil = std::max(BlockedUntil, now + quiet); }

@@ -140,11 +140,12 @@ bool PanelCovers(Vec2 point) {
   return row && row->covers && row->covers(point);
 }
 
-// Who taps meanwhile means something else, and could lose it by that.
+// Who taps or types meanwhile means something else, and could lose it by that.
 bool HandsFree() {
   const UiKit& kit = UiKit::Now();
   const Input& input = kit.GetEngine().input;
-  return input.Touches().empty() && !input.GetMouse().Held() && !kit.questions.Fighting();
+  const bool typing = input.VisibleKeyboard() || kit.questions.KeyboardCovers();
+  return !typing && input.Touches().empty() && !input.GetMouse().Held() && !kit.questions.Fighting();
 }
 
 // ---- Swipes
@@ -175,15 +176,23 @@ void FollowOneFinger(UiKit& kit, const Touch& touch) {
   const Vec2 point = ScreenToUI(touch.position);
   QzPanelGesturePolicy& gesture = kit.panelGesture;
   if (touch.phase == TouchPhase::Began && !gesture.Captured())
-    if (auto surface = SurfaceAt(point); surface && gesture.Begin(touch.finger, point.x, point.y, true))
+    if (auto surface = SurfaceAt(point);
+        surface && gesture.Begin(touch.finger, point.x, point.y, true, kit.Clock()))
       kit.swiped = std::move(surface);
   if (!kit.swiped || gesture.Finger != touch.finger) return;
   gesture.Move(touch.finger, point.x, point.y);
+  if (kit.swiped->underFinger && touch.phase != TouchPhase::Cancelled) {
+    if (const int step = gesture.Turns(point.x, point.y, kit.Clock())) {
+      const auto turn = std::move(kit.swiped->turn);
+      ForgetSwipe(kit, true);  // it turns no more than one
+      return turn(step);
+    }
+  }
   if (!touch.Lifted()) return;
   const int step =
       gesture.End(touch.finger, point.x, point.y, kit.Clock(), touch.phase == TouchPhase::Cancelled);
   const auto surface = std::exchange(kit.swiped, std::nullopt);
-  if (step && surface->turn) surface->turn(step);
+  if (step && surface->turn && !surface->underFinger) surface->turn(step);
 }
 
 }  // namespace

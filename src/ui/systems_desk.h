@@ -12,6 +12,7 @@ class SystemsDesk {
  public:
   PanelRow Row();
   void SystemsDesk249();
+  void ForgetPlayer() { LookFor({}, {}); }
 
  private:
   void DrawSearch(const QzVoyage249::Desk& desk);

@@ -95,4 +95,16 @@ TEST(Fingers, ReachNoSkillThroughTheFarmingWindow) {
   EXPECT_EQ(client.session->Calls("useSkill"), 1) << "it ends below the window";
 }
 
+TEST(Fingers, WhoTypesHasNoHandsFree) {
+  Arena client;
+  client.Seconds(0.5);
+  EXPECT_TRUE(HandsFree());
+  client.screen.Press("Automatikus farmolás");
+  client.Seconds(0.5);
+  const Rect window = client.game.control->farmWindow.AutoFarmBounds();
+  client.screen.Tap({window.x + 155, window.y + 54});
+  client.Frames(2);
+  EXPECT_FALSE(HandsFree());
+}
+
 }  // namespace

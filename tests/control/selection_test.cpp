@@ -98,7 +98,8 @@ TEST(NearbyNpcs, AreListedByTheNamesThatStandOverThem) {
   client.Seconds(0.5);
   client.Press("Közeli NPC-k");
   client.Frames(2);
-  EXPECT_TRUE(client.Shows("Kovács · 3,6 m"));
+  EXPECT_TRUE(std::ranges::any_of(
+      client.screen.Texts(), [](const std::string& text) { return text.starts_with("Kovács · 3,6 m\n"); }));
   client.Press("Beszélgetés");
   EXPECT_EQ(client.LastAction("npc_interact"), "[7 6 20016])");
 }

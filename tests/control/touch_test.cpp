@@ -10,6 +10,7 @@
 #include "engine/render/renderers.h"
 #include "engine/scene/node.h"
 #include "tests/support/in_the_village.h"
+#include "ui/panels.h"
 #include "world/world_projection.h"
 
 namespace {
@@ -99,17 +100,40 @@ TEST(Picking, HousesHideWhoIsBehind) {
   EXPECT_EQ(client.server->Calls("target"), before);
 }
 
-TEST(Walking, TheMouseHoldsTheStickToo) {
+constexpr Vec2 stick{103.5f, 199.5f}, runLock{103.5f, 394};  // pixels
+
+TEST(Walking, OnlyAVisibleLockKeepsTheCharacterRunning) {
+  for (const bool trayOpen : {false, true}) {
+    Touching client;
+    client.Seconds(0.5);
+    if (trayOpen) client.Press("›");
+    client.Stroke(stick, {0, 60}, 0.2);
+    EXPECT_FALSE(client.game.control->Walking());
+    client.engine.input.TouchDown(0, stick);
+    for (const Vec2& to : {stick + Vec2(0, 60), runLock}) {
+      client.engine.input.TouchMove(0, to);
+      client.Frames(2);
+    }
+    client.engine.input.TouchUp(0);
+    client.Frames(2);
+    EXPECT_EQ(client.game.control->Walking(), !trayOpen);
+  }
+}
+
+// What has just gone keeps taps from what lay below. A thumb that stays down means the stick.
+TEST(Walking, BeginsAsSoonAsAWindowHasClosed) {
   Touching client;
-  client.engine.input.MouseMove({103.5f, 199.5f});
-  client.engine.input.MouseDown();
-  client.Frames(1);
-  client.engine.input.MouseMove({103.5f, 259.5f});
+  OpenPanel("Beállítások");
   client.Seconds(0.5);
-  EXPECT_GT(client.Place().y, 2);
-  client.engine.input.MouseUp();
-  client.Frames(2);
-  EXPECT_FALSE(client.game.control->Walking());
+  TryCloseJourneyPanel();
+  client.Frames(1);
+  client.engine.input.TouchDown(0, stick);
+  client.engine.input.TouchDown(1, {1147, 155});
+  client.Frames(1);
+  client.engine.input.TouchMove(0, stick + Vec2(0, 60));
+  client.Seconds(0.3);
+  EXPECT_TRUE(client.game.control->Walking());
+  EXPECT_TRUE(client.game.control->ManualAttackPressed());
 }
 
 TEST(Camera, TurnsAsFastAsThePlayerLikes) {

@@ -261,7 +261,6 @@ TEST(Walking, AFacingThatIsNoNumberBlindsNobody) {
 
 TEST(Camera, StaysAsThePlayerTurnedItInTheNextWorld) {
   ScriptedWalk client;
-  EXPECT_EQ(client.game.control->Yaw(), 180) << "at first over the shoulder";
   client.game.control->Look(30, 40);
   client.engine.input.MouseWheel({0, 9});
   client.Frames(2);

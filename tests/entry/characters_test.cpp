@@ -41,6 +41,7 @@ struct Choosing : Client {
 
 TEST(Characters, ANewOneIsMadeAndEntersTheWorld) {
   Choosing player;
+  player.Seconds(0.5);
   player.Press("Üres hely");
   player.Press("Nő");
   player.Press("Sámán");
@@ -72,6 +73,7 @@ TEST(Characters, EnteringTakesNoLongerThanTheOfflineStart) {
 
 TEST(Characters, BackClosesWhatLiesOverTheList) {
   Choosing player;
+  player.Seconds(0.5);
   for (const char* dialog : {"Üres hely", "Karakter törlése…"}) {
     player.Press(dialog);
     player.Frames(1);
@@ -102,6 +104,7 @@ TEST(Characters, TheWayBackLeadsToTheSignIn) {
 
 TEST(Characters, ATakenNameLeavesTheOtherChoices) {
   Choosing player;
+  player.Seconds(0.5);
   player.Press("Üres hely");
   player.Press("Sura");
   player.Name("vándor");
@@ -192,6 +195,18 @@ TEST(Characters, ASlowServerIsNotTakenForOneThatRefusesToDelete) {
   EXPECT_TRUE(client.Shows("A karakter törlődött."));
 }
 
+TEST(Characters, TheListMayFollowTheEndOfADeletion) {
+  Listed client;
+  client.list.deletion = {.status = "pending", .slot = 1, .id = 7};
+  client.Tell();
+  client.list.deletion = {};
+  client.session->Says("tick", client.list);
+  client.Frames(3);
+  client.list.characters.clear();
+  client.Tell();
+  EXPECT_TRUE(client.Shows("A karakter törlődött."));
+}
+
 TEST(Characters, WhatKeepsThemFromEnteringIsTold) {
   Listed client;
   client.list.deletion = {.status = "uncertain", .slot = 2, .id = 9};
@@ -277,6 +292,9 @@ TEST(Characters, ARefusedEntryIsNotWaitedFor) {
   client.Tell();
   EXPECT_TRUE(client.Shows("A csatorna megtelt."));
   client.Press("Belépés a világba");
+  client.Seconds(6);
+  EXPECT_TRUE(client.Shows("A csatorna megtelt.")) << "once more";
+  client.Press("Belépés a világba");
   client.list.stage = "entering-game";
   client.Tell();
   client.list.stage = "select";
@@ -285,10 +303,19 @@ TEST(Characters, ARefusedEntryIsNotWaitedFor) {
   EXPECT_TRUE(client.Shows("Belépés a világba"));
 }
 
+TEST(Characters, AServerThatIsNeverReadyEndsTheSession) {
+  Listed client;
+  client.list.stage = "creating";
+  client.Tell();
+  client.Seconds(41);
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
 TEST(Characters, ANewOneThatTheServerForgetsEndsTheSession) {
   Listed client;
   client.list.characters.clear();
   client.Tell();
+  client.Seconds(0.5);
   client.Press("Üres hely");
   client.Frames(1);
   client.screen.Tap(QzPcEntryLayout::CreateName.Center());

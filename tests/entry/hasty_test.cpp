@@ -89,7 +89,7 @@ void ToItsReview(Hurried& player) {
 void ToADeletion(Hurried& player) {
   ToTheList(player);
   player.Choose("Karakter törlése…");
-  player.Choose("Törlőkód");
+  player.screen.Tap({640, 411});
   player.screen.Type("1234567");
   player.Choose("Kész");
 }
@@ -131,6 +131,18 @@ TEST(HastyTaps, PressNothingThatComesUnderTheFinger) {
       }
       EXPECT_EQ(player.engine.preferences.GetInt("Qz.Login.Channel", 0), 3) << what;
     }
+}
+
+TEST(HastyTaps, WhoeverWaitsImpatientlyOpensNothing) {
+  Hurried player(1);
+  const Vec2 place = player.screen.FindControl("Belépés a játékba")->seen.Center();
+  for (int tap = 0; tap < 4; ++tap) {
+    player.engine.input.TouchDown(0, {place.x, 720 - place.y});
+    player.Pass(0.1);
+    player.engine.input.TouchUp(0);
+    player.Pass(0.45);
+  }
+  EXPECT_TRUE(player.Shows("KARAKTERVÁLASZTÁS"));
 }
 
 TEST(HastyTaps, SigningOutKeepsTheChannel) {

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "hud/hud.h"
+#include "inventory/bag_pages.h"
+#include "inventory/inventory.h"
 #include "tests/hud/playing.h"
+#include "tests/support/in_the_village.h"
 
 namespace {
 
@@ -8,6 +12,19 @@ TEST(HudButtons, LeadToTheShop) {
   Playing client;
   client.Press("Bolt");
   EXPECT_EQ(client.game.panel, "Itemshop");
+}
+
+TEST(HudButtons, TheKeyOfTheBagsLeadsToTheMainOne) {
+  InTheVillage client;
+  client.Seconds(0.5);
+  client.Press("Spec.");
+  ASSERT_EQ(client.game.panel, "Leltártípus");
+  client.Seconds(0.5);
+  client.screen.Tap(client.game.hud->HudRect("inventory").Center());
+  EXPECT_EQ(client.game.panel, "Leltár");
+  EXPECT_EQ(client.game.items->pages->Bag(), 0);
+  client.game.hud->buttons.OpenMainInventoryV182();
+  EXPECT_EQ(client.game.panel, "");
 }
 
 }  // namespace

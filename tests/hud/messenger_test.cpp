@@ -49,13 +49,13 @@ struct Written : Playing {
 
 TEST(Messenger, OpensTheConversationThatIsTapped) {
   Written client({"Anna", "Bence", "Anna"});
-  EXPECT_TRUE(client.Shows("1 új") && client.Shows("2 új"));
+  EXPECT_TRUE(client.Shows("Bence  · 1") && client.Shows("Anna  · 2"));
   client.Press("Anna");
   EXPECT_EQ(client.game.panel, "Privát üzenetek");
   EXPECT_EQ(client.game.social->whispers.Peer(), "Anna");
   client.Frames(1);
   EXPECT_EQ(std::ranges::count(client.screen.Texts(), "Anna"), 1) << "it is the window's title only";
-  EXPECT_TRUE(client.Shows("Bence"));
+  EXPECT_TRUE(client.Shows("Bence  · 1"));
   TryCloseJourneyPanel();
   client.Frames(1);
   EXPECT_TRUE(client.Shows("Anna"));
@@ -63,8 +63,8 @@ TEST(Messenger, OpensTheConversationThatIsTapped) {
 
 TEST(Messenger, LeadsToTheListWhereThereAreMore) {
   Written client({"A", "B", "C", "D", "E", "F", "G"});
-  EXPECT_TRUE(client.Shows("D"));
-  EXPECT_FALSE(client.Shows("C"));
+  EXPECT_TRUE(client.Shows("D  · 1"));
+  EXPECT_FALSE(client.Shows("C  · 1"));
   client.Press("+ 3");
   EXPECT_TRUE(client.game.social->whispers.whisperThreadsV166);
 }

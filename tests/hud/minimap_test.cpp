@@ -4,7 +4,9 @@
 
 #include "engine/device/preferences.h"
 #include "hud/hud.h"
+#include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
+#include "world/map.h"
 
 namespace {
 
@@ -53,9 +55,8 @@ TEST(Minimap, RemembersHowNearItWasLeft) {
   client.game.hud->ReadPreferences();
   client.screen.Tap(QzMinimapFrame::Plus(frame).Center());
   EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 4);
-  const Rect minus = QzMinimapFrame::Minus(frame);
-  client.screen.Tap({minus.Right() - 2, minus.Center().y});
-  EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 2) << "also beyond the frame";
+  client.screen.Tap(QzMinimapFrame::Minus(frame).Center());
+  EXPECT_EQ(client.engine.preferences.GetFloat("QzMinimapZoomV122"), 2);
   EXPECT_EQ(client.game.panel, "") << "the map itself wasn't tapped";
 }
 
@@ -67,6 +68,19 @@ TEST(Minimap, ShowsPlacesAsTheWorldDoes) {
   const Vec2 player{client.game.local.x, client.game.local.z};
   EXPECT_EQ(sheet.At(player), Vec2(65, 65));
   EXPECT_EQ(sheet.At(player + Vec2(10, 20)), Vec2(75, 85));
+}
+
+TEST(Minimap, TheDeadLeaveIt) {
+  Playing client;
+  client.world.actors = {{.id = 4, .race = 101, .type = ActorType::monster, .x = villageX, .y = villageY}};
+  const Vec2 place = client.game.map->Local(villageX, villageY);
+  const MapSheet sheet{{0, 0, 100, 100}, {place.x - 50, place.y - 50, 100, 100}};
+  const MapMarkers& markers = client.game.hud->minimap->markers;
+  client.Tell();
+  EXPECT_TRUE(markers.At(sheet, true, {50, 50}));
+  client.world.actors[0].dead = true;
+  client.Tell();
+  EXPECT_FALSE(markers.At(sheet, true, {50, 50}));
 }
 
 }  // namespace

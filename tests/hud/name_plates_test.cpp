@@ -1,8 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-#include <map>
-
 #include "hud/name_placement.h"
 #include "hud/rank_titles.h"
 #include "hud/server_badges.h"
@@ -109,35 +106,6 @@ TEST(NamePlates, TellTheNearestMonsters) {
   client.Tell();
   client.Seconds(1);
   for (const std::string& name : client.Names()) EXPECT_TRUE(name != "Név0" && name != "Név1");
-}
-
-// Everybody takes small steps all the time. A name that had to give way doesn't come back at once.
-TEST(NamePlates, DontFlickerInACrowd) {
-  Crowded client;
-  client.Gather(100, ActorType::player, 1, 1.1f);
-  std::map<std::string, double> gone;
-  std::vector<std::string> before = client.Names();
-  EXPECT_GE(before.size(), 15u);
-  for (int step = 0; step < 60; ++step) {
-    for (QzActorSnapshot& one : client.world.actors) {
-      one.x += 12 * std::sin(float(one.id * 7 + step * 2));
-      one.y += 12 * std::cos(float(one.id * 5 + step * 3));
-    }
-    client.Tell();
-    const double time = client.engine.clock.Now();
-    const std::vector<std::string> now = client.Names();
-    const auto missing = [](const std::vector<std::string>& names, const std::string& name) {
-      return std::ranges::find(names, name) == names.end();
-    };
-    for (const std::string& name : before)
-      if (missing(now, name)) gone[name] = time;
-    for (const std::string& name : now) {
-      const auto left = gone.find(name);
-      EXPECT_FALSE(left != gone.end() && missing(before, name) && time - left->second < 0.25) << name;
-    }
-    before = now;
-  }
-  EXPECT_FALSE(gone.empty());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "assets/native_assets.h"
 #include "companions/practice_phone.h"
+#include "control/control.h"
 #include "engine/device/preferences.h"
 #include "engine/device/screenshot.h"
 #include "engine/scene/scene.h"
@@ -24,6 +25,7 @@ Client::Client(std::vector<UpdateScript::Step> updateSteps, const Options& optio
   engine.modules.Add("hu.skelna.mobile.ClientNative", session);
   engine.preferences.SetText("QzLoginLanguage", options.language);
   game.support->offers = false;  // they would lie over what a test taps on
+  game.control->Look(180, 34);   // so that the way up leads to a larger y
 }
 
 void Client::Frames(int count) {

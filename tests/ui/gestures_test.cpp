@@ -75,6 +75,40 @@ TEST_F(SwipedPanel, ASwipeTurnsThePageAndPressesNothing) {
   EXPECT_EQ(page, 1);
 }
 
+// Once for each finger, and only in a quick move.
+TEST(PanelGesture, MayTurnThePageUnderTheFinger) {
+  struct Case {
+    const char* what;
+    Vec2 way;
+    double seconds;
+    int turned;
+  };
+  const Case cases[] = {{"far", {-300, 0}, 0.2, 1},     {"as far as needed", {-41, 0}, 0.2, 1},
+                        {"back", {60, 40}, 0.2, -1},    {"hardly", {-38, 0}, 0.2, 0},
+                        {"slanting", {50, 45}, 0.2, 0}, {"slowly", {-60, 0}, 1.6, 0}};
+  for (const Case& c : cases) {
+    Screen screen;
+    int turned = 0;
+    screen.ui.panels.rows.push_back({.names = {"Leltár"}, .swipe = [&](Vec2) {
+                                       return SwipeSurface{.rect = {300, 100, 500, 400},
+                                                           .underFinger = true,
+                                                           .turn = [&](int step) { turned += step; }};
+                                     }});
+    OpenPanel("Leltár");
+    screen.Show([] {});
+    screen.engine.input.TouchDown(0, screen.At(500, 300));
+    screen.Seconds(c.seconds);
+    for (const float part : {0.5f, 1.0f}) {
+      screen.engine.input.TouchMove(0, screen.At(500 + part * c.way.x, 300 + part * c.way.y));
+      screen.engine.Frame();
+    }
+    EXPECT_EQ(turned, c.turned) << c.what;
+    screen.engine.input.TouchUp(0);
+    screen.engine.Frame();
+    EXPECT_EQ(turned, c.turned) << c.what;
+  }
+}
+
 TEST_F(SwipedPanel, AListOnItScrollsDownAndLeavesItsPagesToSwipes) {
   screen.Show([this] {
     screen.ui.panels.list.Draw({282, 266, 310, 296}, {.count = 50}, [this](size_t, const Rect& row) {

@@ -8,8 +8,7 @@
 
 namespace {
 
-// ---- The frame, at three pixels for each of its units
-
+// Of the frame, with three pixels for each of its units.
 constexpr float unit = 3, side = 160;
 constexpr Vec2 middle{80, 80}, plus{130.5f, 147.5f}, minus{147.5f, 123};
 constexpr float ringRadius = 75, ringWidth = 3.6f, buttonRadius = 12;
@@ -49,50 +48,13 @@ Color Frame(Vec2 pixel) {
   return color;
 }
 
-// ---- Markers
-
-float Square(Vec2 p) { return Box(p, {0, 0}, {0.54f, 0.54f}, 0.12f); }
-float Point(Vec2 p) { return Disc(p, {0, 0}, 0.6f); }
-float Crystal(Vec2 p) { return Rhombus(p, {0.52f, 0.82f}); }
-float Fang(Vec2 p) {  // points down
-  const float triangle = std::max(std::abs(p.x) * 0.87f + p.y * 0.5f - 0.4f, -0.5f - p.y);
-  return triangle - 0.06f;
-}
-float Pointer(Vec2 p) {
-  const Vec2 q{std::abs(p.x), p.y};
-  return std::max(0.92f * q.x - 0.39f * (q.y + 0.8f), 0.9f * (q.y - 0.34f) - 0.44f * q.x);
-}
-
-Color Marker(const Shape& shape, const Color& face, Vec2 p) {
-  const float distance = shape(p);
-  Color color = Lerp(dark, face, Covered(distance));
-  color.a = Covered(distance - 0.16f);
-  return color;
-}
-
 }  // namespace
 
 std::string MakeMapArt(const ContentFolder& assets) {
-  const std::string frame = "ui/classic/minimap.png", marks = "ui/classic/map-markers.png";
+  const std::string frame = "ui/classic/minimap.png";
   assets.Write(frame, WritePng(Draw(int(side * unit), int(side * unit), Frame)));
   std::string rows = SpriteRow("minimap", frame, {0, 0}, IVec2(int(side * unit)));
 
-  const struct {
-    const char* key;
-    Shape shape;
-    Color color;
-  } markers[] = {{"map:monster", Fang, {1, 0.33f, 0.24f}},
-                 {"map:npc", Point, {0.40f, 0.94f, 0.48f}},
-                 {"map:stone", Crystal, {0.89f, 0.52f, 1}},
-                 {"map:player", Square, {0.36f, 0.88f, 1}},
-                 {"map:self", Pointer, {1, 1, 1}}};
-  Image sheet = IconSheet(int(std::size(markers)));
-  for (int i = 0; i < int(std::size(markers)); ++i) {
-    const auto& [key, shape, color] = markers[i];
-    Put(sheet, i, [&](Vec2 p) { return Marker(shape, color, p); });
-    rows += SpriteRow(key, marks, {iconSide * i, 0}, IVec2(iconSide));
-  }
-  assets.Write(marks, WritePng(sheet));
   for (const char* map : {"kelvor2_map_a1", "kelvor2_map_a3", "natural_map"})
     rows += SpriteRow(std::string("atlas:") + map, AtlasPath(map), {0, 0}, IVec2(atlasSide));
   return rows;
