@@ -149,7 +149,7 @@ std::vector<PracticeBeing> InTheVillage() {
   };
 }
 
-std::vector<PracticeBeing> InTheMeadow() { return {Someone(Person(npc, 20009), "Matyi", -500, 2700)}; }
+std::vector<PracticeBeing> InTheMeadow() { return {Someone(Person(npc, 20009), "Matyi", -650, 3000)}; }
 
 std::vector<PracticeBeing> AtTheCove() {
   return {
