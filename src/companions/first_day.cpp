@@ -65,6 +65,13 @@ struct Newcomer {
   void TakeWhatIsOffered() {
     if (game.panel == "Első tárgyad") hands.Press(LL("Igen, bekapcsolom", "Yes, enable it"));
   }
+  // Beginners get a costume for their weapon.
+  void WearGift() {
+    hands.Press(LL("Mutasd, hol aktiváljam", "Show where to activate"));
+    hands.Press(LL("Felveszem", "Equip"));
+    hands.Until([&] { return !hands.screen.FindControl(LL("Felveszem", "Equip")); });
+    Return();
+  }
   void HuntFor(const std::function<bool()>& prize) {
     for (int tries = 0; tries < 20 && !prize(); ++tries) Hunt();
   }
@@ -154,6 +161,7 @@ const Step steps[] = {
     {"fights",
      [](Newcomer& player) {
        player.Return();
+       player.WearGift();
        player.hands.WalkTo({0, 30});
        player.HuntFor([&] { return player.game.state->character.stats.exp > 0; });
      },

@@ -53,7 +53,7 @@ constexpr PracticeKind kelvorStone{.type = stone,
                                    .race = 8001,
                                    .level = 5,
                                    .life = 900,
-                                   .experience = 400,
+                                   .experience = 200,
                                    .returns = 40,
                                    .leaves = {bigPotion, smallPotion, smallPotion}};
 
@@ -149,6 +149,8 @@ std::vector<PracticeBeing> InTheVillage() {
   };
 }
 
+std::vector<PracticeBeing> InTheMeadow() { return {Someone(Person(npc, 20009), "Matyi", -650, 3000)}; }
+
 std::vector<PracticeBeing> AtTheCove() {
   return {
       Someone(Stroller(20040), "Gáspár", -900, 300),
@@ -180,8 +182,10 @@ Vec2 SquareNear(Vec2 place) {
 
 std::vector<PracticeBeing> Villagers(int64_t firstId, double now) {
   std::vector<PracticeBeing> all;
-  for (const auto& [square, folk] :
-       {std::pair{squares[0], InTheVillage()}, {squares[1], AtTheCove()}, {squares[2], OnTheHunt()}})
+  for (const auto& [square, folk] : {std::pair{squares[0], InTheVillage()},
+                                     {squares[1], AtTheCove()},
+                                     {squares[2], OnTheHunt()},
+                                     {squares[0], InTheMeadow()}})
     for (PracticeBeing being : folk) {
       being.actor.id = firstId++;
       if (being.kind.type == player) being.actor.playerId = 100 + being.actor.id;
@@ -209,6 +213,11 @@ void PracticeBeing::WalkTo(Vec2 place, double now) {
   arrives = now + std::max<double>(shortestWalk, glm::distance(from, to) / speed);
   if (from != to) actor.angle = Heading(to - from);
   pushed = false;
+}
+
+void PracticeBeing::Anger(double now) {
+  angry = true;
+  next = now;
 }
 
 // It flies there, and needs a while to get up.

@@ -52,6 +52,7 @@ struct PracticeBeing {
   void Turn(Vec2 towards) { actor.angle = Heading(towards - to); }
   void Roam(double now);
   bool Greets(Vec2 player, double now);  // true: that is what it begins to do
+  void Anger(double now);                // it hunts the player at once
   void Push(Vec2 place, double now);
   void Return(int64_t id);                 // after its death, as another one
   QzActorSnapshot Look(double now) const;  // as it is seen

@@ -242,6 +242,7 @@ void PracticeBelongings::AddProvisions() {
   gold += 2'000;
   Add(PracticeItemState(practice_items::smallPotion, 20));
   Add(PracticeItemState(practice_items::manaPotion, 10));
+  Add(PracticeItemState(practice_items::letter));
 }
 
 void PracticeBelongings::AddTreasures() {
@@ -265,7 +266,8 @@ void PracticeBelongings::AddTreasures() {
   sword.attributes = {{72, 14}, {71, -3}, {17, 5}};
   add(11216).attributes = {{1, 1200}, {8, 10}, {5, 6}, {17, 12}, {53, 30}, {15, 3}, {6, 4}};
   for (const int vnum : {3005, 2004, 1002, 5001, 7000, 12203, 13002, 14001, 16004, 17000}) add(vnum);
-  for (const int vnum : {ringOfFriends, letter, soulStone, 85101, 85102}) add(vnum);
+  for (const int vnum : {ringOfFriends, letter, soulStone, 85101, 85102})
+    if (Count(vnum) == 0) add(vnum);
   add(smallPotion, 200);
   add(bigPotion, 35);
   add(manaPotion, 80);

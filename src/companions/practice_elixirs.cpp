@@ -26,11 +26,7 @@ class PracticeElixirs : public PracticeAddition {
     inventory.OnUse(braveryCape, [this](int revision, int cell) {
       return inventory.Later(revision, [this, cell](PracticeBelongings& own) {
         own.Take(cell);
-        for (const int64_t foe : world.Foes(world.hero.Place(), heard)) {
-          PracticeBeing& being = *world.Find(foe);
-          being.angry = true;
-          being.next = world.Now();
-        }
+        for (const int64_t foe : world.Foes(world.hero.Place(), heard)) world.Find(foe)->Anger(world.Now());
       });
     });
   }

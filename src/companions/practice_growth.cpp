@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double learning = 0.3, reading = 0.4, strengthening = 0.1;  // s
-constexpr int succeeds = 60;                                          // percent of what is read
+constexpr int succeeds = 60, aided = 20;                              // percent of what is read; more of it
 constexpr int mostReadings = 50;                                      // for one request
 constexpr int firstBook = 20, firstStone = 30;                        // levels
 constexpr int firstPoints = 6, choosesAt = 5;
@@ -144,7 +144,10 @@ bool PracticeGrowth::Read(int skill, int times) {
 }
 
 void PracticeGrowth::Study(int skill) {
-  if (world.chance.Whole(1, 100) <= succeeds) inventory.Own().skills[skill] = Level(skill) + 1;
+  int chance = succeeds;
+  for (const int aid : {practice_items::clearMind, practice_items::sageWords})
+    if (inventory.Own().TakeAll(aid, 1)) chance += aided;
+  if (world.chance.Whole(1, 100) <= chance) inventory.Own().skills[skill] = Level(skill) + 1;
 }
 
 void PracticeGrowth::ReadOnce(int skill, int times) {

@@ -6,6 +6,7 @@
 #include "companions/practice_inventory.h"
 #include "companions/practice_items.h"
 #include "companions/practice_session.h"
+#include "companions/practice_stories.h"
 #include "engine/base/find.h"
 #include "engine/device/hash.h"
 #include "engine/device/secret.h"
@@ -33,6 +34,19 @@ PracticeMallStorage::PracticeMallStorage(PracticeSession& session)
     return true;
   });
   server.OnWorldAction("mall_take_v163", [this](Arguments a) { return a.size() == 7 && TakeOut(a); });
+  auto& stories = server.Get<PracticeStories>();
+  stories.Add(
+      {.title = {"A raktár jelszava", "The storage's password"},
+       .opens =
+           [&stories] {
+             stories.Say({.text = {"Kedves Vándor!\n\nA tárgypiac-raktáradnak még nincs jelszava. Az lesz "
+                                   "az, amit először megadsz, legfeljebb hat betű vagy számjegy. Jegyezd "
+                                   "meg!\n\nAz Itemshop",
+                                   "Dear Wanderer,\n\nyour Itemshop storage has no password yet. The first "
+                                   "that you enter becomes its own: up to six letters or digits. Remember "
+                                   "it!\n\nThe Itemshop"}});
+           },
+       .there = [this] { return kept->passwordHash.empty() && (kept->wanted || !kept->items.empty()); }});
 }
 
 void PracticeMallStorage::Enter() {
@@ -56,7 +70,9 @@ bool PracticeMallStorage::Open() {
   if (phase != Closed) return false;
   GoTo(Opening);
   world.After(opening, [this] {
-    if (phase == Opening) GoTo(WantsPassword);
+    if (phase != Opening) return;
+    kept->wanted = true;
+    GoTo(WantsPassword);
   });
   return true;
 }

@@ -21,6 +21,7 @@ class PracticeMallStorage : public PracticeAddition {
   struct Kept {
     std::string passwordHash;  // empty: it has none yet
     std::vector<QzItemState> items;
+    bool wanted = false;  // somebody has looked for them
   };
 
   void GoTo(int phase, int error = 0);

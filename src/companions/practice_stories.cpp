@@ -48,11 +48,12 @@ void PracticeStories::Enter() {
 
 // The dead are asked nothing, and whoever travels leaves the talk behind.
 void PracticeStories::LetLive() {
-  if (asked && (!world.hero.Acts() || world.hero.Epoch() != epoch)) End();
+  if ((asked && !world.hero.Acts()) || (epoch != 0 && world.hero.Epoch() != epoch)) End();
 }
 
 void PracticeStories::End() {
   asked = false;
+  epoch = 0;
   told = {.serial = told.serial + 1, .source = "[DONE]"};
 }
 
@@ -77,6 +78,7 @@ void PracticeStories::Begin(const PracticeBeing& villager) {
   Say(std::move(first));
 }
 
+// What follows may be no page, but a shop, a thing or a journey: then the last one stays, answered.
 bool PracticeStories::Answer(int seen, int answer) {
   if (!asked || seen != told.serial || !world.hero.Acts()) return false;
   Turn follows;
@@ -86,8 +88,8 @@ bool PracticeStories::Answer(int seen, int answer) {
     return false;
   else
     follows = page.next;
-  End();
-  if (follows) follows();
+  asked = false;
+  follows ? follows() : End();
   return true;
 }
 

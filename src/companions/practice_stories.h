@@ -89,7 +89,7 @@ class PracticeStories : public PracticeAddition {
 
   StoryPage page;
   bool asked = false;  // the page waits for its answer
-  int64_t epoch = 0;   // of the world that it was said in
+  int64_t epoch = 0;   // of the world that it was said in; 0: the talk is over
   int64_t partner = 0;
   QzQuest told{.serial = 0};
   QzLetters listed;

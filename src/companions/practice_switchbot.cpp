@@ -43,6 +43,21 @@ bool Matches(const QzAttribute& bonus, const QzSwitchTarget& wanted) {
   return wanted.type == 0 || (bonus.type == wanted.type && bonus.value >= wanted.value);
 }
 
+// All that one of the alternatives asks for.
+bool Satisfies(const QzItemState& item, const QzSwitchSlot& slot) {
+  for (int alternative = 0; alternative < Policy::alternatives; ++alternative) {
+    const auto asked = [&](const QzSwitchTarget& wanted) {
+      return wanted.alternative == alternative && wanted.type > 0;
+    };
+    const auto unmet = [&](const QzSwitchTarget& wanted) {
+      return asked(wanted) && !Matches(item.attributes[size_t(wanted.index)], wanted);
+    };
+    if (std::ranges::any_of(slot.attributes, asked) && std::ranges::none_of(slot.attributes, unmet))
+      return true;
+  }
+  return false;
+}
+
 // What a character has in the switcher, beside the things themselves.
 struct Switching {
   std::array<QzSwitchSlot, Policy::slots> slots;
@@ -72,6 +87,7 @@ class PracticeSwitchbot : public PracticeAddition {
   bool Put(Arguments a);
   bool TakeOut(Arguments a);
   void Turn(int slot);
+  void Finish(QzSwitchSlot& slot);
   void Reroll(QzItemState& item, const QzSwitchSlot& slot, int luck);
   QzAttribute AnyBonus(const QzSwitchSlot& slot, const QzItemState& item, size_t row);
 
@@ -161,6 +177,7 @@ bool PracticeSwitchbot::Begin(Arguments a) {
   if (inventory.Own().Count(switcher) == 0)
     return server.Deny("[LC;Nincs nálad Bónuszcserélő.;You have no Bonus switchers.]");
   return Answer(a[2], [this](QzSwitchSlot& started) {
+    if (Satisfies(*In(inventory.Own(), started), started)) return Finish(started);
     started.active = true;
     started.finished = false;
     Mine().turns[static_cast<size_t>(started.slot)] = 0;
@@ -238,23 +255,18 @@ void PracticeSwitchbot::Turn(int number) {
     QzItemState& item = *In(own, slot);
     Reroll(item, slot, turn * luckPerTurn);
     ++own.bags.revision;
-    for (int alternative = 0; alternative < Policy::alternatives; ++alternative) {
-      const auto of = [&](const QzSwitchTarget& wanted) { return wanted.alternative == alternative; };
-      const auto unmet = [&](const QzSwitchTarget& wanted) {
-        return of(wanted) && wanted.type > 0 && !Matches(item.attributes[size_t(wanted.index)], wanted);
-      };
-      const bool wants = std::ranges::any_of(
-          slot.attributes, [&](const QzSwitchTarget& wanted) { return of(wanted) && wanted.type > 0; });
-      if (!wants || std::ranges::any_of(slot.attributes, unmet)) continue;
-      slot.active = false;
-      slot.finished = true;
-      return world.Notice(
-          "[LC;A switchbot megtalálta, amit kerestél!;The Switchbot has found what you were looking for!]");
-    }
+    if (Satisfies(item, slot)) Finish(slot);
   });
 }
 
-// All bonuses are others afterwards; with luck, those that are looked for.
+void PracticeSwitchbot::Finish(QzSwitchSlot& slot) {
+  slot.active = false;
+  slot.finished = true;
+  world.Notice(
+      "[LC;A switchbot megtalálta, amit kerestél!;The Switchbot has found what you were looking for!]");
+}
+
+// What was found stays. All other bonuses change; with luck, into those that are looked for.
 void PracticeSwitchbot::Reroll(QzItemState& item, const QzSwitchSlot& slot, int luck) {
   const auto first =
       std::ranges::find_if(slot.attributes, [](const auto& wanted) { return wanted.type > 0; });
@@ -263,7 +275,9 @@ void PracticeSwitchbot::Reroll(QzItemState& item, const QzSwitchSlot& slot, int 
   std::vector<size_t> open;
   for (size_t row = 0; row < old.size(); ++row) {
     const QzSwitchTarget& wanted = slot.attributes[Policy::Entry(first->alternative, static_cast<int>(row))];
-    if (old[row].type > 0 && wanted.type > 0 && world.chance.Whole(1, 100) <= luck)
+    if (old[row].type > 0 && wanted.type > 0 && Matches(old[row], wanted))
+      item.attributes[row] = old[row];
+    else if (old[row].type > 0 && wanted.type > 0 && world.chance.Whole(1, 100) <= luck)
       item.attributes[row] = {wanted.type, wanted.value};
     else if (old[row].type > 0)
       open.push_back(row);

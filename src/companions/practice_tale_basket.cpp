@@ -11,6 +11,15 @@ constexpr int wildDog = 101;        // race
 constexpr int enough = 3;           // dogs
 constexpr double letterComes = 12;  // s after the player
 
+// Whichever way the dogs are won over, it is worth as much as beating them, and with the thanks it makes a
+// beginner's first level.
+constexpr int64_t wonOver = 90, thanked = 30;  // experience
+
+const Words whereTheyAre{
+    "A kutyák a réten vannak, délre, a híd felé. Matyi ott őrzi a libáit, és megmutatja őket.",
+    "The dogs are in the meadow, to the south, towards the bridge. Matyi minds his geese there, and shows "
+    "them to you."};
+
 }  // namespace
 
 // Wild dogs have taken Bori's basket. One can beat them, or ask a fox to lead them away: then they are tame
@@ -30,6 +39,7 @@ class BasketTale : public PracticeAddition {
 
   void Complain();
   void AskForHelp();
+  void ShowDogs();
   void SendToFox();
   void WhisperToFox();
   void LeadAway();
@@ -63,6 +73,13 @@ BasketTale::BasketTale(PracticeSession& session) : PracticeAddition(session) {
                .follows = [this] { Thank(); },
                .open = [this] { return Done(); },
                .marked = true});
+  stories.Greets("Matyi", {"Én a libákat őrzöm. Bújnak is a kutyák elől, egyet se látsz belőlük!",
+                           "I mind the geese. They hide from the dogs, you won't see a single one!"});
+  stories.Add({.who = "Matyi",
+               .choice = {"Merre vannak a vadkutyák?", "Where are the wild dogs?"},
+               .follows = [this] { ShowDogs(); },
+               .open = [this] { return progress->stage == Fights; },
+               .marked = true});
   stories.Add({.who = "Parázs",
                .choice = {"Megkínálod az Élet gyümölcsével.", "Offer him a Life Fruit."},
                .follows = [this] { WhisperToFox(); },
@@ -85,13 +102,16 @@ void BasketTale::Complain() {
     stories.Say({.text = {"A kosár megvan! Bori a tér szélén vár rád.",
                           "You have the basket! Bori is waiting for you at the edge of the square."}});
   else if (progress->stage == Fights)
-    stories.Say({.text = {"Verj meg " + std::to_string(enough) +
-                              " vadkutyát a réten. Eddig: " + std::to_string(progress->beaten) + ".",
-                          "Beat " + std::to_string(enough) + " wild dogs in the meadow. So far: " +
-                              std::to_string(progress->beaten) + "."}});
+    stories.Say({.text = {"Verj meg " + std::to_string(enough) + " vadkutyát! Eddig: " +
+                              std::to_string(progress->beaten) + ".\n\n" + whereTheyAre.hungarian,
+                          "Beat " + std::to_string(enough) + " wild dogs! So far: " +
+                              std::to_string(progress->beaten) + ".\n\n" + whereTheyAre.english}});
   else if (progress->stage == LooksForFox)
-    stories.Say({.text = {"Parázs, a róka a tér körül kóborol. Vigyél neki egy Élet gyümölcsét!",
-                          "Parázs the fox strolls around the square. Bring him a Life Fruit!"}});
+    stories.Say(
+        {.text = {"Parázs, a róka a tér keleti szélén kóborol; nyíl van a feje fölött. Vigyél neki egy Élet "
+                  "gyümölcsét! Kalmár árulja, a kút mellett.",
+                  "Parázs the fox strolls at the eastern edge of the square, with an arrow over his head. "
+                  "Bring him a Life Fruit! The merchant beside the well sells them."}});
   else
     stories.Say(
         {.text = {"Kedves Vándor!\n\nA vadkutyák elvitték a kosaramat, benne a vásárra szánt "
@@ -118,6 +138,14 @@ void BasketTale::AskForHelp() {
                     }},
                    {{"Keressünk békés megoldást!", "Let's find a peaceful way!"}, [this] { SendToFox(); }},
                    {{"Mégsem", "Cancel"}}}});
+}
+
+void BasketTale::ShowDogs() {
+  stories.Say(
+      {.text = {"Ott ólálkodnak mögöttem, a nagy kő körül! Ha elfogy az erőd, fuss vissza a térre: odáig nem "
+                "mennek utánad.",
+                "They prowl behind me, around the large stone! Run back to the square when you get weak: "
+                "they don't follow you that far."}});
 }
 
 void BasketTale::SendToFox() {
@@ -152,6 +180,7 @@ void BasketTale::LeadAway() {
   progress->stage = Tamed;
   progress->tame = true;
   world.Tame(wildDog);
+  world.Earn(wonOver);
   stories.Say(
       {.text = {"Parázs elszalad a rét felé. Ugatás, csaholás, aztán csend… Kisvártatva visszajön, "
                 "szájában Bori kosarával. A kutyák a fűben hevernek, és farkat csóválnak.",
@@ -179,6 +208,7 @@ void BasketTale::Thank() {
                                  "I'd like to give you something, but your bags are full. Make room and come "
                                  "back!"}});
   progress->stage = Thanked;
+  world.Earn(thanked);
   if (tamed)
     stories.Say(
         {.text = {"És még egy harapás sem esett? Ezt a szárnyat egy holló hagyta a padlásunkon. Illik "

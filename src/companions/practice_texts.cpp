@@ -1,6 +1,7 @@
 #include "companions/practice_texts.h"
 
 #include "companions/item_list.h"
+#include "companions/practice_items.h"
 #include "companions/windows_1250.h"
 #include "engine/base/find.h"
 #include "engine/json/record.h"
@@ -60,7 +61,38 @@ std::string SocketLine(int socket, bool english) {
   return (english ? "Stone: " : "Kő: ") + NameOf(socket, english);
 }
 
-// Its name, how strong it is, how many there are, its bonuses and what is in its sockets, each in a line.
+// What it is good for. Empty: how strong it is says that.
+std::string_view PurposeOf(int item, bool english) {
+  const auto either = [english](std::string_view hungarian, std::string_view translated) {
+    return english ? translated : hungarian;
+  };
+  const PracticeItem* known = FindPracticeItem(item);
+  if (known && !known->purpose.empty()) return either(known->purpose, known->englishPurpose);
+  const QzItemFact fact = PracticeFact(item);
+  if (fact.mountRace > 0)
+    return either("Felülsz rá; ha újra használod, leszállsz.", "You mount it; use it again to get down.");
+  if (fact.type == ItemType::effect)
+    return fact.sub == 0 ? either("Fényt ad a fegyverednek.", "Makes your weapon glow.")
+                         : either("Fényt ad a vértednek.", "Makes your armour glow.");
+  if (fact.type != ItemType::costume) return {};
+  switch (fact.sub) {
+    case CostumeType::body:
+      return either("Ilyennek látszik a vérted; az ereje megmarad.",
+                    "Your armour looks like this, and keeps its strength.");
+    case CostumeType::hair:
+      return either("A fejeden viseled, dísznek.", "Worn on your head, for its looks.");
+    case CostumeType::weapon:
+      return either("Ilyennek látszik a fegyvered, ha ugyanilyen fajta.",
+                    "Your weapon looks like this, if it is of the same kind.");
+    case CostumeType::wings:
+      return either("A hátadon viseled, dísznek.", "Worn on your back, for its looks.");
+    default:
+      return either("Fénye körülvesz, amerre jársz.", "Its light surrounds you wherever you go.");
+  }
+}
+
+// Its name, how strong it is, what it is good for, how many there are, its bonuses and what is in its
+// sockets, each in a line.
 std::string DescribeItem(int number, const std::string& state, bool english) {
   std::string text = NameOf(number, english);
   const QzItemState item = ReadRecord<QzItemState>(state).value_or(QzItemState());
@@ -71,6 +103,8 @@ std::string DescribeItem(int number, const std::string& state, bool english) {
              : english ? "\nDefence +"
                        : "\nVédelem +") +
             std::to_string(1 + number - known->vnum);
+  if (const std::string_view purpose = PurposeOf(number, english); !purpose.empty())
+    text.append("\n").append(purpose);
   if (item.count > 1) text += (english ? "\nQuantity: " : "\nMennyiség: ") + std::to_string(item.count);
   for (const QzAttribute& bonus : item.attributes)
     if (bonus.type != 0) text += '\n' + BonusLine(bonus, english);

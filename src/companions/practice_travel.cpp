@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "companions/practice_inventory.h"
 #include "companions/practice_session.h"
@@ -27,7 +28,7 @@ constexpr PracticeDestination maps[] = {
     {41, 35, "desert", "Yorvel-sivatag"},
     {42, 45, "snow", "Solvar-hegy"},
     {43, 55, "flame", "Tűzföld"},
-    {51, 15, "demon_tower", "Démontorony", {553'650, 67'250}, 800, 60},
+    {51, 15, "demon_tower", "Démontorony"},
     {52, 30, "spider_1", "Pókbarlang"},
     {53, 50, "spider_2", "Mély pókbarlang"},
     {54, 75, "spider_25", "A pókbárónő fészke"},
@@ -63,6 +64,13 @@ PracticeTravel::PracticeTravel(PracticeSession& session)
     : PracticeAddition(session), inventory(server.Get<PracticeInventory>()) {
   server.OnAction("teleport", [this](auto a) { return a.size() == 1 && Ask(Find(maps, a[0]), false); });
   server.OnAction("dungeon", [this](auto a) { return a.size() == 1 && Ask(Find(dungeons, a[0]), true); });
+}
+
+// The price is told on arrival.
+void PracticeTravel::LetLive() {
+  if (paid == 0 || !server.Playing()) return;
+  const std::string price = std::to_string(std::exchange(paid, 0));
+  world.Notice("[LC;Az út " + price + " Yangba került.;The journey cost " + price + " Yang.]");
 }
 
 int PracticeTravel::Rest(const PracticeDestination& destination) const {
@@ -127,6 +135,7 @@ bool PracticeTravel::Pay(const PracticeDestination& destination) {
   }
   if (destination.price > 0)
     inventory.Change([&](PracticeBelongings& own) { own.gold -= destination.price; });
+  paid = destination.price;
   server.OfCharacter<Journeys>().open[destination.id] = world.Now() + destination.rest;
   return true;
 }

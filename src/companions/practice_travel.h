@@ -14,7 +14,11 @@ class PracticeTravel : public PracticeAddition {
   static constexpr int capital = 0, cove = 11, jungle = 23;
 
   explicit PracticeTravel(PracticeSession& session);
-  void Enter() override { underWay = false; }
+  void Enter() override {
+    underWay = false;
+    paid = 0;
+  }
+  void LetLive() override;
   void DescribeSystems(QzSystems& systems) const override;
 
   // For whoever shows the player the way: it costs nothing, and never has to wait. False: the player is dead,
@@ -30,4 +34,5 @@ class PracticeTravel : public PracticeAddition {
 
   PracticeInventory& inventory;
   bool underWay = false;
+  int paid = 0;  // yang, for the journey that isn't over yet
 };

@@ -4,6 +4,7 @@
 
 #include "companions/goods_list.h"
 #include "companions/practice_inventory.h"
+#include "companions/practice_mall_storage.h"
 #include "companions/practice_session.h"
 #include "companions/practice_stories.h"
 #include "companions/practice_world.h"
@@ -49,6 +50,7 @@ class PracticeTrial : public PracticeAddition {
   QzTrialState Tell() const;
 
   PracticeInventory& inventory = server.Get<PracticeInventory>();
+  PracticeMallStorage& storage = server.Get<PracticeMallStorage>();
   int64_t uriel = 0;  // whom the player has talked to
   QzTrialState trial;
   int riddle = 0;                        // the next one
@@ -205,9 +207,7 @@ void PracticeTrial::TurnCard(int card) {
 void PracticeTrial::Deliver(int card) {
   auto* reward = FindIn(trial.rewards, card, &QzTrialReward::card);
   if (!reward || reward->delivered) return;
-  inventory.Change([&](PracticeBelongings& own) {
-    reward->delivered = own.Add(PracticeItemState(reward->vnum, reward->count));
-  });
+  reward->delivered = storage.Store(PracticeItemState(reward->vnum, reward->count));
   ++trial.revision;
 }
 

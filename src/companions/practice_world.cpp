@@ -13,6 +13,7 @@ constexpr size_t mostEvents = 30;
 constexpr double corpseLies = 8;                       // s
 constexpr float sight = 100'000;                       // cm; maps lie farther from each other
 constexpr float leash = 2500;                          // cm from home, where beasts give up
+constexpr float guarded = 2000;                        // cm around a stone
 constexpr float biteReach = 140, biteDistance = 118;   // cm
 constexpr double lookAgain = 0.3;                      // s until a hunter follows its prey's new place
 constexpr double biteMeets = 0.45, blowMeets = 0.3;    // s from their beginning
@@ -222,9 +223,7 @@ void PracticeWorld::Hurt(PracticeBeing& being, int harm, int flags) {
   being.actor.hp = std::max<int64_t>(0, being.actor.hp - harm);
   if (being.actor.hp == 0) return Die(being);
   if (being.kind.type == ActorType::stone) Crack(being);
-  if (!being.Fights() || being.angry) return;
-  being.angry = true;
-  being.next = Now();
+  if (being.Fights() && !being.angry) being.Anger(Now());
 }
 
 // The more of its life is gone, the thicker is its smoke; it bursts with each quarter.
@@ -235,6 +234,14 @@ void PracticeWorld::Crack(PracticeBeing& stone) {
   if (affects == stone.actor.affectFlags) return;
   stone.actor.affectFlags = affects;
   Happens(happened.motions, {.actor = stone.actor.id, .func = attacks});
+  CallHelp(stone);
+}
+
+// One beast more comes each time, unless all are tame.
+void PracticeWorld::CallHelp(const PracticeBeing& stone) {
+  for (const int64_t id : Foes(stone.to, guarded))
+    if (PracticeBeing& beast = *Find(id); beast.Fights() && beast.kind.sight > 0 && !beast.angry)
+      return beast.Anger(Now());
 }
 
 void PracticeWorld::Die(PracticeBeing& being) {
@@ -246,10 +253,15 @@ void PracticeWorld::Die(PracticeBeing& being) {
   const QzActorSnapshot& player = hero.Actor();
   Happens(happened.gathers,
           {.from = being.actor.id, .to = player.id, .type = experienceOrb, .x = being.to.x, .y = being.to.y});
-  // The higher one stands, the more it is worth: an hour's fights lead to the highest levels.
-  if (hero.Gain(being.kind.experience * player.level))
-    Happens(happened.points, {.actor = player.id, .point = levelPoint});
+  Earn(being.kind.experience);
   for (const auto& follows : deaths) follows(being);
+}
+
+// The higher one stands, the more it is worth: an hour's fights lead to the highest levels.
+void PracticeWorld::Earn(int64_t experience) {
+  const QzActorSnapshot& player = hero.Actor();
+  if (hero.Gain(experience * player.level))
+    Happens(happened.points, {.actor = player.id, .point = levelPoint});
 }
 
 bool PracticeWorld::Target(int64_t id) {

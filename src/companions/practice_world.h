@@ -43,6 +43,7 @@ class PracticeWorld {
   const std::vector<PracticeBeing>& Beings() const { return beings; }
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
+  void Earn(int64_t experience);  // the player; as much as for a beast of that worth
   int64_t Join(PracticeBeing companion);                             // beside the player; its id
   void SendAway(int64_t id);                                         // for good
   void Tame(int race);                                               // they attack nobody by themselves
@@ -84,6 +85,7 @@ class PracticeWorld {
   void Follow(PracticeBeing& being);
   bool Begin(PracticeBeing& partner);  // a talk
   void Crack(PracticeBeing& stone);
+  void CallHelp(const PracticeBeing& stone);
   void TellHarm(const QzActorSnapshot& victim, Vec2 place, int harm, int flags);
   void Die(PracticeBeing& being);
 

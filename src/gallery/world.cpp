@@ -50,7 +50,7 @@ constexpr View landing[] = {{"beach", morning, {-18, 3, -22}, {-30, 1, 10}},
                             {"beach", night, {-18, 3, -22}, {-30, 1, 10}},
                             {"houses", rain, {-12, 3.2f, 7}, {4, 1.5f, -3}}};
 constexpr View lookout[] = {{"lighthouse", noon, {16, 5, -22}, {-6, 5, 12}},
-                            {"lighthouse", evening, {-4, 14, 40}, {-10, 5, 10}}};
+                            {"lighthouse", night, {-4, 14, 40}, {-10, 5, 10}}};
 
 struct Stop {  // where the player stands
   const char* land;

@@ -24,6 +24,7 @@ using Texts = std::vector<std::string>;
 constexpr double enough = 6, asGood = 0.85;  // score; share of the best one's
 constexpr double phrasePoints = 12, aliasPoints = 7, titlePoints = 2, bodyPoints = 0.25;
 constexpr size_t mostChoices = 3, fewWords = 3, shortestStem = 3;
+constexpr size_t shortestMended = 5;  // of words without their ending, or too many are alike
 constexpr int vagueLimit = 3;
 constexpr std::string_view usualTopics[] = {"growth.weapon75", "biology.biology", "companions.pet"};
 constexpr std::string_view farming = "travel.farming";
@@ -222,7 +223,8 @@ Texts QzHelpDialogue272::Mended(const Texts& words) const {
 std::vector<std::string_view> QzHelpDialogue272::Near(std::string_view word) const {
   std::vector<std::string_view> nearest;
   int fewest = Forgiven(word.size());
-  for (const std::string_view stem : Stems(word))
+  for (const std::string_view stem : Stems(word)) {
+    if (stem != word && stem.size() < shortestMended) continue;
     for (const Index* index : {&aliases, &titles})
       for (auto known = index->lower_bound(stem.substr(0, 1)); known != index->end(); ++known) {
         const std::string& other = known->first;
@@ -235,6 +237,7 @@ std::vector<std::string_view> QzHelpDialogue272::Near(std::string_view word) con
         fewest = slips;
         nearest.push_back(other);
       }
+  }
   return nearest;
 }
 

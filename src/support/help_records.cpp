@@ -57,7 +57,7 @@ constexpr Row rows[] = {
      "text stay sharp. Combat bonuses are unchanged.",
      0, 2},
     {"sound", "Zene és hangeffektek", "Music and sound effects",
-     "hang zene hangero nema sound music volume mute",
+     "hang zene hangero nema hallok hallom hear sound music volume mute",
      "Beállítások → Hang → Hangkeverő. A Háttérzene és a Hangeffektek külön csúszka. A 0% némítja az adott "
      "csoportot. A változás azonnali; a Hangpróbával az effekthangerőt ellenőrizheted.",
      "Settings → Sound → Sound mixer. Music and Sound effects have separate sliders. 0% mutes that group. "

@@ -93,7 +93,13 @@ WorldLight WorldLight::Indoors() {
 Daylight::Daylight(QzMorvGame& game) : game(game), rain(std::make_unique<Rain>(game)) {}
 Daylight::~Daylight() = default;
 
-void Daylight::Shine() {
+float Daylight::Altitude() const {
+  const Vec3 eye = game.view->GetNode().Position();
+  const Vec2 place = game.map->ServerPlace(eye);
+  return std::max(0.f, eye.y - game.map->TryHeight(place.x, place.y).value_or(eye.y));
+}
+
+void Daylight::Shine(float sight) {
   const bool outdoors = QzGlobalSkyV168::Outdoor(game.map->MapName);
   Engine& engine = game.GetEngine();
   const Clock::Utc now = engine.clock.UtcNow();
@@ -104,7 +110,10 @@ void Daylight::Shine() {
   if (outdoors && game.view) ShowSky(light, sky);
   if (shell) shell->SetActive(outdoors);
   if (game.view) {
-    light.fog.end = std::min(light.fog.end, fogShare * game.view->farthest);
+    const float altitude = outdoors ? Altitude() : 0;
+    game.view->farthest = sight + altitude;
+    light.fog.start += altitude;
+    light.fog.end = std::min(light.fog.end + altitude, fogShare * game.view->farthest);
     game.view->background = light.fog.color;
   }
   Graphics& graphics = engine.graphics;

@@ -37,9 +37,11 @@ class Daylight {
   explicit Daylight(QzMorvGame& game);
   ~Daylight();
 
-  void Shine();  // each frame in the world
+  // Each frame in the world. `sight`: as far as one sees from the ground, m. Who flies sees farther.
+  void Shine(float sight);
 
  private:
+  float Altitude() const;  // of the camera over the ground, m
   void TellShaders(const WorldLight& light, PropertySet& globals);
   void ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky);
   void MakeSky();

@@ -29,7 +29,7 @@ const FrameStatistics* World::Frames() const { return graphics->Frames(); }
 void World::ConfigureMap() { graphics->ConfigureMap(); }
 void World::Show() { graphics->ShowWorld(); }
 void World::Hide() { graphics->HideWorld(); }
-void World::Shine() { daylight->Shine(); }
+void World::Shine() { daylight->Shine(graphics->Profile().FarPlane); }
 
 void World::Surround() {
   const Vec2 place = game.control->ServerPlace();

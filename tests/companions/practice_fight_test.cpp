@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "engine/base/find.h"
 #include "engine/json/record.h"
 #include "session/inventory_document.h"
@@ -105,6 +106,24 @@ TEST(PracticeFight, WildDogsBiteUntilThePlayerDiesAndRisesOnTheSquare) {
   EXPECT_FALSE(player.State().main->dead);
   EXPECT_EQ(player.State().main->x, villageX);
   EXPECT_EQ(player.State().positionRevision, 1);
+}
+
+TEST(PracticeFight, ABeginnerWhoBreaksAStoneIsBittenAndLivesThroughIt) {
+  Fighter player;
+  auto& server = static_cast<PracticeSession&>(*player.engine.modules.Find("hu.skelna.mobile.ClientNative"));
+  server.Get<PracticeInventory>().Change([](PracticeBelongings& own) {
+    own.At(PracticeBelongings::firstWorn + WornPlace::weapon)->vnum = 10;  // the first sword
+  });
+  const int64_t stone = player.Nearest(8001).id;
+  player.GoTo(*player.Find(stone));
+  int64_t least = player.State().main->hp;
+  while (!player.Find(stone)->dead && !player.State().main->dead) {
+    ASSERT_TRUE(player.Strike(stone));
+    player.Seconds(0.1);
+    least = std::min(least, player.State().main->hp);
+  }
+  EXPECT_FALSE(player.State().main->dead);
+  EXPECT_LT(least, 700);
 }
 
 TEST(PracticeFight, SkillsCostManaAndRestBeforeTheyAreUsedAgain) {

@@ -68,6 +68,8 @@ TEST(PracticeTales, WhoBringsTheBasketBackIsThankedForTheWayItWasDone) {
   friendly.TalkTo("Bori");
   friendly.Choose("Visszahoztam");
   EXPECT_EQ(friendly.Count(ravenWings), 1);
+  friendly.Seconds(0.1);
+  EXPECT_EQ(friendly.State().level, 2) << "nobody has to fight for it";
   EXPECT_EQ(friendly.Letters(), 0);
 
   Listener fierce;
@@ -126,6 +128,15 @@ TEST(PracticeTales, AMessageLeadsToTheCoveAndItsAnswerBack) {
   player.TalkTo("Pista bácsi");
   player.Choose("Gáspár üzeni");
   EXPECT_EQ(player.Count(ringOfFriends), rings + 1) << "the thanks have waited";
+}
+
+TEST(PracticeTales, AnAnswerMayLeadToSomethingElseThanAPage) {
+  Listener player;
+  player.TalkTo("Kalmár");
+  const int asked = player.Page().serial;
+  player.Choose("árudat");
+  EXPECT_EQ(player.Page().serial, asked);
+  EXPECT_FALSE(player.bridge.QuestAnswer(asked, 0)) << "it was answered";
 }
 
 TEST(PracticeTales, AQuestionStaysBehindWhenThePlayerTravels) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int tower = 51, desert = 41, hunt = 1095;
+constexpr int desert = 41, hunt = 1095;
 
 struct Traveller : PracticePlayer {
   Traveller() {
@@ -20,11 +20,15 @@ struct Traveller : PracticePlayer {
     const std::vector<QzDestination> maps = Systems().teleports;
     return *std::ranges::find(maps, id, &QzDestination::id);
   }
+  QzDestination Hunt() {
+    const std::vector<QzDestination> dungeons = Systems().dungeons;
+    return *std::ranges::find(dungeons, hunt, &QzDestination::id);
+  }
   bool Meets(std::string_view name) {
     return std::ranges::find(State().actors, name, &QzActorSnapshot::name) != State().actors.end();
   }
-  void Travel(int destination) {
-    EXPECT_TRUE(bridge.SystemAction("teleport", {destination})) << bridge.ReadActionStatus();
+  void Travel(int destination, const char* action = "teleport") {
+    EXPECT_TRUE(bridge.SystemAction(action, {destination})) << bridge.ReadActionStatus();
     EXPECT_TRUE(Systems().teleportPending);
     Seconds(2);
     EXPECT_EQ(State().stage, "world-loading");
@@ -49,6 +53,7 @@ TEST(PracticeTravel, LeadsToTheCoveAndBackWithAllThatThePlayerHas) {
   EXPECT_TRUE(player.Meets("Gáspár"));
   EXPECT_FALSE(player.Meets("Lili"));
   EXPECT_EQ(player.State().gold, before.gold - 500);
+  EXPECT_NE(player.State().notice.find("500 Yang"), std::string::npos);
   EXPECT_EQ(player.State().main->parts, before.main->parts);
   player.Travel(PracticeTravel::capital);
   EXPECT_TRUE(player.Meets("Lili"));
@@ -61,12 +66,14 @@ TEST(PracticeTravel, RefusesWithAReason) {
   EXPECT_FALSE(player.Map(desert).supported);
   EXPECT_EQ(player.Refused("teleport", desert), player.Map(desert).reason);
 
-  player.Travel(tower);
+  static_cast<PracticeSession&>(*player.engine.modules.Find("hu.skelna.mobile.ClientNative"))
+      .world.hero.Gain(5000);
+  player.Travel(hunt, "dungeon");
   player.Travel(PracticeTravel::capital);
-  EXPECT_GT(player.Map(tower).cooldown, 30);
-  EXPECT_EQ(player.Refused("teleport", tower), player.Map(tower).reason);
-  player.Seconds(60);
-  EXPECT_TRUE(player.Map(tower).supported);
+  EXPECT_GT(player.Hunt().cooldown, 30);
+  EXPECT_EQ(player.Refused("dungeon", hunt), player.Hunt().reason);
+  player.Seconds(120);
+  EXPECT_TRUE(player.Hunt().supported);
 
   for (int i = 0; player.Map(PracticeTravel::cove).supported && i < 60; ++i) {
     player.Travel(PracticeTravel::cove);

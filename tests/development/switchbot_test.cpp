@@ -155,6 +155,22 @@ TEST(Switchbot, LooksForWhatThePlayerWantsUntilItIsThere) {
   EXPECT_EQ(client.Inside(), nullptr);
 }
 
+TEST(Switchbot, SpendsNothingOnWhatIsThereAlready) {
+  Collector client;
+  client.PutIn();
+  client.Want("Max. TP +2\u00a0000");
+  client.screen.Tap(firstValue);
+  client.Press(Key::Backspace);
+  client.Press(Key::Return);
+  const int64_t switchers = client.Switchers();
+  client.Press("Indítás");
+  client.Seconds(1);
+  client.Press("Indítom");
+  EXPECT_TRUE(client.Until([&] { return client.Slot().finished; }));
+  EXPECT_EQ(client.Inside()->attributes[0], (QzAttribute{1, 1200}));
+  EXPECT_EQ(client.Switchers(), switchers);
+}
+
 TEST(Switchbot, StopsWhenThePlayerWantsIt) {
   Collector client;
   client.PutIn();

@@ -22,11 +22,11 @@ TEST(Sky, CloudsRepeatWithoutASeam) {
 
 TEST(Sky, StandsAroundTheCamera) {
   InTheVillage client;
-  const QzMorvSkyShell* shell = client.game.GetNode().FindBelow<QzMorvSkyShell>().at(0);
+  QzMorvSkyShell* shell = client.game.GetNode().FindBelow<QzMorvSkyShell>().at(0);
   const struct { float farthest, size; } cases[] = {{420, 84}, {600, 100}, {5, 2}};
   for (const auto& [farthest, size] : cases) {
     client.game.view->farthest = farthest;
-    client.Frames(1);
+    shell->Follow();
     EXPECT_FLOAT_EQ(shell->GetNode().LocalScale().x, size);
     EXPECT_EQ(shell->GetNode().Position(), client.game.view->GetNode().Position());
   }

@@ -130,7 +130,8 @@ EffectMeshes::Made EffectMeshes::Gulls() const {
 }
 
 EffectMeshes::Made EffectMeshes::Beacon() const {
-  const MeshLook beams{.picture = Beam(), .dest = adds, .tint = {1, 0.93f, 0.7f, 0.5f}};
+  const MeshLook beams{
+      .picture = Beam(), .dest = adds, .tint = {1, 0.93f, 0.7f, 0.1f}};  // daylight outshines it
   return Bake(assets, beams, 12.8f, [&](Sheet& sheet, float round) {
     for (float side : {0.f, 0.5f}) {
       const float angle = turn * (round + side), half = 22;  // m

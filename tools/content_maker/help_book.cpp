@@ -17,7 +17,7 @@ struct Topic {
 };
 
 constexpr int merchant = 9010, smith = 20016, uriel = 20011, selVorong = 20091, yonah = 20005, bori = 9004,
-              juli = 20128, pista = 20040, kloe = 20094;
+              juli = 20128, pista = 20040, kloe = 20094, santa = 31300;
 
 const Topic topics[] = {
     // People
@@ -25,7 +25,8 @@ const Topic topics[] = {
      "",
      "merchant",
      {merchant},
-     "kalmar, kereskedo, arus, bolt, merchant, trader, shopkeeper, eladni, elad, vasarol, sell",
+     "kalmar, kereskedo, arus, bolt, boltos, merchant, trader, shopkeeper, shop, store, eladni, elad, "
+     "eladok, vasarol, vasarolni, venni valamit, sell, buy something, buy things",
      "Kalmár, a kereskedő",
      "Kalmár a főtéren áll, a kút mellett. Gyógyitalt, manaitalt, nyilat, követ, képességkönyvet, tekercset "
      "és kezdő felszerelést árul, és meg is veszi, amire nincs szükséged. Menj oda hozzá, koppints rá, és "
@@ -38,7 +39,8 @@ const Topic topics[] = {
      "",
      "smith",
      {smith},
-     "kovacs, smith, blacksmith, fejlesztes, fejleszt, plusz, upgrade, refine, javit, +9",
+     "kovacs, smith, blacksmith, fejlesztes, fejleszt, plusz, upgrade, refine, javit, +9, vaserc, gyanta, "
+     "gyongy, ore, resin, pearl",
      "Kovács: jobb felszerelés",
      "A Kovács a főtér szélén dolgozik. Egy fokozattal jobbá teszi a fegyveredet vagy a páncélodat, "
      "legfeljebb +9-ig. Ehhez Yang és vasérc kell, +3-tól borostyángyanta, +6-tól fehér gyöngy is. Minél "
@@ -68,10 +70,10 @@ const Topic topics[] = {
      "uriel, proba, probak, rejtveny, kerek, kocka, pohar, kartya, trial, wheel, dice, cups, cards",
      "Uriel próbái",
      "Uriel a főtéren vár. Öt találós kérdést tesz fel, ebből egyet ronthatsz el; utána kerék, kocka, "
-     "poharak és két kártya következik. A kártyák kincset rejtenek, a jutalom a leltáradba kerül.",
+     "poharak és két kártya következik. A kártyák kincset rejtenek, a jutalom a tárgypiac-raktárba kerül.",
      "Uriel's trials",
      "Uriel waits on the square. He asks five riddles, of which one may go wrong; then come a wheel, a die, "
-     "cups and two cards. The cards hide treasures, and the reward goes into your bags."},
+     "cups and two cards. The cards hide treasures, and the reward goes to the Itemshop storage."},
     {"people.sel_vorong",
      "",
      "sel_vorong",
@@ -119,7 +121,34 @@ const Topic topics[] = {
      "Kloé the pirate stands at the edge of the square, with her name over her head. She takes VIP members "
      "to the farms; those need the right level, too."},
 
+    {"people.santa",
+     "",
+     "",
+     {santa},
+     "mikulas, szan, szanko, szankazni, zokni, zoknik, advent, adventi, kalendarium, muhelye, santa, sleigh, "
+     "sock, socks, calendar, christmas, karacsony",
+     "Mikulás, a zoknik és a szán",
+     "Mikulás a főtér délnyugati szélén áll. Zoknit minden legyőzött szörny hagy, és az adventi kalendárium "
+     "ajtajai mögött is van: a műhelyében ajándékra váltod őket. Kérd meg, és a szánjával is felszállhatsz.",
+     "Santa, socks and the sleigh",
+     "Santa stands at the south-western edge of the square. Each monster that you beat leaves socks, and so "
+     "do the doors of the Advent calendar: he exchanges them for gifts in his workshop. Ask him for a ride "
+     "in his sleigh, too."},
+
     // Growing
+    {"growth.levels",
+     "",
+     "levels",
+     {},
+     "szint, szintet, szintlepes, szintlepni, tapasztalat, xp, exp, fejlodni, fejlodok, fejlodes, erosebb, "
+     "erosodni, level, levels, leveling, levelling, experience, stronger",
+     "Szintlépés",
+     "Minden legyőzött szörny és kő tapasztalatot ad; a sáv az életed alatt mutatja, mennyi kell még. Kezdd "
+     "a réten, a vadkutyákkal, délre a falutól. Bori kosara is segít az első szinthez.",
+     "Reaching the next level",
+     "Each monster and stone that you beat brings experience; the bar below your health shows how much you "
+     "still need. Begin with the wild dogs in the meadow, south of the village. Bori's basket helps you to "
+     "the first level, too."},
     {"growth.weapon75",
      "chains",
      "plan",
@@ -201,13 +230,15 @@ const Topic topics[] = {
      "teleport",
      "levels",
      {},
-     "vadkutya, szorny, kutya, farm, dog, dogs, monster, monsters, vadkutyak",
+     "vadkutya, szorny, kutya, farm, ret, reten, retet, retre, mezo, dog, dogs, monster, monsters, "
+     "vadkutyak, meadow, field",
      "Hol vannak szörnyek?",
-     "A falu melletti réten vadkutyák élnek, és ott áll a Kelvorkő is. Erősebbek Javornban várnak: oda a "
-     "Teleport panel visz. Állj meg a szélükön, és egyszerre kevéssel harcolj.",
+     "A falutól délre, a híd felé eső réten vadkutyák élnek, és ott áll a Kelvorkő is. Erősebbek Javornban "
+     "várnak: oda a Teleport panel visz. Állj meg a szélükön, és egyszerre kevéssel harcolj.",
      "Where are monsters?",
-     "Wild dogs live on the meadow beside the village, and the Kelvor stone stands there, too. Stronger ones "
-     "wait in Javorn, where the Travel panel takes you. Stay at their edge, and fight a few at a time."},
+     "Wild dogs live in the meadow south of the village, towards the bridge, and the Kelvor stone is there, "
+     "too. Stronger ones wait in Javorn, where the Travel panel takes you. Stay at their edge, and fight a "
+     "few at a time."},
     {"travel.stone",
      "",
      "kelvor_stones",
@@ -235,20 +266,24 @@ const Topic topics[] = {
      "travel",
      {},
      "teleport, utazas, utazni, masik palya, mas palya, varos, varosba, javorn, dzsungel, demontorony, "
-     "fovaros, travel, other map, another map, jungle, tower, capital, town, city",
+     "fovaros, falu, faluba, jutok vissza, menjek vissza, hazamenni, travel, other map, another map, "
+     "jungle, tower, capital, town, city, village, back to, go back, home",
      "Utazás más pályákra",
-     "A Teleport panelen látod, hová mehetsz, milyen szint ajánlott, és mennyibe kerül. A Fővárosba ingyen "
-     "jutsz vissza. Harc közben és halottként nem indulhatsz el.",
+     "A Teleport panelen látod, hová mehetsz, és milyen szint ajánlott. Egy út 500 Yangba kerül; a "
+     "Fővárosba, a faluhoz ingyen jutsz vissza. Harc közben és halottként nem indulhatsz el.",
      "Travelling to other maps",
-     "The Travel panel shows where you can go, which level is advised, and what it costs. The way back to "
-     "the capital is free. You can't leave in the middle of a fight, or while you are dead."},
+     "The Travel panel shows where you can go, and which level is advised. A journey costs 500 Yang; the way "
+     "back to the capital, where the village is, is free. You can't leave in the middle of a fight, or while "
+     "you are dead."},
 
     // Companions
     {"mounts.horse",
      "item:71114",
      "horse",
      {},
-     "lo, lov, lovas, hatas, hatasallat, paripa, horse, horses, mount, ride, riding, pej lo",
+     "lo, lov, lora, lorol, loval, lovas, lovagolni, hatas, hatasallat, paripa, felulni, felulok, leszallni, "
+     "leszallok, szallok le, szallhatok le, horse, horses, mount, dismount, ride, riding, get off, get down, "
+     "pej lo",
      "Ló és más hátas",
      "Ló a „Pej ló pecsétje” tárggyal jár: az Itemshopban 450 sárkányérme, és néha a játékosok boltjaiban is "
      "kapható. Koppints rá a leltáradban, és felülsz. Leszállni a Hátasok panelen tudsz.",
@@ -284,7 +319,8 @@ const Topic topics[] = {
      "",
      "merchant",
      {merchant},
-     "ital, gyogyital, poti, poty, potion, potions, mana, manaital, elet, heal, healing, gyogyit, gyogyul",
+     "ital, gyogyital, poti, poty, potion, potions, mana, manaital, elet, inni, iszom, igyak, megiszom, "
+     "heal, healing, health, drink, gyogyit, gyogyul",
      "Gyógyital és manaital",
      "Italt Kalmár árul a főtéren, és a vadkutyák is hagynak. Húzd az italt egy gyorshelyre, és harc közben "
      "onnan idd meg egy koppintással.",
@@ -302,6 +338,52 @@ const Topic topics[] = {
      "Quick slots",
      "Open your bags and drag a thing, or a skill from the Skills panel, to one of the slots at the lower "
      "edge. The button beside them turns to another page."},
+    {"items.wear",
+     "",
+     "mobile_help_inventory",
+     {},
+     "felvegyem, felveszem, vegyem fel, veszem fel, vegyek fel, oltozni, atoltozni, oltozzek, felszerelni, "
+     "viselni, hordani, put on, wear, equip",
+     "Felszerelés és ruha felvétele",
+     "Nyisd meg a leltárad, koppints a tárgyra, aztán a Felveszem gombra. Fegyvert, páncélt a karaktered "
+     "helyeire is húzhatsz. A kosztümök és szárnyak a Speciális leltárban vannak.",
+     "Putting things on",
+     "Open your bags, tap on the thing, then on Equip. You can also drag weapons and armour to the places "
+     "beside the bags. Costumes and wings are in the special bags."},
+    {"items.arrow",
+     "",
+     "merchant",
+     {merchant},
+     "nyil, nyilak, nyilat, nyilam, nyilaim, nyilvesszo, lonni, arrow, arrows, shoot, ammo",
+     "Nyilak az íjhoz",
+     "Az íjhoz nyíl kell, és minden lövés elvisz egyet. Kalmár árulja a főtéren, és a vadkutyák is hagynak "
+     "néha. Koppints a nyilakra a leltáradban, aztán a Felveszem gombra.",
+     "Arrows for your bow",
+     "A bow needs arrows, one for each shot. The merchant on the square sells them, and wild dogs sometimes "
+     "leave some. Tap on the arrows in your bags, then on Equip."},
+    {"items.chest",
+     "",
+     "mobile_help_inventory",
+     {},
+     "lada, ladak, ladat, ladam, chest, chests",
+     "Ládák",
+     "Ládát a vadkutyák hagynak, és ajándékba is kapsz. Koppints rá a leltáradban vagy a Speciális leltár "
+     "Ládák lapján, aztán a Használat gombra: ital, érc, gyanta vagy gyöngy van benne.",
+     "Chests",
+     "Wild dogs leave chests, and some are gifts. Tap on one in your bags, or under Chests in the special "
+     "bags, then on Use: it holds a potion, ore, resin or a pearl."},
+    {"items.storage",
+     "",
+     "item_shop",
+     {},
+     "raktar, raktaram, targypiac-raktar, raktarjelszo, storage, warehouse",
+     "Tárgypiac-raktár",
+     "Ide kerül, amit az Itemshopban veszel, és Uriel kincsei is. A Leltár bal alsó sarkában nyitod meg. "
+     "Amíg nincs jelszava, az lesz az, amit először megadsz: jegyezd meg!",
+     "Itemshop storage",
+     "What you buy in the Itemshop comes here, and Uriel's treasures do, too. Open it in the lower left "
+     "corner of your bags. As long as it has no password, the first that you enter becomes its own: remember "
+     "it!"},
     {"items.pickup",
      "",
      "mobile_help_inventory",
@@ -328,7 +410,8 @@ const Topic topics[] = {
      "special",
      "mobile_help_inventory",
      {},
-     "leltar, taska, hely, rendez, rendezes, megtelt, specialis, inventory, bag, bags, full, sort, storage",
+     "leltar, taska, taskam, a taskam, hely, rendez, rendezes, megtelt, specialis, inventory, bag, bags, "
+     "full, sort",
      "Leltár és speciális leltár",
      "A leltárnak több lapja van, és a rendezés gombja összerakja, ami egyforma. Könyveknek, köveknek és "
      "anyagoknak a Speciális leltárban van helyük. Ami nem kell, azt Kalmár megveszi.",
@@ -383,11 +466,23 @@ const Topic topics[] = {
      "How do I earn Yang?",
      "The merchant buys what wild dogs and stones leave. You may get more in a shop of your own, or by "
      "trading with other players."},
+    {"money.mistake",
+     "",
+     "merchant",
+     {merchant},
+     "eladtam, veletlenul, tevedesbol, visszavenni, visszavegyem, by mistake, by accident, accidentally, "
+     "sold, undo",
+     "Véletlenül eladtam valamit",
+     "Amit egy kereskedő megvett, azt nem adja vissza. Ugyanolyat talán nála vagy a játékosboltokban "
+     "találsz. Ha fontos volt, kérj ügyintézőt a lenti gombbal, és írd le, mit és mikor adtál el.",
+     "I sold something by mistake",
+     "What a merchant has bought doesn't come back. Perhaps he or the players' shops offer the same. If it "
+     "was important, request a staff member below, and write what you sold, and when."},
     {"money.itemshop",
      "",
      "item_shop",
      {},
-     "itemshop, sarkanyerme, erme, utalvany, coin, coins, dragon coins, voucher, premium",
+     "itemshop, item shop, shop, sarkanyerme, erme, utalvany, coin, coins, dragon coins, voucher, premium",
      "Itemshop és sárkányérme",
      "Az Itemshop gombja a képernyő szélén van. Ott sárkányérmével fizetsz; érmét utalvány és a Kalóz "
      "krónika ad. Amit veszel, a tárgypiac-raktárba kerül, onnan veszed ki.",
@@ -398,8 +493,8 @@ const Topic topics[] = {
      "",
      "market",
      {},
-     "sajat bolt, bolt nyitas, boltot nyit, nyitok bolt, nyithatok bolt, jatekosbolt, offline, stand, piac, "
-     "own shop, player shop, market, stall",
+     "sajat bolt, bolt nyitas, boltot nyit, nyitok bolt, nyithatok bolt, nyissak bolt, jatekosbolt, offline, "
+     "stand, piac, own shop, player shop, market, stall",
      "Saját bolt nyitása",
      "A Játékosboltok panelen nyithatsz boltot: kiválasztod a tárgyakat, árat adsz, és jóváhagyod. A boltod "
      "akkor is árul, amikor nem játszol. Mások boltjai a főtér mögötti piacon állnak.",
@@ -434,18 +529,31 @@ const Topic topics[] = {
      "",
      "friends",
      {},
-     "barat, baratok, tiltolista, friend, friends, block, ignore",
+     "barat, baratok, friend, friends",
      "Barátok",
      "A Barátok ablakban név szerint kérhetsz fel valakit, és a felkéréseket is ott fogadod el. A "
      "Tiltólistára tett játékos nem írhat neked.",
      "Friends",
      "In the Friends window you ask somebody by name, and accept the requests of others. Whoever is blocked "
      "can't write to you."},
+    {"social.block",
+     "",
+     "friends",
+     {},
+     "tiltolista, letilt, letiltani, letiltom, tiltani, tiltsam, tiltok, zaklat, zaklatnak, zavar, idegesit, "
+     "bant, block, ignore, bothers, bothering, harass, harassing, annoying, annoys",
+     "Ha valaki zavar",
+     "Nyisd meg a Barátok ablakot, és írd fel a nevét a Tiltólistára: onnantól nem írhat neked. Ha "
+     "súlyosabb, kérj ügyintézőt a lenti gombbal.",
+     "When somebody bothers you",
+     "Open the Friends window and put their name on the block list: then they can't write to you any more. "
+     "If it is serious, request a staff member below."},
     {"social.chat",
      "",
      "friends",
      {},
-     "chat, cset, beszel, suttogas, uzenet, privat, whisper, message, talk, write",
+     "chat, cset, beszel, beszelni, beszeljek, suttogas, uzenet, uzenni, privat, irni, irok, irjak, irhatok, "
+     "whisper, message, talk, write, write to",
      "Csevegés és privát üzenet",
      "A csevegés gombja az alsó sáv mellett van. Ott csatornát választasz; a Suttogással csak egy játékosnak "
      "írsz.",
@@ -465,11 +573,49 @@ const Topic topics[] = {
      "is on; your phone asks for permission first."},
 
     // Playing
+    {"play.start",
+     "quests",
+     "first_steps",
+     {},
+     "uj vagyok, most kezdtem, kezdo, kezdjek, kezdjem, csinaljak, kell csinalni, tegyek, tennem, elso "
+     "lepes, what now, now what, what should i do, what do i do, what to do, first steps, i am new, i'm new, "
+     "im new, new here, beginner, newbie, do i start, do i begin",
+     "Mit csináljak először?",
+     "Beszélj Borival a főtér szélén: nyíl van a feje fölött, és segítséget kér. Aztán próbáld ki az erődet "
+     "a réten, délre, a vadkutyákkal. Az első ajándékaid a Speciális leltárban várnak.",
+     "What should I do first?",
+     "Talk to Bori at the edge of the square: an arrow is over her head, and she needs help. Then try your "
+     "strength in the meadow, to the south, where wild dogs live. Your first gifts wait in the special "
+     "bags."},
+    {"play.move",
+     "",
+     "mobile_help_start",
+     {},
+     "mozogni, mozgok, mozog, mozdul, jarni, setalni, can't move, cant move, cannot move, move, walk, "
+     "moving, walking",
+     "Járás, és ha nem tudsz mozogni",
+     "A bal oldali mozgatókart húzd arra, amerre mennél. Ha nem indulsz el, zárd be, ami nyitva van: ablakot "
+     "vagy beszélgetést. Ha valami fogva tart, a Teleport panel ingyen visz a Fővárosba.",
+     "Walking, and when you can't move",
+     "Drag the joystick on the left to where you want to go. If you don't set out, close what is open: a "
+     "window or a talk. If something holds you, the Travel panel takes you to the capital for free."},
+    {"play.window",
+     "",
+     "",
+     {},
+     "ablak, ablakot, bezarni, bezarom, bezarjam, becsukni, csukjam, eltuntetni, close, window, menu",
+     "Ablak bezárása",
+     "Koppints a × gombra az ablak sarkában, vagy a telefon Vissza gombjára. Beszélgetésben válaszd az "
+     "utolsó választ, például: Bezárás.",
+     "Closing a window",
+     "Tap on × in the window's corner, or on your phone's Back button. In a talk, choose the last answer, "
+     "such as Close."},
     {"play.quests",
      "quests",
      "mobile_help_santa",
      {},
-     "kuldetes, kuldetesek, feladat, feladatok, quest, quests, task, mission",
+     "kuldetes, kuldetesek, ez a kuldetes, ezt a kuldetest, feladat, feladatok, quest, quests, this quest, "
+     "the quest, task, mission",
      "Küldetések",
      "Akinek feladata van neked, annak nyíl van a feje fölött. Koppints rá, és beszélj vele. A levelek és a "
      "vállalt feladatok a Küldetések panelen vannak.",
@@ -502,7 +648,8 @@ const Topic topics[] = {
      "",
      "first_steps",
      {},
-     "meghalt, meghaltam, halal, halott, feltamad, ujraeled, died, dead, death, revive, respawn",
+     "meghalt, meghaltam, megolt, megoltek, halal, halott, feltamad, ujraeled, died, dead, death, revive, "
+     "respawn, killed",
      "Ha elestél",
      "Nyomd meg az Újraéledés gombot: a legközelebbi téren állsz fel. A tárgyaid megmaradnak. Igyál, mielőtt "
      "visszamész, és egyszerre kevesebb ellenféllel harcolj.",
