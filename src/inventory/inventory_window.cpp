@@ -69,7 +69,11 @@ std::vector<PanelRow> InventoryWindow::Rows() {
            .draw = [this] { SpecialInventoryGUIV194(); },
            .bounds = [] { return QzPcInventoryLayout::Frame; },
            .context = page,
-           .swipe = [=](Vec2) { return SwipeSurface{.rect = QzSpecialInventoryV194::Pager, .underFinger = true, .turn = turn}; }}};
+           .swipe =
+               [=](Vec2) {
+                 return SwipeSurface{
+                     .rect = QzSpecialInventoryV194::Pager, .underFinger = true, .turn = turn};
+               }}};
 }
 
 void InventoryWindow::PcInventoryGUIV150() {

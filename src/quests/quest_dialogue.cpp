@@ -89,7 +89,7 @@ std::optional<SwipeSurface> QuestDialogue::Swiped(Vec2 point) {
   if (view.inspected || !QzNpcDialogV157::HasAction(talk.Page()) || !answers.Contains(point)) return {};
   const int pages =
       QzPanelGesturePolicy::Pages(static_cast<int>(talk.Page()->choices.size()), answersPerPage);
-  return SwipeSurface{answers, pages, [this, pages](int step) {
+  return SwipeSurface{.rect = answers, .pages = pages, .turn = [this, pages](int step) {
                         view.choicePage = QzPanelGesturePolicy::Page(view.choicePage, step, pages);
                       }};
 }

@@ -264,7 +264,9 @@ std::string TerrainChunks::Try(Place chunk, Step step) {
       LogWarning("QZ_MORV_TERRAIN_PENDING chunk=" + std::to_string(chunk.column) + ',' +
                  std::to_string(chunk.row) + " type=" + KindOf(failure) + ' ' + failure.what());
     retry.Failed(clock.RealTime());
-    return failure.what();
+    // What the asset library says of a file is for the log.
+    const bool forPlayers = dynamic_cast<const InvalidDataError*>(&failure);
+    return forPlayers ? failure.what() : "A pályarész hiányos.";
   }
 }
 

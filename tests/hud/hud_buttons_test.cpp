@@ -23,7 +23,7 @@ TEST(HudButtons, TheKeyOfTheBagsLeadsToTheMainOne) {
   client.screen.Tap(client.game.hud->HudRect("inventory").Center());
   EXPECT_EQ(client.game.panel, "Leltár");
   EXPECT_EQ(client.game.items->pages->Bag(), 0);
-  client.game.hud->buttons.OpenMainInventoryV182();
+  client.game.items->pages->OpenMainInventoryV182();
   EXPECT_EQ(client.game.panel, "");
 }
 
