@@ -105,9 +105,10 @@ struct Deed {
   void (*act)(Visitor& client);
 };
 const Deed deeds[] = {
-    {"700",
+    {"0700",
      [](Visitor& client) {
        client.Press("Yang megadása");
+       client.Seconds(0.5);
        client.screen.Tap({600, 267});
        client.screen.Type("700");
      }},

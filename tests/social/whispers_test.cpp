@@ -222,8 +222,8 @@ TEST(Whispers, AClosedConversationBeginsAnew) {
   client.Seconds(0.5);
   client.chat.whispers.push_back({.serial = 5, .peer = "Anna", .text = "Ott vagy?", .direction = "incoming"});
   client.Read();
-  EXPECT_TRUE(client.Shows("1 új"));
-  client.Press("Anna");
+  EXPECT_TRUE(client.Shows("Anna  · 1"));
+  client.Press("Anna  · 1");
   client.Frames(1);
   EXPECT_FALSE(client.Shows("Anna : Hahó!"));
   EXPECT_TRUE(client.Shows("Anna : Ott vagy?"));
