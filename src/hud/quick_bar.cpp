@@ -15,6 +15,7 @@
 #include "session/skills_document.h"
 #include "session/world_document.h"
 #include "ui/clarity.h"
+#include "ui/dock.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -27,8 +28,7 @@ constexpr std::string_view offeredPages[] = {"A ›", "B ›", "C ›", "D ›"}
 constexpr std::string_view editor = "Gyorshely";
 constexpr float chooserWidth = 292, chooserHeight = 166, chooserGap = 11, chooserMargin = 8;
 
-const LinearColor border = Paint247(78, 104, 112), face = Paint247(13, 25, 36, 252),
-                  soft = Paint247(25, 42, 56), goldEdge = Paint247(209, 179, 121);
+const LinearColor shownPage = Paint247(209, 179, 121), otherPage = Paint247(25, 42, 56);
 constexpr LinearColor cooling{0, 0, 0, 0.62f}, unusable{0, 0, 0, 0.55f}, missing{0, 0, 0, 0.6f};
 constexpr LinearColor active{0.28f, 1, 0.6f}, pending{1, 0.7f, 0.15f};
 
@@ -42,16 +42,6 @@ Style EditStyle() {
   style.bold = true;
   style.SetText({0.94f, 0.8f, 0.55f});
   return style;
-}
-
-void Panel254(const Rect& r, bool accent) {
-  const float hair = Hairline();
-  Fill(r, border);
-  Fill(InsideHairline(r), face);
-  Fill({r.x + hair, r.y + hair, r.width - 2 * hair, 2}, soft);
-  if (!accent) return;
-  Fill({r.x + 8, r.y, std::min(r.width - 16, 34.0f), 2}, goldEdge);
-  Fill({r.Right() - 19, r.Bottom() - 2, 11, hair}, goldEdge);
 }
 
 }  // namespace
@@ -182,7 +172,7 @@ void QuickBar::QuickPageButton254() const {
     const float width = (r.width - 20) / QzQuickSlotPolicy::pages;
     for (int i = 0; i < QzQuickSlotPolicy::pages; ++i)
       Fill({r.x + 6 + (width + 2) * static_cast<float>(i), r.Bottom() - 9, width, 3},
-           i == page ? goldEdge : soft);
+           i == page ? shownPage : otherPage);
   }
   if (UiHitAreaV158(r)) OpenPages();
 }

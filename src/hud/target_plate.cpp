@@ -10,6 +10,7 @@
 #include "session/session.h"
 #include "session/world_document.h"
 #include "social/social.h"
+#include "ui/social_frame.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
 
@@ -50,30 +51,6 @@ std::string Details(const QzActorSnapshot& target) {
 
 // ---- Of a selected player
 
-const LinearColor face = Paint247(17, 20, 25, 238), edge = Paint247(114, 91, 55), rule = Paint247(84, 69, 46),
-                  accent = Paint247(181, 153, 99);
-constexpr LinearColor shadow{0, 0, 0, 0.4f};
-
-void SocialFrameV166(const Rect& r, Texture* header) {
-  const float hair = Hairline();
-  Fill({r.x + 3, r.y + 4, r.width, r.height}, shadow);
-  Fill(r, edge);
-  const Rect inside = InsideHairline(r);
-  Fill(inside, face);
-  gui::Picture({inside.x, inside.y, inside.width, 46}, header);
-  Fill({r.x + 14, r.y + 47, r.width - 28, hair}, rule);
-  Fill({r.Center().x - 28, r.y, 56, hair}, accent);
-}
-
-std::unique_ptr<Texture> HeaderGround() {
-  constexpr Color top{44 / 255.0f, 43 / 255.0f, 40 / 255.0f}, bottom{23 / 255.0f, 26 / 255.0f, 32 / 255.0f};
-  auto ground = std::make_unique<Texture>(1, 64, TextureOptions{.wrap = Wrap::Clamp}, "Header");
-  const std::span<Color32> rows = ground->Write();
-  for (size_t i = 0; i < rows.size(); ++i) rows[i] = ToColor32(Lerp(bottom, top, float(i) / 63));
-  ground->ReleasePixels();
-  return ground;
-}
-
 void PlayerTargetMeter247(const Rect& area, bool known, int64_t percent) {
   Track247({area.x, area.Center().y - 4, area.width - 66, 8}, Meter::Health, known,
            static_cast<float>(QzClarity247::ClampedPercent(percent)) / 100);
@@ -83,7 +60,7 @@ void PlayerTargetMeter247(const Rect& area, bool known, int64_t percent) {
 
 }  // namespace
 
-TargetPlate::TargetPlate(QzMorvGame& game) : game(game), header(HeaderGround()) {}
+TargetPlate::TargetPlate(QzMorvGame& game) : game(game) {}
 TargetPlate::~TargetPlate() = default;
 
 Rect TargetPlate::Draw(const Rect& affects) const {
@@ -156,7 +133,7 @@ void TargetPlate::PlayerTargetHUDV166(const QzActorSnapshot& player, const Rect&
   const int count = static_cast<int>(actions.size());
   const HudTint tint = game.hud->PaintHud("target", r);
   if (gui::Repainting()) {
-    SocialFrameV166(r, header.get());
+    SocialFrameV166(r);
     const std::string level = player.level > 0 ? "Lv." + std::to_string(player.level) + ' ' : "";
     Style style = Caption(18, Anchor::MiddleCenter);
     style.SetText({1, 0.886f, 0.675f});

@@ -4,7 +4,6 @@
 #include "engine/base/math.h"
 
 class QzMorvGame;
-class Texture;
 struct QzActorSnapshot;
 
 // Whom the player has selected or fights, at the top: who it is, how much life is left, and a button that
@@ -25,5 +24,4 @@ class TargetPlate {
   bool HasHealth(const QzActorSnapshot& player) const;
 
   QzMorvGame& game;
-  const std::unique_ptr<Texture> header;  // its ground
 };

@@ -3,9 +3,6 @@
 
 #include "ui/sprites.h"
 
-// A window or a plate about other players.
-void SocialFrameV166(const Rect& rect);
-
 // The art of the windows in which players write to each other.
 class SocialArt {
  public:

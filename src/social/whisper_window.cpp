@@ -14,6 +14,7 @@
 #include "social/social_ui.h"
 #include "social/whispers.h"
 #include "ui/kit.h"
+#include "ui/social_frame.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
 

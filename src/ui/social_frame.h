@@ -1,0 +1,5 @@
+#pragma once
+#include "engine/base/math.h"
+
+// The ground of windows and plates about other players.
+void SocialFrameV166(const Rect& rect);
