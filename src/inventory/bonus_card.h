@@ -9,12 +9,12 @@ struct QzItemState;
 class BonusCard {
  public:
   explicit BonusCard(QzMorvGame& game) : game(game) {}
-  void BonusChoiceGUIV193(const Rect& column);
+  void BonusChoiceGUIV193();
 
  private:
-  void Choose(const Rect& column, const QzItemState& tool) const;
-  void ReviewRoll(const Rect& column) const;
-  void BonusReviewGUIV193(const Rect& column, const QzItemState& tool);
+  void Choose(const QzItemState& tool) const;
+  void ReviewRoll() const;
+  void BonusReviewGUIV193(const QzItemState& tool);
 
   QzMorvGame& game;
   Vec2 bonusReviewScrollV163{0};

@@ -17,8 +17,7 @@ namespace {
 constexpr std::string_view effects = "Effektek", ownShop = "Offline bolt";  // panels
 constexpr int firstWorn = QzMorvInventoryLayout::firstWorn;
 constexpr float dollScale = 1.55f;  // units of the canvas for each of the picture
-constexpr float dollWidth = dollScale * equipmentPicture.x, dollHeight = dollScale * equipmentPicture.y;
-constexpr Rect doll{49, 163, dollWidth, dollHeight};
+constexpr Rect doll{49, 163, 240.25f, 289.85f};
 constexpr Rect costumeButton{166.7f, 169.1f, 58.9f, 46.5f};
 constexpr Rect purse = QzPcInventoryLayout::Wallet;
 constexpr Rect shopButton{purse.x + purse.width - 76, purse.y + 12, 64, 65};

@@ -19,13 +19,12 @@
 namespace {
 
 constexpr std::string_view mountPanel = "Hátasok", inventoryPanel = "Leltár", specialPanel = "Leltártípus";
-constexpr Rect toolCard{998, 94, 222, 542};
 
 }  // namespace
 
 void ItemColumn::Wide() {
   const ChosenItem& chosen = *game.items->chosen;
-  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(toolCard);
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193();
   if (chosen.ChoosesPlace()) {
     Text({848, 96, 370, 58}, LL("VÁLASSZ CÉLHELYET", "CHOOSE DESTINATION"), 20, Anchor::MiddleCenter);
     Text({848, 170, 370, 150},
@@ -45,7 +44,7 @@ void ItemColumn::Wide() {
 
 void ItemColumn::Narrow() {
   const ChosenItem& chosen = *game.items->chosen;
-  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(toolCard);
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193();
   if (chosen.ChoosesPlace()) return ChoosePlace();
   if (const QzItemState* item = chosen.Chosen())
     PcInventorySelectionGUIV150(*item);

@@ -200,20 +200,29 @@ void QuickDesk::SelectDeskPick256(const QzQuickSlot& content) {
 }
 
 void QuickDesk::CommitDesk256() {
-  const QzQuickEdit256 edit = *review;
-  ResetDeskReview256();
-  if (game.items->quickSlots.Change(edit))
+  if (game.items->quickSlots.Change(*review)) {
     change = Result::Waiting;
-  else
-    status = LL("Nem módosult a gyorshely. Ellenőrizd a tartalmát, és válassz újra.",
-                "No change was applied. Check the slot and choose again.");
+    return;
+  }
+  ResetDeskReview256();
+  status = LL("Nem módosult a gyorshely. Ellenőrizd a tartalmát, és válassz újra.",
+              "No change was applied. Check the slot and choose again.");
+}
+
+// What was sent stays in view until its outcome is known.
+void QuickDesk::ObserveDeskSent256() {
+  if (change != Result::Waiting) return;
+  change = game.items->quickSlots.LastChange();
+  if (change == Result::Waiting) return;
+  pick.reset();
+  review.reset();
 }
 
 // ---- The window
 
 void QuickDesk::QuickDeskGUI256() {
   game.items->quickSlots.ReadQuick();
-  if (change == Result::Waiting) change = game.items->quickSlots.LastChange();
+  ObserveDeskSent256();
   Fill(FullCanvas(), dim);
   Panel254(frame, true);
   Fill({116, 37, 1048, 68}, ink);

@@ -46,6 +46,7 @@ class QuickDesk {
   void SelectDeskPick256(const QzQuickSlot& content);
   void ResetDeskReview256();
   void CommitDesk256();
+  void ObserveDeskSent256();
   bool Blocked() const;
   bool Mutable() const;
 

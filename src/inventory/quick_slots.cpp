@@ -134,10 +134,9 @@ bool QuickSlots::BindQuick(const QzQuickSlot& content, int slot) {
 bool QuickSlots::Change(const QzQuickEdit256& edit) {
   const QzQuickSlot& slot = edit.Desired();
   ReadQuick(true);
-  if (change.Waiting() || !edit.CanSubmit(Told())) {
-    SetMessage(QuickWait());
-    return false;
-  }
+  const bool open = !change.Waiting() && Told() && QzQuickSlotPolicy::Editable(*Told());
+  if (!open) SetMessage(QuickWait());
+  if (!open || !edit.CanSubmit(Told())) return false;
   const QzItemState* item = game.items->ItemAt(static_cast<int>(slot.position));
   if (slot.type == QuickSlotType::item && (!item || item->vnum != slot.vnum)) return false;
   const int32_t epoch = LowBits(quickServer->worldEpoch), revision = quickServer->revision;

@@ -132,6 +132,8 @@ TEST(QuickDesk, SendsNothingMoreAfterSilence) {
   OpenPanel("Gyorshely");
   client.Press("Viharkard+3");
   client.Confirm("Csere jóváhagyása");
+  EXPECT_FALSE(client.Shows("Koppints egy elemre a listában."));  // but what was sent
+  EXPECT_FALSE(client.MayPress("Mégse"));
   client.Seconds(9);
   client.Press("Smaragdvért+6");
   client.Seconds(12);  // the toast is gone by then
