@@ -33,14 +33,18 @@ void MallOrder::Unpin() {
   room.Release();
 }
 
-const QzMallOffer* MallOrder::FreshMallOffer() const {
+const QzMallOffer* MallOrder::Offered() const {
   const QzMall& mall = Mall();
-  if (!chosen || !mall.open || mall.revision != chosenRevision) return nullptr;
+  if (!chosen || !mall.open) return nullptr;
   const auto same = [this](const QzMallOffer& offer) {
     return offer.category == chosen->category && offer.id == chosen->id;
   };
   const auto offer = std::ranges::find_if(mall.items, same);
   return std::ranges::count_if(mall.items, same) == 1 && *offer == *chosen ? &*offer : nullptr;
+}
+
+const QzMallOffer* MallOrder::FreshMallOffer() const {
+  return Mall().revision == chosenRevision ? Offered() : nullptr;
 }
 
 // ---- Purchases
@@ -79,8 +83,9 @@ void MallOrder::ReadDocuments() {
     request.Observe(game, Told());
   }
   if (!chosen || FreshMallOffer()) return;
+  const bool changed = !Offered();  // or else all offers were only renewed
   Unpin();
-  if (!own) TellChange();
+  if (changed && !own) TellChange();
 }
 
 void MallOrder::ForgetWorld() {

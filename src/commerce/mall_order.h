@@ -42,6 +42,7 @@ class MallOrder {
   };
 
   const QzMall& Mall() const;
+  const QzMallOffer* Offered() const;  // what is chosen, whatever the revision
   ServerRequest::Answer Told();
   bool DrawThing(const Rect& area, const QzMallOffer& offer);
   void DrawSummary(const Rect& area, const QzMallOffer& offer);

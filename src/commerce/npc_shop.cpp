@@ -90,7 +90,8 @@ bool NpcShop::Close() {
 
 void NpcShop::ShopGUI207() {
   if (!game.shop || !game.shop->open || game.shop->tabs.empty())
-    return Text({44, 100, 1150, 80}, LL("A kereskedő adataira várunk…", "Waiting for merchant data…"), 19);
+    return Text({44, 100, 1150, 80}, LL("A kereskedő adataira várunk…", "Waiting for merchant data…"), 18,
+                Anchor::UpperLeft);
   shopTab = std::clamp(shopTab, 0, int(game.shop->tabs.size()) - 1);
   if (DrawTabs()) return;
   for (const Rect& column : {offers, details, till}) SkinSmallFrame(column);

@@ -76,12 +76,15 @@ bool PetPanel::Pending() const { return game.systems && game.systems->petMorv.pe
 
 bool PetPanel::CanAsk() const { return !game.offline && !Pending(); }
 
+bool PetPanel::CanPay() const { return !request.Waiting() && !paidFrom; }
+
 void PetPanel::Refresh() {
-  SetMessage(
-      game.session->SystemAction("pet_refresh")
-          ? LL("Kispetlista lekérve; szerverválaszra várunk.", "Asked for your pets; waiting for the server.")
-          : LL("A frissítés most nem indítható. Várj egy pillanatot.",
-               "It can't be refreshed now. Wait a moment."));
+  const bool sent = game.session->SystemAction("pet_refresh");
+  if (sent) paidFrom.reset();
+  SetMessage(sent ? LL("Kispetlista lekérve; szerverválaszra várunk.",
+                       "Asked for your pets; waiting for the server.")
+                  : LL("A frissítés most nem indítható. Várj egy pillanatot.",
+                       "It can't be refreshed now. Wait a moment."));
 }
 
 std::optional<std::string> PetPanel::PetKey() const {
@@ -102,6 +105,7 @@ void PetPanel::Await(Wish what, int family, int level, std::string done) {
   wishedFamily = family;
   levelBefore = level;
   answerBefore = game.systems->petMorv.resultCode;
+  paidFrom = PetKey();
   request.Begin(game, {.patience = patience, .confirmed = std::move(done)});
 }
 
@@ -115,6 +119,7 @@ ServerRequest::Answer PetPanel::Came() const {
 }
 
 void PetPanel::Observe() {
+  if (paidFrom && paidFrom != PetKey()) paidFrom.reset();
   if (!request.Waiting()) return;
   if (Pending()) {
     answerBefore.clear();
@@ -236,7 +241,7 @@ void PetPanel::DrawChoice(const QzPetMorv& pets, const QzPetChoice& choice, floa
           {774, y, 250, 47},
           has ? LL("Már megszerezted", "Yours already") : LL("Vásárlás ellenőrzése", "Review purchase"),
           !has && pets.coins > 0 && game.items->Icon(choice.vnum) && game.items->Icon(pets.coinVnum) &&
-              !request.Waiting()))
+              CanPay()))
     Buy(choice, pets.coinVnum);
 }
 
@@ -272,7 +277,7 @@ void PetPanel::PetPaymentGUI(const QzPetMorv& pets, const QzPetOwned& pet) {
     Text({282, y, 482, 65}, terms, 14, Anchor::UpperLeft);
     if (PagedButton({778, y, 246, 48}, LL("Egy szint ellenőrzése", "Review one level"),
                     payment.available && payment.price > 0 && payment.held >= payment.price &&
-                        game.items->Icon(payment.item) && !request.Waiting()))
+                        game.items->Icon(payment.item) && CanPay()))
       Raise(pet, payment.item, payment.price);
     y += 75;
   }

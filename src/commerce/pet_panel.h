@@ -29,6 +29,7 @@ class PetPanel {
   const QzPetMorv* Told() const;  // none: there is no whole list yet
   bool Pending() const;
   bool CanAsk() const;
+  bool CanPay() const;
   std::optional<std::string> PetKey() const;
   ServerRequest::Answer Came() const;
   static std::string_view PetError(std::string_view code);
@@ -54,6 +55,7 @@ class PetPanel {
   double callsAgainAt = 0;  // s
 
   ServerRequest request;
+  std::optional<std::string> paidFrom;  // the last list; nothing more is paid for until there is a newer one
   Wish wish = Wish::None;
   int wishedFamily = 0, levelBefore = 0;
   std::string answerBefore;  // the server's; empty: it has begun with this request

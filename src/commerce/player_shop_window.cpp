@@ -34,7 +34,7 @@ void Note(const Rect& rect, std::string_view text) { Text(At(rect), text, 18, An
 void Heading(const Rect& rect, std::string_view text) {
   Style style = Caption(23, Anchor::UpperLeft);
   style.bold = true;
-  gui::Label(At(rect), text, style);
+  gui::Label(At(rect), LoginEllipsis(text, style, rect.width), style);
 }
 
 void DrawPager(Pages& pages, size_t count) {

@@ -73,14 +73,18 @@ bool VipPanel::CanBuy() const {
 ServerRequest::Answer VipPanel::Came() const {
   const auto& told = account.Told();
   if (account.Active()) return ServerRequest::Answer::Confirmed;
-  if (!told || told->vipPending || told->revision == sent) return ServerRequest::Answer::None;
+  if (!told || told->vipPending || told->revision == sent || told->vipResult == resultBefore)
+    return ServerRequest::Answer::None;
   if (told->vipResult == Unconfirmed) return ServerRequest::Answer::Uncertain;
   return told->vipResult > Unconfirmed ? ServerRequest::Answer::Refused : ServerRequest::Answer::None;
 }
 
 void VipPanel::Observe() {
   if (!request.Waiting()) return;
-  if (account.Told() && account.Told()->vipPending) request.Heard(game);
+  if (account.Told() && account.Told()->vipPending) {
+    resultBefore = -1;
+    request.Heard(game);
+  }
   const ServerRequest::Answer came = Came();
   const bool failed = came == ServerRequest::Answer::Refused || came == ServerRequest::Answer::Uncertain;
   request.Observe(game, came, failed ? Refusal(account.Told()->vipResult) : "");
@@ -93,6 +97,7 @@ void VipPanel::Buy() {
     return SetMessage(
         LL("Az állapot megváltozott. Frissítsd a tagságot.", "State changed. Refresh membership."));
   sent = revision;
+  resultBefore = account.Told()->vipResult;
   request.Begin(game, {.patience = patience,
                        .confirmed = std::string(LL("Örökös VIP-tag lettél. Köszönjük!",
                                                    "You are a VIP member for good now. Thank you!"))});

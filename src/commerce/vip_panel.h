@@ -39,4 +39,5 @@ class VipPanel {
   Confirmation<Purchase> confirmation;
   ServerRequest request;
   std::optional<int64_t> sent;  // the revision that a purchase was sent for; it takes no other one
+  int resultBefore = 0;         // of an earlier purchase; -1: the server has begun with this one
 };

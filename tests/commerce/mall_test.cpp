@@ -185,6 +185,15 @@ TEST(Mall, TakesNoChoiceWhileItsOffersAreRenewed) {
   EXPECT_TRUE(client.Shows("RENDELÉS ÖSSZESÍTÉSE"));
 }
 
+TEST(Mall, RenewedOffersEndTheOrderWithoutAWord) {
+  InTheMall client;
+  client.Choose("Hatások", "Élet gyümölcse");
+  client.Press("Frissítés");
+  client.Seconds(2);
+  EXPECT_FALSE(client.Shows("RENDELÉS ÖSSZESÍTÉSE"));
+  EXPECT_FALSE(client.Shows("Közben megváltozott, amit jóváhagynál. Nézd át újra.")) << "nothing has";
+}
+
 TEST(Mall, HidesTheWorldUntilItCloses) {
   InTheMall client;
   client.Seconds(3);

@@ -95,6 +95,24 @@ TEST(Pets, TellWhyTheyCannotBeBoughtHoweverFastThatIs) {
   EXPECT_EQ(client.game.ui->messageText, "Nem sikerült: nincs elegendő fizetőeszköz.");
 }
 
+TEST(Pets, CostNothingMoreWhileTheServerIsSilent) {
+  WithPets client;
+  for (const char* action : {"pet_buy", "pet_refresh"})
+    client.server->OnAction(action, [](auto) { return true; });
+  client.Press("Új kispet");
+  client.Press("Következő ›");
+  client.Press("Vásárlás ellenőrzése");
+  client.Seconds(1);
+  client.Press(confirm);
+  client.Seconds(13);
+  client.Press("Vissza");
+  client.Seconds(1);
+  EXPECT_FALSE(client.screen.FindControl("Vásárlás ellenőrzése")->enabled);
+  client.Press("Szerverlista frissítése");
+  client.Seconds(1);
+  EXPECT_TRUE(client.screen.FindControl("Vásárlás ellenőrzése")->enabled);
+}
+
 TEST(Pets, FollowWhoCallsThemEvenToAnotherMap) {
   WithPets client;
   client.Press(call);

@@ -99,6 +99,22 @@ TEST(Vip, CostsNothingToWhoCannotPay) {
   EXPECT_TRUE(client.Shows("Nincs elegendő SÉ. Levonás nem történt."));
 }
 
+TEST(Vip, TakesNoEarlierRefusalForTheAnswer) {
+  Account client;
+  client.Open("VIP tagság");
+  client.Tell([](QzSystems& systems) { systems.account267.vipResult = 5; });
+  client.server->OnAction("account_buy267", [](auto) { return true; });
+  client.Press("VIP megvásárlása · 50 000 SÉ");
+  client.Seconds(1);
+  client.Press("Jóváhagyom · 50 000 SÉ");
+  client.Tell([](QzSystems& systems) { ++systems.account267.revision; });
+  EXPECT_FALSE(client.screen.FindControl("VIP megvásárlása · 50 000 SÉ")->enabled);
+  client.Tell([](QzSystems& systems) { systems.account267.vipPending = true; });
+  client.Tell([](QzSystems& systems) { systems.account267.vipPending = false; });
+  client.Seconds(1);
+  EXPECT_TRUE(client.screen.FindControl("VIP megvásárlása · 50 000 SÉ")->enabled) << "refused again";
+}
+
 // Nobody answers: three times in a world by itself, at least two seconds apart, and whenever somebody looks.
 TEST(Vip, IsAskedForAtItsPace) {
   Account client;
