@@ -66,7 +66,8 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        SetOut(game, "Javorn");
        OpenPanel("Teleport");
-     }},
+     },
+     0.5},
     {"travel-cove", [](QzMorvGame&) {}, worldLoads},
     {"travel-blocked", [](QzMorvGame& game) { SetOut(game, "Jungle Empire"); }, worldLoads},
     {"travel-blocked-leaving", [](QzMorvGame& game) { Press(game, "Return to capital"); }},

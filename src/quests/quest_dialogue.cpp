@@ -31,7 +31,7 @@ bool QuestAction249(const Rect& r, std::string_view title, bool primary = false,
   gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
   HarborPanel248(r, primary);
   if (primary) Fill({r.x + 1, r.y + 5, 4, r.height - 10}, gold248);
-  HarborText248({r.x + 12, r.y + 2, r.width - 24, r.height - 4}, title, storySize,
+  HarborText248({r.x + 12, r.y + 2, r.width - 18, r.height - 4}, title, storySize,
                 !gui::enabled ? hint248
                 : primary     ? sand248
                               : pearl248,

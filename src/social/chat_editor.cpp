@@ -17,6 +17,7 @@
 namespace {
 constexpr double blinkTime = 0.5;  // s
 constexpr float usualKeyboard = 300, canvasHeight = 720;
+constexpr float longTexts = 70;  // a field as high as that is for them, so its letters are smaller
 constexpr Color hintColor{0.60f, 0.64f, 0.65f};
 }  // namespace
 
@@ -106,7 +107,7 @@ void ChatEditor::End() {
 bool ChatInput(const Rect& r, std::string_view text, std::string_view hint, bool typing) {
   if (gui::Repainting()) {
     gui::Box(r, {}, Theme().input);
-    Style style = Caption(22, Anchor::UpperLeft);
+    Style style = Caption(r.height < longTexts ? 22 : 18, Anchor::UpperLeft);
     style.clip = false;
     if (text.empty() && !typing) style.SetText(hintColor);
     std::string shown(text.empty() && !typing ? hint : text);

@@ -68,6 +68,7 @@ void Social::ForgetPlayer() {
 }
 
 void Social::ForgetWorld() {
+  whispers.Leave();
   friends.ForgetWorld();
   friendDialogs->ForgetWorld();
   messenger->ForgetWorld();

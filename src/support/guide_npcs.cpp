@@ -50,12 +50,7 @@ bool GuideNpcs::CanTravel(const QzGuideNpc& npc) const {
          npc.route <= lastRoute;
 }
 
-void GuideNpcs::DrawFigure(const QzGuideNpc& npc, const Rect& area, bool english) {
-  if (!figure.Draw(npc.race, area))
-    gui::Label({848, 495, 164, 68},
-               LL("Az NPC modellnézete még nem érhető el.", "NPC model preview unavailable.", english),
-               Caption(14, Anchor::UpperLeft));
-}
+bool GuideNpcs::DrawFigure(const QzGuideNpc& npc, const Rect& area) { return figure.Draw(npc.race, area); }
 
 void GuideNpcs::GuideNpcButton267(const QzGuideNpc& npc, const Rect& rect, bool english) {
   if (!PagedButton(rect, LL("Teleportálás hozzá", "Teleport to NPC", english), CanTravel(npc))) return;

@@ -14,7 +14,7 @@ class GuideNpcs {
   void GuidePoll267();  // each frame
   void ForgetWorld();
 
-  void DrawFigure(const QzGuideNpc& npc, const Rect& area, bool english);  // or says that it can't be seen
+  bool DrawFigure(const QzGuideNpc& npc, const Rect& area);  // false: it can't be seen
   void ReleasePreview() { figure.Release(); }
   // "Teleport to NPC". A press asks the server and closes the open panel.
   void GuideNpcButton267(const QzGuideNpc& npc, const Rect& rect, bool english);

@@ -326,7 +326,7 @@ void HelperPanel::DrawNpc(const Rect& viewport) {
   const bool several = record.npcs.size() > 1;
   const float width = viewport.width - 23;
   const gui::ScrollView view(viewport, helpSideScroll272, {viewport.width - 19, several ? 354.0f : 312.0f});
-  game.support->npcs->DrawFigure(npc, {0, 0, width, 115}, InEnglish());
+  game.support->npcs->DrawFigure(npc, {0, 0, width, 115});
   gui::Label({0, 119, width, 42}, InEnglish() ? npc.nameEn : npc.nameHu,
              Caption(bodySize, Anchor::MiddleLeft));
   gui::Label({0, 166, width, 77}, guidance.HelpNpcLocation272(npc), Caption(14, Anchor::UpperLeft));

@@ -72,6 +72,15 @@ void KnowledgeGuide::StartAfresh() {
   FilterGuide();
 }
 
+// The next one begins with the first topic, and with the upgrades of their own class.
+void KnowledgeGuide::ForgetPlayer() {
+  guideReadyAt = 0;
+  follows.clear();
+  query.clear();
+  upgrades = false;
+  job = -1;
+}
+
 void KnowledgeGuide::KnowledgeGuidePoll(const QuietMoment& moment) {
   if (!moment.PlayerTourOwnReadyV165()) return;
   const double now = game.GetEngine().clock.Now();
@@ -230,7 +239,10 @@ void KnowledgeGuide::DrawNpc(const QzGuideTopic& shown) {
   const int count = int(shown.npcs.size());
   npc = std::min(npc, count - 1);
   const QzGuideNpc& somebody = shown.npcs[size_t(npc)];
-  npcs.DrawFigure(somebody, {848, 492, 164, 102}, english);
+  if (!npcs.DrawFigure(somebody, {848, 492, 164, 102}))
+    Write({848, 495, 164, 68},
+          Say("Az NPC modellnézete még nem érhető el.", "NPC model preview unavailable."), 14,
+          Anchor::UpperLeft);
   const std::string_view name = Say(somebody.nameHu, somebody.nameEn);
   if (UiButtonV158({810, 592, 214, 42}, std::string(name) + (count > 1 ? " ›" : ""))) {
     npc = (npc + 1) % count;

@@ -29,7 +29,7 @@ class KnowledgeGuide {
   void OpenTopic(std::string_view key, std::string_view title = {});  // or by its title, as it is read
   void OpenUpgrades();
   void OpenItem(int64_t item);  // what it is, and where it comes from
-  void ForgetPlayer() { guideReadyAt = 0; }
+  void ForgetPlayer();
   // Each frame. Who has come far enough for it gets to see the guide once, in a quiet moment.
   void KnowledgeGuidePoll(const QuietMoment& moment);
 

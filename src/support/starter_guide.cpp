@@ -297,7 +297,8 @@ void StarterGuide::ActionButton(const Rect& rect, bool can) {
                                                : LL("Tárgy kiválasztása", "Select item");
   const bool useful = !there || (item && !active && !guideSent226 && (!chosen || !moment.Unfinished()));
   if (!PagedButton(rect, does, can && useful)) return;
-  there&& chosen ? GuideUse226(*item) : GuideOpen226();
+  if (there && chosen) return GuideUse226(*item);
+  GuideOpen226();
 }
 
 void StarterGuide::StepButtons(const Rect& card, bool can) {

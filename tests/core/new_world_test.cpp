@@ -173,9 +173,9 @@ TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
 
 TEST(NewWorld, LeavesWhatIsHalfWritten) {
   Documents documents = BusyVillage();
-  documents["chat"] = WriteRecord(
-      QzChat{.sessionId = 1,
-             .whispers = {{.serial = 1, .peer = "Bence", .text = "Jössz?", .direction = "incoming"}}});
+  QzChat chat{.sessionId = 1,
+              .whispers = {{.serial = 1, .peer = "Bence", .text = "Jössz?", .direction = "incoming"}}};
+  documents["chat"] = WriteRecord(chat);
   Visitor client;
   client.Enter(documents, 1);
   client.Open("Csevegés");
@@ -185,8 +185,12 @@ TEST(NewWorld, LeavesWhatIsHalfWritten) {
   client.Seconds(0.5);
   client.screen.Tap(client.screen.FindText("Írd ide az üzeneted…")->rect.Center());
   client.screen.Type("Épp");
+  chat.whispers.push_back({.serial = 2, .peer = "Réka", .text = "Itt vagy?", .direction = "incoming"});
+  documents["chat"] = WriteRecord(chat);
   client.Enter(documents, 2);
   EXPECT_EQ(client.game.social->whispers.Inbox().Count("Bence"), 0) << "it was read";
+  client.Open("Privát üzenetek");
+  EXPECT_EQ(client.game.social->whispers.Peer(), "Réka") << "she still waits for an answer";
   client.Open("Csevegés");
   EXPECT_TRUE(client.Shows("Félbe"));
   client.game.social->whispers.Talk("Bence");
