@@ -104,7 +104,7 @@ void GroundItems::GroundItemsGUI() {
     const gui::Item item(label.rect, label.item->id);  // it moves with the view, even under a finger
     constexpr Rect inside{0, 0, size.x, size.y};
     Fill(inside, ground);
-    Txt238(inside, game.items->ItemName(label.item->vnum), 13, gold, Anchor::MiddleCenter);
+    MeterLabel236(inside, game.items->ItemName(label.item->vnum), 13, Anchor::MiddleCenter, gold);
     if (UiHitAreaV158(inside)) return PickUp(*label.item);
   }
 }

@@ -8,6 +8,7 @@
 #include "entry/characters.h"
 #include "entry/creation_layout.h"
 #include "entry/entry.h"
+#include "entry/entry_field.h"
 #include "entry/entry_previews.h"
 #include "entry/keyboard_card.h"
 #include "entry/sign_in.h"
@@ -26,7 +27,7 @@ constexpr int longestName = 24, jobs = 4;
 constexpr LinearColor choiceColor{0.02f, 0.04f, 0.05f, 0.93f}, chosenMark{1, 0.77f, 0.36f, 1};
 
 void Hint(std::string_view text) {  // above the main button
-  HarborText248({48, 526, 272, 28}, text, 13, hint248, false, Anchor::UpperLeft, true);
+  Text({48, 526, 272, 28}, text, 13, Anchor::UpperLeft);
 }
 
 }  // namespace
@@ -149,8 +150,8 @@ void CharacterCreation::Send() {
 // ---- Drawing
 
 void CharacterCreation::CreationHeader249() const {
-  const Rect safe = SafeCanvas(), full = FullCanvas();
-  Fill({full.x, full.y, full.width, safe.y + 66 - full.y}, night248);
+  const Rect safe = SafeCanvas();
+  Fill({safe.x, safe.y, safe.width, 66}, night248);
   if (Texture* logo = PcLogoV139()) gui::Picture({safe.x + 17, safe.y + 7, 50, 50}, logo, gui::Fit::Inside);
   HarborText248({safe.x + 80, safe.y + 7, 366, 46},
                 "HALVANOR  /  " + std::string(LL("Új karakter", "New character")), 22, pearl248, true);
@@ -162,7 +163,7 @@ void CharacterCreation::CreationHeader249() const {
 
 void CharacterCreation::PcEntryCreationGUI() {
   EntryBoard(QzPcEntryLayout::CreateBoard, false);
-  HarborText248({48, 124, 272, 31}, LL("KARAKTER LÉTREHOZÁSA", "CREATE CHARACTER"), 15, sand248, true);
+  FieldLabel({48, 124, 272, 31}, LL("KARAKTER LÉTREHOZÁSA", "CREATE CHARACTER"));
   {
     const gui::Keep keep;
     gui::enabled = gui::enabled && !creationPlan && !Waiting();
@@ -185,7 +186,7 @@ void CharacterCreation::PcEntryCreationGUI() {
 
 void CharacterCreation::DrawName() {
   const std::string_view hint = LL("Karakter neve", "Character name");
-  HarborText248({48, 157, 272, 23}, hint, 13, hint248, false, Anchor::UpperLeft);
+  Text({48, 157, 272, 23}, hint, 13, Anchor::UpperLeft);
   if (!UiButtonV158(QzPcEntryLayout::CreateName, creationName, Theme().input)) return;
   game.platform->ConfigureMobileScreen();
   creationKeyboard = game.GetEngine().input.OpenKeyboard(
@@ -207,8 +208,7 @@ void CharacterCreation::DrawClasses() {
     const int race = QzCharacterCreationPlan::RaceFor(job, creationFemale);
     EntryBoard(r, false);
     Classic("portrait:" + std::to_string(race), {r.x + 24, r.y + 5, 54, 54});
-    HarborText248({r.x + 5, r.y + 65, r.width - 10, 29}, SelectionClass(race), 13, hint248, false,
-                  Anchor::MiddleCenter);
+    Text({r.x + 5, r.y + 65, r.width - 10, 29}, SelectionClass(race), 13, Anchor::MiddleCenter);
     if (job == creationJob) Fill({r.x, r.y, 3, r.height}, chosenMark);
     if (UiHitAreaV158(r)) creationJob = job;
   }
@@ -217,12 +217,11 @@ void CharacterCreation::DrawClasses() {
 template <class Items>
 void CharacterCreation::PcEntryChoice(int row, std::string_view caption, const Items& items, size_t& index) {
   const Rect r = QzPcEntryLayout::Choice(row);
-  HarborText248({r.x, r.y - 25, r.width, 23}, Phrase("{} · {} / {}", caption, index + 1, items.size()), 15,
-                pearl248, true);
+  FieldLabel({r.x, r.y - 25, r.width, 23}, Phrase("{} · {} / {}", caption, index + 1, items.size()));
   if (EntryButton({r.x, r.y, 48, r.height}, "‹")) index = (index + items.size() - 1) % items.size();
   Fill({r.x + 49, r.y, r.width - 98, r.height}, choiceColor);
-  HarborText248({r.x + 52, r.y + 2, r.width - 104, r.height - 4}, game.items->ItemName(items[index]), 16,
-                pearl248, false, Anchor::MiddleCenter, true);
+  Text({r.x + 52, r.y + 2, r.width - 104, r.height - 4}, game.items->ItemName(items[index]), 16,
+       Anchor::MiddleCenter);
   if (EntryButton({r.Right() - 48, r.y, 48, r.height}, "›")) index = (index + 1) % items.size();
 }
 
@@ -249,7 +248,7 @@ void CharacterCreation::DrawPlan() {
   EntryBoard({887, 105, 346, 118}, false);
   std::string choices = plan.Name + " · " + std::string(SelectionClass(plan.Race));
   for (const int item : {plan.Body, plan.Hair, plan.Mount}) choices += '\n' + game.items->ItemName(item);
-  HarborText248({901, 114, 318, 101}, choices, 16, pearl248, false, Anchor::MiddleLeft, true);
+  Text({901, 114, 318, 101}, choices, 16);
 
   if (confirmation.Button(QzPcEntryLayout::CreateEnter, LL("LÉTREHOZÁS", "CREATE CHARACTER"), plan,
                           plan.CanSend(game.Stage(), RosterKey(game.state->characters), Occupied())))

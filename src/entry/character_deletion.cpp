@@ -6,12 +6,12 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "entry/characters.h"
+#include "entry/entry_field.h"
 #include "entry/keyboard_card.h"
 #include "game/game.h"
 #include "session/character_policy.h"
 #include "session/session.h"
 #include "session/snapshot_policy.h"
-#include "ui/harbor.h"
 #include "ui/ui.h"
 
 namespace {
@@ -99,19 +99,18 @@ void CharacterDeletion::PcDeleteGUI() {
   if (!reviewed) return;
   Fill({0, 85, 1280, 635}, dimmed);
   EntryBoard({355, 167, 570, 430}, true);
-  HarborText248({380, 184, 520, 42}, LL("KARAKTER VÉGLEGES TÖRLÉSE", "PERMANENT CHARACTER DELETION"), 15,
-                sand248, true, Anchor::UpperLeft);
-  HarborText248({380, 239, 520, 60},
-                reviewed->name + " · " + "Lv " + std::to_string(reviewed->level) + '\n' +
-                    std::string(LL("A karakter és a hozzá tartozó tárgyak elvesznek.",
-                                   "The character and its items will be lost.")),
-                18, pearl248, false, Anchor::UpperLeft, true);
+  FieldLabel({380, 184, 520, 42}, LL("KARAKTER VÉGLEGES TÖRLÉSE", "PERMANENT CHARACTER DELETION"));
+  Text({380, 239, 520, 60},
+       reviewed->name + " · Lv " + std::to_string(reviewed->level) + '\n' +
+           std::string(LL("A karakter és a hozzá tartozó tárgyak elvesznek.",
+                          "The character and its items will be lost.")),
+       18, Anchor::UpperLeft);
   const bool locked = Locked();
-  HarborText248({380, 312, 520, 55},
-                locked ? Progress()
-                       : LL("Add meg a fiókod 7 karakteres törlőkódját. Nem a jelszavadat kérjük.",
-                            "Enter your account's 7-character deletion code, not your password."),
-                18, hint248, false, Anchor::UpperLeft, true);
+  Text({380, 312, 520, 55},
+       locked ? Progress()
+              : LL("Add meg a fiókod 7 karakteres törlőkódját. Nem a jelszavadat kérjük.",
+                   "Enter your account's 7-character deletion code, not your password."),
+       18, Anchor::UpperLeft);
   {
     const gui::Keep keep;
     gui::enabled = gui::enabled && !locked;

@@ -3,6 +3,7 @@
 #include "engine/text/utf8.h"
 #include "entry/login_fields.h"
 #include "entry/password_eye.h"
+#include "ui/harbor.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -65,4 +66,8 @@ void EntryField(const Rect& whole, LoginFields& fields, bool secret, PasswordEye
   }
   if (fields.Editing(secret)) DrawCaret(inside, width);
   if (UiHitAreaV158(box)) fields.Open(secret);
+}
+
+void FieldLabel(const Rect& rect, std::string_view text) {
+  HarborText248(rect, text, 15, Theme().label.normal.text, true, Anchor::UpperLeft, true);
 }

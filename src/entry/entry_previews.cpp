@@ -160,8 +160,8 @@ void EntryPreviews::PollFingers() {
 void EntryPreviews::Shown::Draw(const Rect& area, float nearness, bool podium, std::string_view failure) {
   if (figure.Ready()) return figure.Draw(area, nearness, podium);
   const std::string_view pending = LL("Az eredeti modell előkészítése…", "Preparing the original model…");
-  HarborText248({area.x + 16, area.y + 0.35f * area.height, area.width - 32, 0.5f * area.height},
-                current ? failure : pending, 15, pearl248, false, Anchor::UpperCenter, true);
+  Text({area.x + 16, area.y + 0.35f * area.height, area.width - 32, 0.5f * area.height},
+       current ? failure : pending, 15, Anchor::MiddleCenter);
 }
 
 void EntryPreviews::DrawPerson() {
@@ -195,9 +195,9 @@ void EntryPreviews::DrawNewCharacter() {
   HarborText248({926, 267, 290, 48},
                 Phrase("{} · {} / {}", game.items->ItemName(creation.Mount()), creation.MountNumber() + 1,
                        starterMounts.size()),
-                23, pearl248, true, Anchor::UpperLeft, true);
-  HarborText248({926, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
-                pearl248, false, Anchor::MiddleCenter, true);
+                23, Theme().label.normal.text, true, Anchor::UpperLeft, true);
+  Text({926, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
+       Anchor::MiddleCenter);
   const Rect area = SelectionModelAreaV141();
   HarborText248({area.x, 104, area.width, 40}, SelectionClass(creation.Race()), 29, Theme().title.normal.text,
                 true, Anchor::MiddleCenter);
@@ -211,8 +211,8 @@ void EntryPreviews::StarterMountExpandedGUI() {
   HarborText248({492, 115, 650, 44}, game.items->ItemName(characters.creation->Mount()), 29,
                 Theme().title.normal.text, true, Anchor::MiddleCenter);
   DrawMount(QzPcEntryLayout::MountExpanded, mount.zoom, false);
-  HarborText248({489, 598, 728, 34},
-                LL("Húzd körbe a modellt · csippentés: nagyítás", "Drag to rotate · pinch to zoom"), 13,
-                pearl248, false, Anchor::MiddleCenter, true);
+  Text({489, 598, 728, 34},
+       LL("Húzd körbe a modellt · csippentés: nagyítás", "Drag to rotate · pinch to zoom"), 13,
+       Anchor::MiddleCenter);
   if (EntryButton(QzPcEntryLayout::MountExpandedClose, "×")) starterMountExpanded = false;
 }

@@ -28,10 +28,6 @@ Rect MainButton(const Rect& frame) {
   return {frame.Right() - width - 22, frame.Bottom() - 62, width, 48};
 }
 
-void Tag(const Rect& rect, std::string_view text) {
-  HarborText248(rect, text, 16, hint248, false, Anchor::MiddleLeft, true);
-}
-
 bool PageButton(const Rect& rect, std::string_view text, bool on) {
   const gui::Keep keep;
   gui::enabled = gui::enabled && on;
@@ -114,13 +110,14 @@ void RulesPages::Leave() {
 void RulesPages::DrawRules237() {
   const Rect f = Frame(SafeCanvas());
   EntryPanel225(f);
-  HarborText248({f.x + 24, f.y + 10, f.width - 48, 43}, LL("Játékszabályzat", "Game rules"), 25, pearl248,
-                true);
-  Tag({f.x + 24, f.y + 52, f.width - 48, 26},
-      Accepted() ? LL("A szabályzatot ezen a készüléken már elfogadtad.",
-                      "You have accepted these rules on this device.")
-                 : LL("Az első belépés előtt olvasd el a regisztrációnál szereplő szabályokat.",
-                      "Before your first sign-in, read the same rules shown at registration."));
+  HarborText248({f.x + 24, f.y + 10, f.width - 48, 43}, LL("Játékszabályzat", "Game rules"), 25,
+                Theme().label.normal.text, true);
+  Text({f.x + 24, f.y + 52, f.width - 48, 26},
+       Accepted() ? LL("A szabályzatot ezen a készüléken már elfogadtad.",
+                       "You have accepted these rules on this device.")
+                  : LL("Az első belépés előtt olvasd el a regisztrációnál szereplő szabályokat.",
+                       "Before your first sign-in, read the same rules shown at registration."),
+       16);
   if (!rules237) return DrawMissing(f);
   DrawPage(f);
   DrawAnswers(f);
@@ -141,8 +138,8 @@ void RulesPages::DrawPage(const Rect& f) {
   const int count = static_cast<int>(rules237->sections.size());
   section237 = std::clamp(section237, 0, count - 1);
   const QzRulePart237& section = rules237->sections[size_t(section237)];
-  Tag({f.x + 24, f.y + 82, f.width - 180, 41},
-      Phrase("{} / {}   ·   {}", section237 + 1, count, LL(section.ht, section.et)));
+  Text({f.x + 24, f.y + 82, f.width - 180, 41},
+       Phrase("{} / {}   ·   {}", section237 + 1, count, LL(section.ht, section.et)), 16);
   if (PageButton({f.Right() - 136, f.y + 80, 52, 42}, "‹", section237 > 0)) TurnTo(section237 - 1);
   if (PageButton({f.Right() - 76, f.y + 80, 52, 42}, "›", section237 + 1 < count)) TurnTo(section237 + 1);
 
@@ -158,9 +155,10 @@ void RulesPages::DrawPage(const Rect& f) {
 void RulesPages::DrawAnswers(const Rect& f) {
   const float web = std::min(f.width * 0.25f, 193.0f);
   if (rulesWriteError237)
-    Tag({f.x + 24, f.Bottom() - 85, f.width - 48, 22},
-        LL("Az elfogadás mentése nem sikerült. Próbáld újra.",
-           "Could not save your acceptance. Please try again."));
+    Text({f.x + 24, f.Bottom() - 85, f.width - 48, 22},
+         LL("Az elfogadás mentése nem sikerült. Próbáld újra.",
+            "Could not save your acceptance. Please try again."),
+         16);
   if (EntryButton({f.x + 24, f.Bottom() - 62, web, 48}, LL("Weboldal ↗", "Website ↗")))
     OpenWebsite(game.GetEngine(), registration);
   if (!Accepted() && EntryButton({f.x + 32 + web, f.Bottom() - 62, std::min(f.width * 0.17f, 123.0f), 48},
