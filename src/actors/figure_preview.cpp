@@ -178,9 +178,9 @@ void FigurePreview::Picture(const Rect& area, const std::function<void()>& aim) 
     LogWarning("ENTRY_RENDER_TEXTURE " + title);
     return Release();  // what else is in the panel stays
   }
+  figure->SetLocalRotation(Euler(0, angle, 0));
   PreviewPoseV194();
   aim();
-  figure->SetLocalRotation(Euler(0, angle, 0));
   const double now = game.GetEngine().clock.Now();
   if (now >= nextPicture && game.GetEngine().graphics.watched) {
     nextPicture = now + pause;

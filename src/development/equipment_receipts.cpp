@@ -23,7 +23,6 @@ namespace {
 constexpr std::string_view panel = "Felszerelésváltás";
 constexpr double pictures = 24;                               // a second
 constexpr float facing = 335, showingBlade = 285, sway = 12;  // degrees
-constexpr float near = 0.85f;
 constexpr size_t mostChanges = 5;
 constexpr float cards[] = {220, 684};
 constexpr LinearColor ground{0.012f, 0.026f, 0.035f, 0.99f}, card{0.04f, 0.075f, 0.09f, 0.8f};
@@ -162,7 +161,7 @@ void EquipmentReceipts::DrawCard(size_t i, double age) {
     // Whoever looks at the player from the front sees only the point of what they hold.
     const bool weapon = equipment.Find(shown->vnum)->type == ItemType::weapon;
     figures[i].angle = (weapon ? showingBlade : facing) + sway * static_cast<float>(std::sin(0.6 * age));
-    return figures[i].Draw({x + 8, 179, 360, 305}, near, false);
+    return figures[i].Draw({x + 8, 179, 360, 305}, 1, false);
   }
   game.items->ItemIcon(i == 0 ? shown->previous : shown->vnum, {x + 139, 267, 98, 98});
 }

@@ -158,6 +158,7 @@ const Moment moments[] = {
        Choose(game, stone);
      }},
     {"items-mounts", [](QzMorvGame&) { OpenPanel("Hátasok"); }},
+    {"items-mount", [](QzMorvGame& game) { Press(game, "Seal of the bay horse"); }, 1.5},
     {"items-mounting", [](QzMorvGame& game) { game.actors->riding->UseMountSeal(*Find(game, horseSeal)); },
      serverAnswers},
 };

@@ -47,8 +47,8 @@ void CountInOrder(Gaps& gaps) {
   for (size_t i = 0; i < gaps.size(); ++i) gaps[i].argument = static_cast<int>(i);
 }
 
-bool BelongsToNumber(char c) {
-  return (c >= '0' && c <= '9') || std::string_view("-+., ").find(c) != std::string_view::npos;
+bool BelongsToNumber(char c) {  // or one of the two bytes of a no-break space
+  return (c >= '0' && c <= '9') || std::string_view("-+., \u00a0").find(c) != std::string_view::npos;
 }
 
 // A quick look that dismisses nearly every text of another row.

@@ -44,6 +44,7 @@ TEST_F(English, FindsServerTextsByTheirPlaceholders) {
   const Case cases[] = {
       {"Kaptál %d aranyat (%s).", "%d gold for you (%s).", "Kaptál -1 200,5 aranyat (Éva).",
        "-1 200,5 gold for you (Éva)."},
+      {"Max. TP +%d", "Max. HP +%d", "Max. TP +2\u00a0000", "Max. HP +2\u00a0000"},
       {"Az %s és a %s közt.", "Between %s and %s.", "Az A és a B és a C közt.", "Between A and B és a C."},
       {"Így: %1$s, %2$ld", "%2$ld for %1$s", "Így: Éva, 5", "5 for Éva"},  // names must not change places
       {"Jel: %c%%", "Sign: %c%%", "Jel: ő%%", "Sign: ő%%"},
