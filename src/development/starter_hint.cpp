@@ -67,8 +67,7 @@ void StarterHint::StarterHud278() {
        LL("Speciális leltárodban aktiváld kosztümöd és szárnyad!",
           "Activate your costumes and wings in the special inventory!"),
        16);
-  if (PagedButton({hint.x + 16, hint.y + 62, 252, 44},
-                  LL("Mutasd, hol aktiváljam", "Show where to activate"),
+  if (PagedButton({hint.x + 16, hint.y + 62, 252, 44}, LL("Mutasd, hol aktiváljam", "Show where to activate"),
                   game.items->chosen->InventorySelectionCanAct()))
     Reveal();
   if (UiButtonV158({hint.x + 280, hint.y + 62, 120, 44}, LL("Később", "Later"))) {

@@ -105,7 +105,7 @@ struct Deed {
   void (*act)(Visitor& client);
 };
 const Deed deeds[] = {
-    {"700",
+    {"0700",
      [](Visitor& client) {
        client.Press("Yang megadása");
        client.screen.Tap({600, 267});
