@@ -58,7 +58,7 @@ void MallStorage::ForgetWorld() {
   password.Forget();
   chosen.reset();
   opening.Forget();
-  phase = refusedPassword = closedAt = -1;
+  refusedPassword = closedAt = -1;
   takenAt = {};
   page = 0;
 }

@@ -21,6 +21,12 @@
 #include "ui/panel_names.h"
 #include "ui/ui.h"
 
+namespace {
+
+constexpr double settling = 1;  // s
+
+}  // namespace
+
 bool JourneyKeys::Typing() const {
   return game.GetEngine().input.VisibleKeyboard() || game.platform->KeyboardShown() ||
          std::ranges::any_of(game.rooms, &Room::Typing);
@@ -28,6 +34,7 @@ bool JourneyKeys::Typing() const {
 
 void JourneyKeys::JourneyKeyboardPoll() {
   const Input& input = game.GetEngine().input;
+  if (game.WorldShows()) worldSeen = game.GetEngine().clock.Now();
   // What is typed belongs to the text, and Escape only ends the typing. By now the keyboard may be gone.
   const bool typed = std::exchange(typing, Typing());
   if (keyboardBack.Observe(typing, input.Pressed(Key::Escape), game.GetEngine().clock.Now())) {
@@ -67,7 +74,9 @@ void JourneyKeys::JourneyBack() {
                                                      .panel = game.panel});
   if (action == Action::Quest) game.quests->LeaveDialogue();
   if (action == Action::Creation) characters.GoBack();
-  if (action == Action::Login) game.LeaveLoginSession();
+  // Who still closes a window as a journey begins doesn't mean to leave the game.
+  if (action == Action::Login && game.GetEngine().clock.Now() > worldSeen + settling)
+    game.LeaveLoginSession();
   if (action == Action::Panel) TryCloseJourneyPanel();
   if (action == Action::Settings) OpenPanel("Beállítások");
 }

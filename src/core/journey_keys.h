@@ -1,4 +1,6 @@
 #pragma once
+#include <cmath>
+
 #include "platform/keyboard_back.h"
 
 class QzMorvGame;
@@ -18,5 +20,6 @@ class JourneyKeys {
 
   QzMorvGame& game;
   QzKeyboardBackPolicyV162 keyboardBack;
-  bool typing = false;  // at the last poll
+  bool typing = false;           // at the last poll
+  double worldSeen = -INFINITY;  // when it last showed
 };

@@ -20,7 +20,9 @@ void main() {
   vec3 corner = eye - air * vec3(0.5, 0.55, 0.5);
   vec3 drop = corner + mod(vertexPosition * air + speed * time - corner, air);
   vec3 along = normalize(speed), aside = normalize(cross(along, drop - eye));
-  drop += along * (vertexUv.y - 0.5) * 0.19 + aside * (vertexUv.x - 0.5) * 0.025;
+  // One just before the eye would look like a plank.
+  if (distance(drop, eye) > 2.0)
+    drop += along * (vertexUv.y - 0.5) * 0.19 + aside * (vertexUv.x - 0.5) * 0.025;
   gl_Position = ToClip(drop);
 }
 )";

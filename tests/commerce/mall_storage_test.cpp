@@ -165,6 +165,16 @@ TEST(MallStorage, ThatTheServerOpensWaitsForFreeHands) {
   EXPECT_EQ(client.game.panel, "Tárgypiac-raktár");
 }
 
+TEST(MallStorage, ThatWasLeftWithoutItsPasswordStaysClosedAfterAJourney) {
+  AtTheStorage client(false);
+  OpenPanel("");
+  client.server->Travel({villageX, villageY});
+  client.Seconds(0.5);
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "");
+}
+
 // The server works out the same number.
 TEST(MallStorage, KnowsThingsByTheirFingerprint) {
   const QzItemState sword{.vnum = 13, .count = 1, .sockets = {28430, 1}, .attributes = {{72, 14}, {71, -3}}};

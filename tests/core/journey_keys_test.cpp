@@ -55,4 +55,15 @@ TEST(JourneyKeys, BackLeavesTheSessionBeforeTheWorld) {
   EXPECT_EQ(client.game.Stage(), "idle");
 }
 
+TEST(JourneyKeys, BackAsAJourneyBeginsLeavesNobodyOut) {
+  Travelling client;
+  ASSERT_TRUE(client.Enter());
+  client.Adopt(R"({"stage": "world-loading", "worldEpoch": 8})");
+  client.Press(Key::Escape);
+  EXPECT_EQ(client.game.Stage(), "world-loading");
+  client.Seconds(1);
+  client.Press(Key::Escape);
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
 }  // namespace
