@@ -88,7 +88,10 @@ void Commerce::ForgetWorld() {
   pets->ForgetWorld();
 }
 
-void Commerce::ForgetPlayer() { vip->ForgetWorld(); }
+void Commerce::ForgetPlayer() {
+  mall->ForgetPlayer();
+  vip->ForgetWorld();
+}
 
 void Commerce::Rest() {
   handingOver->Forget();

@@ -69,9 +69,12 @@ void Mall::Poll() {
 
 void Mall::ForgetWorld() {
   order.ForgetWorld();
+  inRoom = false;
+}
+
+void Mall::ForgetPlayer() {
   wish = {};
   categoryPage = offerPage = 0;
-  inRoom = false;
 }
 
 const QzMall* Mall::Open() const {

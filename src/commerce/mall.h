@@ -18,6 +18,7 @@ class Mall {
   void Poll();
   void ReadDocuments() { order.ReadDocuments(); }
   void ForgetWorld();
+  void ForgetPlayer();
   bool CoversWorld() const { return backdrop.CoversWorld(); }  // which needn't be drawn then
 
  private:
