@@ -1,6 +1,6 @@
 #include "development/cube_handover.h"
 
-#include "control/npc_talk.h"
+#include "control/control.h"
 #include "game/game.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
@@ -18,7 +18,8 @@ int64_t FindSel(const QzMorvGame& game) {
   int64_t found = 0;
   for (const QzActorSnapshot& actor : game.state->actors)
     if (actor.type == ActorType::npc && actor.race == selVorong && !actor.dead &&
-        AwayFrom(game, actor) < earshot && (found == 0 || actor.id < found))
+        glm::distance(Vec2(actor.x, actor.y), game.control->ServerPlace()) < earshot &&
+        (found == 0 || actor.id < found))
       found = actor.id;
   return found;
 }

@@ -33,6 +33,7 @@ void BagCells::BeginPicture() {
   if (!gui::Repainting()) return;
   bagHits.clear();
   bagHitFrame = game.GetEngine().clock.Frame();
+  slot = ClassicTexture("slot");
 }
 
 void BagCells::DrawPage(int bag, int page, const Place& place) {
@@ -56,7 +57,7 @@ void BagCells::DrawSlot(const Rect& r, int cell, bool framed) {
   const QzItemState* item = game.items->ItemAt(cell);
   if (framed || item) {
     PcThemeCell(r);
-    Classic("slot", r);
+    if (slot) gui::Picture(r, slot);
   }
   if (game.items->multi->Selected(cell)) Fill(r, marked);
   if (item) DrawItem(r, *item);

@@ -5,6 +5,7 @@
 #include "engine/base/math.h"
 
 class QzMorvGame;
+class Texture;
 struct QzItemState;
 
 // Draws the cells of bags and of what is worn, and knows where each is on the screen.
@@ -32,4 +33,5 @@ class BagCells {
   QzMorvGame& game;
   std::vector<BagHit> bagHits;
   int bagHitFrame = -99;
+  Texture* slot = nullptr;  // the ground of each cell; none: there is no such picture
 };

@@ -93,7 +93,9 @@ TEST(MountRequests, WaitForTheirAnswerOneByOne) {
   EXPECT_TRUE(client.Requests().Rides());
 
   client.Requests().TapOwnMount();
-  EXPECT_FALSE(client.Requests().Active());
+  client.Seconds(1);
+  client.Requests().TapOwnMount();
+  EXPECT_FALSE(client.Requests().Active()) << "those were two taps";
   client.Requests().TapOwnMount();
   EXPECT_TRUE(client.Requests().Active());
   EXPECT_TRUE(client.Until([&] { return !client.Requests().Rides(); }));
