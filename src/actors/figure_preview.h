@@ -75,9 +75,9 @@ class FigurePreview {
   Handle<QzMorvOriginalModel> model;
   Handle<Camera> camera;
   std::unique_ptr<RenderTexture> texture;
-  std::unique_ptr<Material> look;       // of the texture in the panel
-  double nextPicture = 0;               // s
-  bool character = false;               // on foot
+  std::unique_ptr<Material> look;  // of the texture in the panel
+  double nextPicture = 0;          // s
+  bool character = false;          // on foot
   bool aimed = false;
   std::optional<Bounds> frozen;         // what the camera is placed by, once it has been
   std::optional<QzSubject258> subject;  // the same, from all sides

@@ -42,4 +42,4 @@ struct QzPlayerBodiesV154 {
 inline constexpr int incomingSchema = 154;
 inline constexpr size_t hurtClips = 96;
 inline constexpr float strikeRadius = 20;  // cm, of all weapons that strike players
-inline constexpr int hurtVariants = 4;       // two from ahead, then two from behind
+inline constexpr int hurtVariants = 4;     // two from ahead, then two from behind

@@ -41,7 +41,8 @@ void LoadSeasonWings259(Catalogues& tables, std::string_view text) {
       throw FormatError("Season wing binding");
     if (!std::ranges::all_of(Split(fields[3], '|'), IsRemap)) throw FormatError("Season wing material");
     const std::string key = WingKey(*id, *race);
-    if (!tables.seasonWings259.emplace(key, Appearance{std::string(fields[2]), std::string(fields[3])}).second)
+    if (!tables.seasonWings259.emplace(key, Appearance{std::string(fields[2]), std::string(fields[3])})
+             .second)
       throw DuplicateKeyError(key);
   }
   if (tables.seasonWings259.size() != seasonWings.Count() * playerRaces.Count())

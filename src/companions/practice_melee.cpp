@@ -97,9 +97,7 @@ int PracticeMelee::Weapon() const {
   return item ? item->sub : noWeapon;
 }
 
-float PracticeMelee::Reach() const {
-  return Weapon() == bow ? arrowReach : bladeReach;
-}
+float PracticeMelee::Reach() const { return Weapon() == bow ? arrowReach : bladeReach; }
 
 void PracticeMelee::Shoot(const PracticeBeing& target) {
   const Vec2 place = target.Place(world.Now());
@@ -135,8 +133,8 @@ bool PracticeMelee::Strike(int64_t target) {
         "[LC;Nyeregből csak fegyverrel harcolhatsz.;You need a weapon to fight from the saddle.]");
   step = Age() < blowTime + comboEnds ? (step + 1) % (rides ? saddleSteps : comboSteps) : 0;
   clip = (rides ? "appearance/combos-v063/" : "appearance/combos-v020/") + std::to_string(player.race) +
-         (rides ? "/horse_" : "/") + std::string(weaponModes[size_t(Weapon())]) +
-         "/combo_0" + std::to_string(step + 1) + ".gr2";
+         (rides ? "/horse_" : "/") + std::string(weaponModes[size_t(Weapon())]) + "/combo_0" +
+         std::to_string(step + 1) + ".gr2";
   ++serial;
   began = world.Now();
   blows[serial].began = began;

@@ -43,11 +43,11 @@ class PracticeWorld {
   const std::vector<PracticeBeing>& Beings() const { return beings; }
   void Hurt(PracticeBeing& being, int harm, int flags = 0);
   void HurtHero(int harm);
-  void Earn(int64_t experience);  // the player; as much as for a beast of that worth
-  int64_t Join(PracticeBeing companion);                             // beside the player; its id
-  void SendAway(int64_t id);                                         // for good
-  void Tame(int race);                                               // they attack nobody by themselves
-  void Notice(std::string text);                                     // the player reads it for a while
+  void Earn(int64_t experience);          // the player; as much as for a beast of that worth
+  int64_t Join(PracticeBeing companion);  // beside the player; its id
+  void SendAway(int64_t id);              // for good
+  void Tame(int race);                    // they attack nobody by themselves
+  void Notice(std::string text);          // the player reads it for a while
   void Tell(std::string event, std::vector<std::string> arguments);  // in the systems' document
   // What follows from a death.
   void OnDeath(std::function<void(const PracticeBeing&)> follows) { deaths.push_back(std::move(follows)); }

@@ -239,8 +239,7 @@ void CubePanel::DrawCategories() {
 
 const QzCubeRecipe* CubePanel::Chosen() const {
   const auto place = std::ranges::find(recipes.Ids(), chosen) - recipes.Ids().begin();
-  return place == std::ssize(recipes.Ids()) ? nullptr
-                                            : &recipes.Cube().rows[recipes.Found()[size_t(place)]];
+  return place == std::ssize(recipes.Ids()) ? nullptr : &recipes.Cube().rows[recipes.Found()[size_t(place)]];
 }
 
 void CubePanel::DrawRecipes() {
@@ -358,8 +357,7 @@ bool CubePanel::CanExchange(const QzCubeRecipe& recipe, int quantity, int invent
   return canExchange;
 }
 
-CubePanel::Exchange CubePanel::ExchangeOf(const QzCubeState& cube, const QzCubeRecipe& recipe,
-                                          int quantity) {
+CubePanel::Exchange CubePanel::ExchangeOf(const QzCubeState& cube, const QzCubeRecipe& recipe, int quantity) {
   return {.npc = cube.npc,
           .recipe = recipe.index,
           .reward = recipe.reward,
@@ -389,8 +387,8 @@ void CubePanel::Make(const Exchange& exchange) {
   const QzCubeRecipe* recipe =
       newest ? FindIn(newest->cube.rows, exchange.recipe, &QzCubeRecipe::index) : nullptr;
   if (!game.inventory || !recipe || ExchangeOf(newest->cube, *recipe, exchange.quantity) != exchange ||
-      !game.session->SystemAction("cube_make", {newest->cube.revision, game.inventory->revision,
-                                                exchange.recipe, exchange.quantity}))
+      !game.session->SystemAction(
+          "cube_make", {newest->cube.revision, game.inventory->revision, exchange.recipe, exchange.quantity}))
     return SetMessage(LL("A recept vagy a környezet változott. Ellenőrizd újra.",
                          "The recipe or context changed. Review again."));
   before = newest->cube.revision;

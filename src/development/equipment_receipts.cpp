@@ -128,11 +128,10 @@ PanelRow EquipmentReceipts::Row() {
                 if (shown) Add(shown->previous, shown->vnum);
                 ReleaseReceipt273();
               },
-          .back =
-              [this] {  // only the player has done with it; whatever else closes it shows it again later
-                ReleaseReceipt273();
-                return false;
-              }};
+          .back = [this] {  // only the player has done with it; whatever else closes it shows it again later
+            ReleaseReceipt273();
+            return false;
+          }};
 }
 
 void EquipmentReceipts::ReceiptGUI273() {

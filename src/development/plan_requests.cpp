@@ -74,8 +74,7 @@ bool PlanRequests::Poll(const QzProgress273* told) {
   const bool lost = Answers() && answer.request.Left(game) == 0;
   if (lost) answer = {};
   const bool answered = told && told->pickup != 0;
-  const Result heard =
-      Follow(answer, "progression_pickup273", answer.choice, answered, {.patience = unsent});
+  const Result heard = Follow(answer, "progression_pickup273", answer.choice, answered, {.patience = unsent});
   if (heard == Result::Confirmed && answer.choice == yes && told->pickup == yes)
     game.control->pickup.SetPickup239(true);
   if (heard != Result::Waiting) answer = {};

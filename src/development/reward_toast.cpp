@@ -66,8 +66,7 @@ void RewardToast::Draw() const {
   const Rect box = Box();
   Fill(box, ground);
   Fill({box.x, box.y, box.width, 3}, line);
-  Text({382, box.y + 12, 516, 32}, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 22,
-       Anchor::MiddleCenter);
+  Text({382, box.y + 12, 516, 32}, LL("JUTALOM ÁTADVA", "REWARDS DELIVERED"), 22, Anchor::MiddleCenter);
   for (float y = box.y + 57; const QzReward273& reward : shown) {
     game.items->ItemIcon(reward.vnum, {383, y, 34, 34});
     Text({430, y, 465, 36}, Phrase("{} × {}", game.items->ItemName(reward.vnum), reward.count), 15);

@@ -95,8 +95,8 @@ SwitchView Switchbot::ObserveSwitch160() {
   saved.clear();
   if (!arrived) {
     if (switchStartReview)
-      SetMessage(LL("Az adatok megváltoztak. Ellenőrizd újra a célokat.",
-                    "State changed. Review targets again."));
+      SetMessage(
+          LL("Az adatok megváltoztak. Ellenőrizd újra a célokat.", "State changed. Review targets again."));
     SetGoals(told);
   }
   draft = {Player(game), game.state->worldEpoch, *view.item, std::move(told)};

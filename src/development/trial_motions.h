@@ -61,7 +61,7 @@ class TrialDie {
 namespace TrialCupGame {
 inline constexpr double showsChest = 3, shuffled = 15.5, lasts = 16;  // s from its beginning
 
-Vec3 Slot(int slot, int count);  // cards have theirs, too
+Vec3 Slot(int slot, int count);                                         // cards have theirs, too
 std::vector<int> Slots(int count, std::span<const QzTrialSwap> swaps);  // of each cup, after these
 std::vector<Vec3> Places(const QzTrialState& trial, double time);       // s since the beginning
 float Lift(double time, double until);  // 0..1, of a cup that shows what is below

@@ -141,8 +141,7 @@ void TrialPanel::TrialGUI() {
             "Go to Uriel and choose to use Elemental Seals. Waiting for the server's verified state. A trial "
             "costs 5 seals."),
          18, Anchor::UpperLeft);
-    if (PagedButton({282, 364, 742, 44}, LL("Állapot lekérése", "Ask for the state"), Online()))
-      AskStatus();
+    if (PagedButton({282, 364, 742, 44}, LL("Állapot lekérése", "Ask for the state"), Online())) AskStatus();
     return;
   }
   show.Follow(Told(), Now());
@@ -232,9 +231,8 @@ void TrialPanel::DrawQuiz() {
 
 void TrialPanel::DrawWheel() {
   DrawStage(table);
-  Text({282, 507, 742, 31},
-       LL("A kerék 1–10 kockadobást határoz meg.", "The wheel gives you 1 to 10 rolls."), 18,
-       Anchor::UpperLeft);
+  Text({282, 507, 742, 31}, LL("A kerék 1–10 kockadobást határoz meg.", "The wheel gives you 1 to 10 rolls."),
+       18, Anchor::UpperLeft);
   Button({282, 544, 742, 45}, LL("Megpörgetem a kereket", "Spin the wheel"), Spin);
 }
 
@@ -315,7 +313,7 @@ void TrialPanel::DrawRewards(float top, float step) const {
 }
 
 void TrialPanel::DrawStart(const Rect& rect) {
-  if (start.Button(rect, LL("Új menet indítása · 5 pecsét", "Start a new round · 5 seals"),
-                   {Told().tokens}, Allowed() && CanStartTrial(Told())))
+  if (start.Button(rect, LL("Új menet indítása · 5 pecsét", "Start a new round · 5 seals"), {Told().tokens},
+                   Allowed() && CanStartTrial(Told())))
     Act(Start);
 }

@@ -42,7 +42,7 @@ class TrialShow {
   bool Plays(double now) const;                // there is something to be seen before the player goes on
   std::optional<bool> Went(double now) const;  // well or badly, while that is seen
   int Chosen() const { return chosen; }        // -1: nothing since the step began
-  double Began() const { return began; }                  // that step did then, s
+  double Began() const { return began; }       // that step did then, s
   double Since(double now) const { return now - began; }  // s
   TrialTable Table(double now) const;
 

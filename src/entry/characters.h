@@ -22,7 +22,7 @@ class Characters {
 
   bool Shown() const;    // one of these screens is to be seen
   bool Noticed() const;  // and it was for a moment: nobody taps on at what was there before
-  void Poll();         // each frame
+  void Poll();           // each frame
   // In an interface pass, over the background:
   void Draw();
   Rect Notice() const;               // where the game's messages have their place

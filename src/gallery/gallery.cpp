@@ -248,9 +248,8 @@ void DrawList() {
   UiButtonV158({624, 505, 380, 46}, LL("Utazás", "Travel"));
   UiButtonV158({624, 560, 186, 46},
                LL("Felszerelés ellenőrzése indulás előtt", "Check your equipment before leaving"));
-  UiButtonV158({818, 560, 186, 46},
-               LL("Csoporttagok értesítése és összegyűjtése a kapunál",
-                  "Tell all members of your party to gather at the gate"));
+  UiButtonV158({818, 560, 186, 46}, LL("Csoporttagok értesítése és összegyűjtése a kapunál",
+                                       "Tell all members of your party to gather at the gate"));
   SystemFooter(
       LL("A biztonságos célpontot a szerver választja ki.", "The server selects a safe landing point."));
 }
@@ -412,32 +411,19 @@ struct Playing {
   std::span<const Moment> (*moments)();
 };
 constexpr Playing playing[] = {
-    {"items", ItemMoments},
-    {"shop", ShopMoments},
-    {"journals", JournalMoments},
-    {"chat", ChatMoments},
-    {"settings", SettingsMoments},
-    {"layout", ArrangingMoments},
-    {"trade", TradeMoments},
-    {"character", CharacterMoments},
-    {"hud", HudMoments},
-    {"mall", MallMoments},
-    {"plan", PlanMoments},
-    {"research", ResearchMoments},
-    {"stories", StoryMoments},
-    {"trials", TrialMoments},
-    {"cube", CubeMoments},
-    {"switchbot", SwitchbotMoments},
-    {"travel", TravelMoments},
-    {"voice", VoiceMoments},
-    {"friends", FriendMoments},
-    {"help", HelpMoments},
-    {"guide", GuideMoments},
-    {"market", PlayerShopMoments},
-    {"winter", WinterMoments},
-    {"vip", VipMoments},
-    {"treasury", TreasuryMoments},
-    {"pets", PetMoments},
+    {"items", ItemMoments},        {"shop", ShopMoments},
+    {"journals", JournalMoments},  {"chat", ChatMoments},
+    {"settings", SettingsMoments}, {"layout", ArrangingMoments},
+    {"trade", TradeMoments},       {"character", CharacterMoments},
+    {"hud", HudMoments},           {"mall", MallMoments},
+    {"plan", PlanMoments},         {"research", ResearchMoments},
+    {"stories", StoryMoments},     {"trials", TrialMoments},
+    {"cube", CubeMoments},         {"switchbot", SwitchbotMoments},
+    {"travel", TravelMoments},     {"voice", VoiceMoments},
+    {"friends", FriendMoments},    {"help", HelpMoments},
+    {"guide", GuideMoments},       {"market", PlayerShopMoments},
+    {"winter", WinterMoments},     {"vip", VipMoments},
+    {"treasury", TreasuryMoments}, {"pets", PetMoments},
 };
 
 void WaitForWorld(QzMorvGame& game) {

@@ -61,7 +61,8 @@ const Moment moments[] = {
        Ask(game, "hol van a kovacs");
      },
      2},
-    {"help-fejlodes", [](QzMorvGame& game) {
+    {"help-fejlodes",
+     [](QzMorvGame& game) {
        InHungarian(game);
        Ask(game, "Hol fejlődjek?");
      }},

@@ -109,7 +109,7 @@ class Hud : public Room {
  private:
   void DrawNotice();
 
-  std::vector<Element> shown;   // in the newest picture
+  std::vector<Element> shown;  // in the newest picture
   Vec2 lastCursor{0};
   double lastCursorMotion = -std::numeric_limits<double>::infinity();  // s
   const std::unique_ptr<WorldMap> worldMap;

@@ -116,8 +116,7 @@ const QzActorSnapshot* BagFingers::TakerAt(const QzItemState& item, Vec2 pixel) 
 
 void BagFingers::Drop(const QzItemState& item, Vec2 pixel) {
   const Vec2 point = ScreenToUI(pixel);
-  if (const QzActorSnapshot* taker = TakerAt(item, pixel))
-    return game.commerce->HandOver(item, *taker);
+  if (const QzActorSnapshot* taker = TakerAt(item, pixel)) return game.commerce->HandOver(item, *taker);
   if (const auto quick = game.hud->quickBar.PlaceAt(point); quick && item.window == ItemWindow::carried) {
     game.items->quickSlots.BindQuickItem(item, *quick);
     return;

@@ -106,7 +106,10 @@ void BatchActions::ForgetWorld() {
 // ---- The windows
 
 std::vector<PanelRow> BatchActions::Rows() {
-  return {{.names = {panel}, .draw = [this] { MultiGUI244(); }, .ownWindow = true, .bounds = [] { return window; }},
+  return {{.names = {panel},
+           .draw = [this] { MultiGUI244(); },
+           .ownWindow = true,
+           .bounds = [] { return window; }},
           {.names = {dropPanel}, .draw = [this] { BatchDropGUI(); }}};
 }
 
@@ -120,13 +123,14 @@ void BatchActions::MultiGUI244() {
   }
   if (!plan) return;
   Txt238({274, 146, 754, 70},
-         sells ? LL("A teljes felsorolt halmokat adod el. Az árat és az adót ugyanúgy a szerver számítja, mint "
-                    "PC-n.",
-                    "Sell the listed full stacks. The server calculates price and tax using the PC rules.")
-               : LL("A felsorolt teljes halmok végleg eltűnnek. Nem kerülnek a földre, nem kapod vissza őket "
-                    "és Yang sem jár értük.",
-                    "The listed full stacks are permanently removed. They are not dropped, cannot be recovered "
-                    "and give no Yang."),
+         sells
+             ? LL("A teljes felsorolt halmokat adod el. Az árat és az adót ugyanúgy a szerver számítja, mint "
+                  "PC-n.",
+                  "Sell the listed full stacks. The server calculates price and tax using the PC rules.")
+             : LL("A felsorolt teljes halmok végleg eltűnnek. Nem kerülnek a földre, nem kapod vissza őket "
+                  "és Yang sem jár értük.",
+                  "The listed full stacks are permanently removed. They are not dropped, cannot be recovered "
+                  "and give no Yang."),
          18, paper238, Anchor::UpperLeft);
   list.Draw({274, 226, 754, 260}, {.count = plan->Items().size(), .height = 52, .gap = 0},
             [this](size_t row, const Rect& rect) {
@@ -165,19 +169,20 @@ void BatchActions::BatchDropGUI() {
               game.items->ItemIcon(item.vnum, {4, rect.y + 4, 38, 38});
               Text({50, rect.y, 660, 46}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 18);
             });
-  ConfirmButton({282, 506, 742, 48}, LL("Igen · a felsorolt teljes halmokat a földre dobom",
-                                        "Yes · drop the listed full stacks"));
+  ConfirmButton({282, 506, 742, 48},
+                LL("Igen · a felsorolt teljes halmokat a földre dobom", "Yes · drop the listed full stacks"));
   if (plan->Phase() == Step::Stopped)
     Text({282, 506, 742, 48}, plan->Reason(), 18, Anchor::UpperLeft);
   else if (plan->Phase() != Step::Preview)
     Text({282, 506, 742, 48},
-         plan->Running() ? LL("Előkészítés / szerveres visszaigazolás. A már elküldött kérést nem lehet "
-                              "visszavonni.",
-                              "Preparing, or waiting for the server. What was sent can't be taken back.")
-                         : LL("A felsorolt halmok leltárból való eltűnését a szerver visszaigazolta. A tárgyak "
-                              "a földön ellenőrizhetők.",
-                              "The server has confirmed that the listed stacks left the inventory. Look for "
-                              "them on the ground."),
+         plan->Running()
+             ? LL("Előkészítés / szerveres visszaigazolás. A már elküldött kérést nem lehet "
+                  "visszavonni.",
+                  "Preparing, or waiting for the server. What was sent can't be taken back.")
+             : LL("A felsorolt halmok leltárból való eltűnését a szerver visszaigazolta. A tárgyak "
+                  "a földön ellenőrizhetők.",
+                  "The server has confirmed that the listed stacks left the inventory. Look for "
+                  "them on the ground."),
          14, Anchor::UpperLeft);
   if (UiButtonV158({282, 562, 742, 42}, Leaving(LL("Sorozat leállítása", "Stop the series")))) Leave();
 }

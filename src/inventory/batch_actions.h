@@ -15,7 +15,7 @@ class BatchActions {
  public:
   explicit BatchActions(QzMorvGame& game) : game(game) {}
 
-  bool MultiAvailable244() const;  // nothing else is being done with the bags
+  bool MultiAvailable244() const;                        // nothing else is being done with the bags
   void BeginMulti244(QzBatchAction244::Operation kind);  // sells or deletes
   void BeginBatchDrop();
 

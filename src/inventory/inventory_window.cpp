@@ -204,8 +204,7 @@ void InventoryWindow::PairPager() const {
     if (SystemTab(QzPcInventoryLayout::PairTab(pair, count), name, 2 * pair == first, MayTurn()))
       pages.SetInventoryPage(2 * pair);
   }
-  if (PagedButton({902, 618, 64, 44}, "›", MayTurn() && first + 2 < count))
-    pages.TurnInventoryPage(1);
+  if (PagedButton({902, 618, 64, 44}, "›", MayTurn() && first + 2 < count)) pages.TurnInventoryPage(1);
 }
 
 // ---- The special bags

@@ -68,7 +68,7 @@ void ItemColumn::MoveButtons(const QzItemState& item, const Rect& move, const Re
 
 std::string_view ItemColumn::UseName(const QzItemState& item) const {
   return QzItemActionPolicyV149::Equipment(game.items->Known(&item)) ? LL("Felveszem", "Equip")
-                                                                      : LL("Használat", "Use");
+                                                                     : LL("Használat", "Use");
 }
 
 std::string ItemColumn::Amount(const QzItemState& item) const {

@@ -108,8 +108,7 @@ std::string_view ItemDrop::Outcome(Result result) {
 
 void ItemDrop::DropGUI() {
   const TouchLayout layout(body);
-  gui::Label(LL("Tárgy kidobása · nem végleges törlés", "Drop an item · this is no deletion"),
-             Theme().title);
+  gui::Label(LL("Tárgy kidobása · nem végleges törlés", "Drop an item · this is no deletion"), Theme().title);
   const QzMutation mutation = Mutation();
   if (Prepared(mutation)) return Review(mutation.token);
   gui::Label(preparing.Waiting() ? LL("A szerver előkészíti a kidobást…", "The server is preparing the drop…")
@@ -122,14 +121,15 @@ void ItemDrop::DropGUI() {
 void ItemDrop::Review(int64_t token) {
   if (Texture* icon = game.items->Icon(dropPreview->vnum)) gui::Picture(icon, {76, 76});
   gui::Label(Phrase("{} ×{}", game.items->ItemName(dropPreview->vnum), dropPreview->count), Theme().label);
-  gui::Label(LL("A tárgy a földre kerülhet, ahol a szerver szabályai szerint elveszhet vagy más is felveheti. "
-                "Ez nem végleges tárgytörlési művelet. Biztosan kidobod?",
-                "The item may land on the ground, where it can get lost or others can take it, by the "
-                "server's rules. This doesn't delete the item. Do you really want to drop it?"),
-             Theme().label);
-  if (confirmation.Button(
-          gui::Place({0, 48}),
-          LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"), *dropPreview))
+  gui::Label(
+      LL("A tárgy a földre kerülhet, ahol a szerver szabályai szerint elveszhet vagy más is felveheti. "
+         "Ez nem végleges tárgytörlési művelet. Biztosan kidobod?",
+         "The item may land on the ground, where it can get lost or others can take it, by the "
+         "server's rules. This doesn't delete the item. Do you really want to drop it?"),
+      Theme().label);
+  if (confirmation.Button(gui::Place({0, 48}),
+                          LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"),
+                          *dropPreview))
     return Confirm(token);
   if (!LayoutButton(LL("Mégsem", "Cancel"), 44)) return;
   game.session->SystemAction("item_drop_cancel", {LowBits(token)});

@@ -145,11 +145,11 @@ void ItemMoves::ReadDocuments() {
   const BagsNow now = Bags(game.state->main && !game.state->main->dead);
   if (!now.available || now.owner != asked->owner || now.epoch != asked->epoch) return EndElsewhere();
   if (Arrived())
-    return End(inventoryTransfer && inventoryTransfer->Merging()
-                   ? Wording{"A halmok összevonását a szerver visszaigazolta.",
-                             "The server has merged the stacks."}
-                   : Wording{"Az áthelyezést a szerver visszaigazolta.", "The server has confirmed the move."},
-               {"A felszerelés mozgatását a szerver visszaigazolta.", "The server has moved the equipment."});
+    return End(
+        inventoryTransfer && inventoryTransfer->Merging()
+            ? Wording{"A halmok összevonását a szerver visszaigazolta.", "The server has merged the stacks."}
+            : Wording{"Az áthelyezést a szerver visszaigazolta.", "The server has confirmed the move."},
+        {"A felszerelés mozgatását a szerver visszaigazolta.", "The server has moved the equipment."});
   if (now.time >= asked->until)
     End({"Nem érkezett egyértelmű visszaigazolás. Ellenőrizd a friss leltárat; nem küldtem újabb kérést.",
          "There was no clear confirmation. Check your current inventory; nothing was sent again."},

@@ -154,6 +154,7 @@ void ItemSheet::QuickButtons(const QzItemState& item) {
   for (const int first : {0, 4}) {
     const gui::Row row;
     for (int place = first; place < first + 4; ++place)
-      if (ButtonOnceRead(Phrase(LL("{}. hely", "Slot {}"), place + 1), high)) slots.BindQuickItem(item, place);
+      if (ButtonOnceRead(Phrase(LL("{}. hely", "Slot {}"), place + 1), high))
+        slots.BindQuickItem(item, place);
   }
 }

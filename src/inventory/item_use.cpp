@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view panel = "Tömeges tárgyhasználat", inventoryPanel = "Leltár",
                            mountPanel = "Hátasok";
-constexpr int longestAmount = 6;  // digits
+constexpr int longestAmount = 6;                     // digits
 constexpr double patience = 3, patienceForMany = 8;  // s; some things are used and stay as they are
 
 std::string MostOf(const QzItemState& item) {

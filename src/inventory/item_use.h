@@ -22,7 +22,8 @@ class ItemUse {
   void ForgetWorld() { bulkIdentityV149.reset(); }
 
  private:
-  // What the server was last asked to use. A slow one may still be at it, and a second request would use more.
+  // What the server was last asked to use. A slow one may still be at it, and a second request would use
+  // more.
   struct Asked {
     std::optional<QzItemSelection> selection;
     double until = 0;  // s

@@ -15,7 +15,8 @@ class QuickChoice {
 
   void Begin();                          // with the page that shows
   std::optional<int> Draw(Vec2 corner);  // all pages, and what they hold, on 330 x 188 units
-  // Only the names of the page that shows, in two columns; tells the place on it, as `BindQuickItem` takes it.
+  // Only the names of the page that shows, in two columns; tells the place on it, as `BindQuickItem` takes
+  // it.
   std::optional<int> DrawNames(const Rect& first, Vec2 step, bool allowed) const;
 
  private:

@@ -37,7 +37,7 @@ class QuickDesk {
   bool CallsCompanion(const QzItemState& item) const;
   std::string NameOf(const QzQuickSlot& content) const;
   std::string DetailOf(const QzQuickSlot& content) const;
-  const QzEmotion* Emotion(const QzQuickSlot& content) const;  // none: it isn't known
+  const QzEmotion* Emotion(const QzQuickSlot& content) const;            // none: it isn't known
   bool DrawPicture(const QzQuickSlot& content, const Rect& rect) const;  // false: it has none
   void DrawBound(const QzQuickSlot& content, const Rect& rect) const;
   const QzQuickSlot& Current() const;

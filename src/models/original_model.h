@@ -42,11 +42,11 @@ class QzMorvOriginalModel : public Component {
   std::optional<Bounds> PreviewBodyBounds225() { return surfaces.PreviewBodyBounds225(); }
 
   // Waiting and walking
-  float Rate = 1;                        // how fast it walks
-  void Moving(bool value);               // each frame
-  void UseOriginalBindIdle(bool value);  // it has no clip for waiting, and stands as it was made
-  bool LocomotionPlaying() const;        // it is seen walking
-  bool Moves() const { return acting.moving; }               // also on a board, where it stands
+  float Rate = 1;                               // how fast it walks
+  void Moving(bool value);                      // each frame
+  void UseOriginalBindIdle(bool value);         // it has no clip for waiting, and stands as it was made
+  bool LocomotionPlaying() const;               // it is seen walking
+  bool Moves() const { return acting.moving; }  // also on a board, where it stands
   void ConfigureNpc(const QzNpcMotionPolicy::Entry& entry);  // how it waits, when it isn't a player
   // A player character's clips follow its weapon and mount.
   void ConfigureCombat(int race, int64_t heldVnum, uint32_t mount);  // 0: on foot

@@ -70,13 +70,12 @@ std::optional<QzLetter> QuestLetters::Announced() const {
 }
 
 OverlayRow QuestLetters::Banner() {
-  return {.place = Overlay::Notice,
-          .there =
-              [this] {
-                return Announced().has_value() && game.panel != celebration && !game.hud->Arranging();
-              },
-          .covers = [this](Vec2 point) { return BannerRect235().Contains(point); },
-          .draw = [this] { QuestBanner235(); }};
+  return {
+      .place = Overlay::Notice,
+      .there =
+          [this] { return Announced().has_value() && game.panel != celebration && !game.hud->Arranging(); },
+      .covers = [this](Vec2 point) { return BannerRect235().Contains(point); },
+      .draw = [this] { QuestBanner235(); }};
 }
 
 Rect QuestLetters::BannerRect235() const {

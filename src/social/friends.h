@@ -38,8 +38,8 @@ class Friends {
   std::string socialName224;  // of somebody to befriend or to block, as the player typed it
 
   // What takes somebody off a list or puts them on the blocked one is reviewed first.
-  void RequestSocialName224(Wish::Change change);                         // Befriend or Block
-  void Remove(const QzFriend224& somebody, Wish::Change change);          // Unfriend or Unblock
+  void RequestSocialName224(Wish::Change change);                 // Befriend or Block
+  void Remove(const QzFriend224& somebody, Wish::Change change);  // Unfriend or Unblock
   const std::optional<Wish>& Review() const { return review; }
   bool ReviewHolds() const;  // the server still tells what the player read
   void ConfirmReview();

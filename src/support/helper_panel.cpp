@@ -178,18 +178,18 @@ void HelperPanel::HelpMessages272(const Rect& viewport) {
     for (const float height : heights) end += height + lineRoom + betweenLines;
     conversation.scroll.y = std::max(0.0f, end - viewport.height);
   }
-  conversation.Draw(viewport,
-                    {.count = heights.size(),
-                     .heightOf = [this](size_t i) { return heights[i] + lineRoom; },
-                     .gap = betweenLines},
-                    [&](size_t i, const Rect& r) {
-                      const HelpLine272& line = lines[i];
-                      const bool own = line.from == HelpLine272::From::Player;
-                      SkinSmallFrame(r);
-                      gui::Label({r.x + 14, r.y + 3, width, 25}, Speaker(line),
-                                 Caption(smallSize, Anchor::MiddleLeft));
-                      gui::Label({r.x + 14, r.y + 30, width, heights[i]}, line.body, HelpText272(own));
-                    });
+  conversation.Draw(
+      viewport,
+      {.count = heights.size(),
+       .heightOf = [this](size_t i) { return heights[i] + lineRoom; },
+       .gap = betweenLines},
+      [&](size_t i, const Rect& r) {
+        const HelpLine272& line = lines[i];
+        const bool own = line.from == HelpLine272::From::Player;
+        SkinSmallFrame(r);
+        gui::Label({r.x + 14, r.y + 3, width, 25}, Speaker(line), Caption(smallSize, Anchor::MiddleLeft));
+        gui::Label({r.x + 14, r.y + 30, width, heights[i]}, line.body, HelpText272(own));
+      });
 }
 
 void HelperPanel::DrawInput(const QzHelpLayout272& at) {

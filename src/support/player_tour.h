@@ -20,7 +20,7 @@ class PlayerTour {
   OverlayRow Row();
   void PlayerTourPollV165(bool offers);  // each frame in a world; `offers`: it may begin by itself
   void ForgetPlayer();
-  void Ask();                            // for all of it, as soon as the screen is free
+  void Ask();  // for all of it, as soon as the screen is free
   bool Running() const { return progress.Running; }
   bool Over() const;  // the character has seen it, or didn't want to
 

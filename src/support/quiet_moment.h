@@ -8,7 +8,7 @@ class QuietMoment {
  public:
   explicit QuietMoment(QzMorvGame& game) : game(game) {}
 
-  void Poll();                        // each frame in a world that shows
+  void Poll();  // each frame in a world that shows
   void ForgetPlayer() { life = 0; }
   int64_t Owner() const;              // the character's player id; 0: there is none
   bool Hurt() const { return hurt; }  // in this frame it has lost life

@@ -21,7 +21,7 @@ class StarterGuide {
   OverlayRow Row();
   void GuidePoll226(bool offers);  // each frame in a world; `offers`: it may begin by itself
   void ForgetPlayer();
-  void BeginAnew();                // after the next tour
+  void BeginAnew();  // after the next tour
 
  private:
   bool GuideVisible226() const;

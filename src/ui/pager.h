@@ -10,7 +10,7 @@ struct SwipeSurface;
 struct Pager {
   // "‹" and "›"; "‹ Előző" and "Tovább ›"; "‹ Előző" and "Következő ›", which `Spaced` sets further apart
   enum Words { Arrows, Onward, Next, Spaced };
-  struct Look {                         // those of the standard window, unless said otherwise
+  struct Look {  // those of the standard window, unless said otherwise
     bool (*button)(const Rect& rect, std::string_view text, bool allowed);
     void (*label)(const Rect& rect, std::string_view text, int size);
   };

@@ -84,12 +84,11 @@ std::unique_ptr<Texture> QzUltraCloudVolumeV131::Placeholder() {
 }
 
 std::unique_ptr<Texture> QzUltraDetailV131::Create() {
-  auto texture = std::make_unique<Texture>(flatSide, flatSide,
-                                           TextureOptions{.space = ColorSpace::Linear,
-                                                          .mipmaps = true,
-                                                          .filter = Filter::Trilinear,
-                                                          .ignoreMipLimit = true},
-                                           "Ultra micro-normal / grain / variation");
+  auto texture = std::make_unique<Texture>(
+      flatSide, flatSide,
+      TextureOptions{
+          .space = ColorSpace::Linear, .mipmaps = true, .filter = Filter::Trilinear, .ignoreMipLimit = true},
+      "Ultra micro-normal / grain / variation");
   const std::vector<float> wide = FlatBumps(8, 131), middle = FlatBumps(19, 271), small = FlatBumps(53, 541),
                            finest = FlatBumps(111, 1091), grain = FlatBumps(4, 2179);
   const auto height = [&](int x, int y) {

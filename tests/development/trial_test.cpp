@@ -221,8 +221,7 @@ TEST(Trial, TakesOneAnswerFromWhoeverTapsOn) {
   Tried client;
   client.Begin();
   const PracticeRiddle& riddle = practiceRiddles[client.Told().question];
-  const Vec2 place =
-      client.screen.FindControl(riddle.options[size_t(riddle.right)].hungarian)->seen.Center();
+  const Vec2 place = client.screen.FindControl(riddle.options[size_t(riddle.right)].hungarian)->seen.Center();
   for (int tap = 0; tap < 60; ++tap) TapHastily(client, place);
   EXPECT_EQ(client.Told().questionNumber, 1);
   EXPECT_EQ(client.Told().mistakes, 0);

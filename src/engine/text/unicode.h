@@ -8,7 +8,7 @@ bool IsWhiteSpace(char32_t character);
 bool IsControl(char32_t character);         // category Cc
 bool IsFormat(char32_t character);          // category Cf: joiners, direction marks, …
 bool IsNonSpacingMark(char32_t character);  // category Mn
-bool IsDigit(char32_t character);  // of any script
+bool IsDigit(char32_t character);           // of any script
 
 bool HasControl(std::string_view text);
 

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 #include <sys/socket.h>
 
-#include "engine/base/errors.h"
 #include "companions/listener.h"
+#include "engine/base/errors.h"
 
 constexpr int patient = 60000;  // ms; only a fault waits so long
 
