@@ -29,7 +29,7 @@ void QzRemoteMotionInbox::Observe(const std::vector<QzActorMotionSnapshot>& even
   const int64_t seen = watermark;
   for (const QzActorMotionSnapshot& event : events) {
     if (event.serial <= seen) continue;
-    watermark = std::max(watermark, event.serial);
+    watermark = std::max<int64_t>(watermark, event.serial);
     const double age = static_cast<double>(event.ageMs) / 1000;
     const auto known = pending.find(event.actor);
     if (!QzCombatApproachPolicy::RemoteAction(event.func) || event.actor <= 0 || event.actor == own ||

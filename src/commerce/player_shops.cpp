@@ -172,8 +172,8 @@ bool PlayerShops::MayChange() const {
 std::optional<std::string> PlayerShops::Key() const {
   if (!MayChange() || !game.state || !game.state->main) return {};
   std::string key;
-  for (const int64_t part :
-       {game.state->main->id, game.state->worldEpoch, game.state->gold, int64_t{versions}})
+  for (const int64_t part : std::initializer_list<int64_t>{game.state->main->id, game.state->worldEpoch,
+                                                           game.state->gold, versions})
     key += std::to_string(part) + ':';
   return key;
 }

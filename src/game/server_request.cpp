@@ -40,8 +40,9 @@ std::string_view Words(Result result, const ServerRequest::Terms& terms) {
 
 }  // namespace
 
-void ServerRequest::Begin(const QzMorvGame& game, Terms terms) {
+void ServerRequest::Begin(const QzMorvGame& game, Terms terms, std::optional<Revision> from) {
   asked = Asked{std::move(terms), Player(game), Epoch(game), 0};
+  if (from) askedFrom = std::move(from);
   Heard(game);
 }
 

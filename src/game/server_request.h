@@ -1,8 +1,10 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 class QzMorvGame;
 
@@ -14,6 +16,12 @@ class QzMorvGame;
 //   …
 //   if (request.Observe(game, Told()) == ServerRequest::Result::Confirmed) …  // each frame, or with each
 //   document
+//
+// What is paid for, given away or changed for good names the document's revision that it is asked from.
+// Nothing more goes out until the server has said something newer, however long it is silent:
+//
+//   if (Button(…, request.MayAsk(told.revision)) && game.session->SystemAction("buy", {…}))
+//     request.Begin(game, {…}, told.revision);
 class ServerRequest {
  public:
   enum class Answer { None, Confirmed, Refused, Uncertain };  // by the documents, so far
@@ -25,7 +33,16 @@ class ServerRequest {
     std::string confirmed{}, refused{}, uncertain{};
   };
 
-  void Begin(const QzMorvGame& game, Terms terms);
+  // Where one number doesn't tell a newer document from the last, any text that does so is a revision, too.
+  struct Revision {
+    std::string text;
+    Revision(std::integral auto number) : text(std::to_string(number)) {}
+    Revision(std::string text) : text(std::move(text)) {}
+    bool operator==(const Revision&) const = default;
+  };
+
+  void Begin(const QzMorvGame& game, Terms terms, std::optional<Revision> from = {});
+  bool MayAsk(const Revision& newest) const { return !asked && askedFrom != newest; }
   bool Waiting() const { return asked.has_value(); }
   void Heard(const QzMorvGame& game);  // the server is at it, and gets as much time again
   // Each result but `Waiting` comes once, and is told unless another player has come. `Nothing`: nobody
@@ -33,6 +50,7 @@ class ServerRequest {
   Result Observe(const QzMorvGame& game, Answer answer, std::string_view said = {});
   double Left(const QzMorvGame& game) const;  // s until it is uncertain
   void Forget() { asked.reset(); }            // and nothing is told
+  void ForgetWorld() { askedFrom.reset(); }   // its revisions, since the next one's may begin anew
 
  private:
   struct Asked {
@@ -41,4 +59,5 @@ class ServerRequest {
     double until;  // s
   };
   std::optional<Asked> asked;
+  std::optional<Revision> askedFrom;
 };

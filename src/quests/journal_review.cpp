@@ -19,10 +19,9 @@ std::optional<std::string> JournalReview::JournalKey() const {
   if (!journals.Online() || !game.systems) return {};
   const QzJournalRequest& request = journals.Told().request;
   std::string key;
-  for (const int64_t part :
-       {game.state->main->id, game.state->worldEpoch, int64_t(journal), int64_t(journals.SerialOf(journal)),
-        int64_t(request.serial), int64_t(request.phase),
-        int64_t(game.inventory ? game.inventory->revision : -1), game.state->gold})
+  for (const int64_t part : std::initializer_list<int64_t>{
+           game.state->main->id, game.state->worldEpoch, int64_t(journal), journals.SerialOf(journal),
+           request.serial, request.phase, game.inventory ? game.inventory->revision : -1, game.state->gold})
     key += std::to_string(part) + ':';
   return key;
 }

@@ -3,13 +3,15 @@
 #include <string>
 #include <vector>
 
+#include "session/told_id.h"
+
 struct QzChatLine {
   std::string text;
   int type = 0;  // 0 normal, 3 party, 4 guild, 6 shout; 1, 2, 8 and 9 from the system
 };
 
 struct QzWhisper {
-  int64_t serial = 0;  // grows within a chat session
+  ToldId serial = 0;  // grows within a chat session
   int type = 0;
   bool serverConfirmed = false;
   std::string peer, text;
@@ -20,7 +22,7 @@ struct QzWhisper {
 };
 
 struct QzChat {
-  int64_t sessionId = 0;
+  ToldId sessionId = 0;
   std::vector<QzChatLine> messages;
   std::vector<QzWhisper> whispers;
 };

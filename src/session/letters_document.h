@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "session/told_id.h"
+
 // The quest letters, and the NPCs that quests point to.
 
 struct QzLetter {
@@ -12,12 +14,12 @@ struct QzLetter {
 };
 
 struct QzQuestMarker235 {
-  int64_t vid = 0;
+  ToldId vid = 0;
 };
 
 struct QzLetters {
   int revision = 0;
-  int64_t world235 = 0;                          // the world that the markers belong to
+  ToldId world235 = 0;                          // the world that the markers belong to
   std::optional<std::vector<QzLetter>> letters;  // none: nobody has told yet
   std::vector<QzQuestMarker235> targets;
 };

@@ -2,15 +2,17 @@
 #include <cstdint>
 #include <string>
 
+#include "session/told_id.h"
+
 // Positions are whole centimetres in the server's world.
 
 // The circle inside which the client may move the own character by itself.
 struct QzMovementWindow {
   bool known = false;
   bool ready = false;  // the server takes moves now
-  int64_t worldEpoch = 0;
-  int64_t id = 0;
-  int64_t positionRevision = 0;
+  ToldId worldEpoch = 0;
+  ToldId id = 0;
+  ToldId positionRevision = 0;
   int64_t mountVnum = 0;
   int x = 0, y = 0;
   float limitCm = 0;  // radius
@@ -23,10 +25,10 @@ struct QzMoveReceipt {
   bool known = false;
   bool accepted = false;
   std::string reason;
-  int64_t serial = 0;  // grows with each answer
-  int64_t worldEpoch = 0;
-  int64_t id = 0;
-  int64_t positionRevision = 0;
+  ToldId serial = 0;  // grows with each answer
+  ToldId worldEpoch = 0;
+  ToldId id = 0;
+  ToldId positionRevision = 0;
   int64_t mountVnum = 0;
   int x = 0, y = 0;
 

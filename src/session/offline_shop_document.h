@@ -2,11 +2,12 @@
 #include <string>
 
 #include "session/inventory_document.h"
+#include "session/told_id.h"
 
 // The shops that players leave open, and the own one.
 
 struct QzOfflineRow {
-  int64_t ownerId = 0;
+  ToldId ownerId = 0;
   std::string title;
   int duration = 0;  // in minutes
   int itemCount = 0;
@@ -15,7 +16,7 @@ struct QzOfflineRow {
 };
 
 struct QzOfflineItem {
-  int64_t ownerId = 0, itemId = 0;
+  ToldId ownerId = 0, itemId = 0;
   int64_t vnum = 0, count = 0;
   int64_t yang = 0;  // for all of them
   int64_t expiration = 0;
@@ -27,7 +28,7 @@ struct QzOfflineItem {
 
 struct QzOfflineOpen {
   bool ready = false;
-  int64_t ownerId = 0;
+  ToldId ownerId = 0;
   std::string title;
   std::vector<QzOfflineItem> items;
 
@@ -41,7 +42,8 @@ struct QzOfflinePurchase {
   std::string state;
   int serial = 0;
   bool inventoryObserved = false, goldObserved = false;
-  int64_t ownerId = 0, itemId = 0, yang = 0;
+  ToldId ownerId = 0, itemId = 0;
+  int64_t yang = 0;
 
   bool Blocked() const { return BlocksRequests(state); }
   bool operator==(const QzOfflinePurchase&) const = default;
@@ -75,7 +77,7 @@ struct QzOfflineSnapshot {
 // The same document also tells which player shops stand in the city.
 
 struct QzShopEntity197 {
-  int64_t vid = 0;
+  ToldId vid = 0;
   int type = 0;             // of the stall, 0..7
   int banner = 0;           // 0..5; 0 has no picture
   int x = 0, y = 0, z = 0;  // in centimetres
@@ -83,8 +85,8 @@ struct QzShopEntity197 {
 };
 
 struct QzShopWorld197 {
-  int64_t actor = 0;  // the own one, for whom this was made
-  int64_t worldEpoch = 0;
+  ToldId actor = 0;  // the own one, for whom this was made
+  ToldId worldEpoch = 0;
   int entityRevision = 0;
   int cityTab = 0;  // 1: show the own shop after a city shop was opened
   bool connected = false;

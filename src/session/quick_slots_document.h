@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "session/told_id.h"
+
 struct QzQuickSlot {
   int index = 0;  // 0..35; the last four aren't shown
   int type = 0;   // 0 empty, 1 item, 2 skill, 3 emotion
@@ -12,8 +14,8 @@ struct QzQuickSlot {
 };
 
 struct QzQuickSnapshot {
-  int64_t owner = 0;  // player id
-  int64_t worldEpoch = 0;
+  ToldId owner = 0;  // player id
+  ToldId worldEpoch = 0;
   int revision = 0;
   bool ready = false;
   bool pending = false;

@@ -4,20 +4,21 @@
 #include <vector>
 
 #include "engine/json/json_type.h"
+#include "session/told_id.h"
 
 struct QzSkill {
   int id = 0, level = 0, grade = 0;
   bool canUse = false, canUpgrade = false, canRead = false, active = false;
   std::string useReason, upgradeReason;  // why it is refused
   int64_t remainingMs = 0;               // of the cooldown
-  int64_t target = 0;
+  ToldId target = 0;
 };
 
 // A bow shot.
 struct QzArrowEvent {
-  int64_t serial = 0;
-  int64_t shooter = 0;
-  int64_t target = 0;  // 0 when none
+  ToldId serial = 0;
+  ToldId shooter = 0;
+  ToldId target = 0;  // 0 when none
   int64_t ageMs = 0;
   float x = 0, y = 0;  // the aimed point, in centimetres
   bool mounted = false;
@@ -25,10 +26,10 @@ struct QzArrowEvent {
 
 // A contact of another attacker's strike.
 struct QzHitEventV170 {
-  int64_t serial = 0;
-  int64_t owner = 0;
-  int64_t worldEpoch = 0;
-  int64_t victim = 0;
+  ToldId serial = 0;
+  ToldId owner = 0;
+  ToldId worldEpoch = 0;
+  ToldId victim = 0;
   int attackSerial = 0;
   int group = 0;           // 0..7
   int race = 0, type = 0;  // of the victim
@@ -53,7 +54,7 @@ struct QzTrainingState {
 struct QzSkills {
   int readerKind207 = 0;    // 1 skill book, 2 soul stone
   int readerSerial207 = 0;  // another one whenever the reader should open
-  int64_t worldEpoch = 0;
+  ToldId worldEpoch = 0;
   int revision = 0, characterRevision = 0;
   int group = 0;  // the combat branch, 0 when none
   int skillPoints = 0;

@@ -6,6 +6,7 @@
 
 #include "engine/json/json_type.h"
 #include "session/inventory_document.h"
+#include "session/told_id.h"
 
 // The state of all systems around the world itself. Each feature reads its own part.
 //
@@ -20,8 +21,8 @@ struct QzSeasonReceipt259 {
 };
 
 struct QzSeasonRide259 {
-  int64_t token = 0;
-  int64_t pilot = 0, passenger = 0;
+  ToldId token = 0;
+  ToldId pilot = 0, passenger = 0;
   float elapsed = 0;  // ms
   float x = 0, y = 0;
   float heading = 0;
@@ -48,7 +49,7 @@ struct QzSeasonState259 {
 
 struct QzAccount267 {
   int64_t revision = 0;
-  int64_t archiveToken = 0;  // goes back with a purchase
+  ToldId archiveToken = 0;  // goes back with a purchase
   bool vipKnown = false, vipActive = false, vipPending = false;
   bool archiveKnown = false, archivePending = false;
   int vipResult = 0;
@@ -97,7 +98,7 @@ struct QzProgress273 {
 
 struct QzAffectCancel241 {
   int type = 0, apply = 0;
-  int64_t worldEpoch = 0;
+  ToldId worldEpoch = 0;
   int serial = 0;
   std::string status;  // "denied", "timeout", or not answered yet
 };
@@ -113,14 +114,14 @@ struct QzPickupServer200 {
 
 struct QzFriend224 {
   std::string name;
-  int64_t key = 0;
+  ToldId key = 0;
   int level = 0, grade = 0, channel = 0;
   bool online = false, mobile = false;
 };
 
 struct QzFriendInvite224 {
   std::string name;
-  int64_t key = 0;
+  ToldId key = 0;
   int serial = 0;
   int remainingMs = 0;
 };
@@ -148,7 +149,7 @@ struct QzCommunity226 {
 struct QzPetOwned {
   int family = 0, vnum = 0, level = 0;
   int cell = 0;  // of its seal
-  int64_t itemId = 0;
+  ToldId itemId = 0;
   int64_t price = 0, chest1Price = 0, chest2Price = 0;
 };
 
@@ -331,7 +332,7 @@ struct QzJournalYonah {
 
 struct QzProgressionSnapshot {
   int schema = 0;
-  int64_t worldEpoch = 0;
+  ToldId worldEpoch = 0;
   QzJournalRequest request;
   QzJournalGift gift;
   QzJournalDragon dragon;
@@ -356,8 +357,8 @@ struct QzSystemEvent {
 };
 
 struct QzEmotionEvent {
-  int64_t serial = 0;
-  int64_t actor = 0, target = 0;
+  ToldId serial = 0;
+  ToldId actor = 0, target = 0;
   int id = 0;
 };
 
@@ -403,7 +404,7 @@ struct QzExchange {
   bool open = false, pending = false;
   bool uncertain = false;  // whether the last request was applied
   bool selfAccepted = false, peerAccepted = false;
-  int64_t peer = 0;
+  ToldId peer = 0;
   int64_t selfGold = 0, peerGold = 0;
   std::string name;
   std::vector<QzExchangeItem> selfItems, peerItems;
@@ -413,7 +414,7 @@ struct QzExchange {
 // A prepared change of an item: drop, sell or delete
 
 struct QzMutation {
-  int64_t token = 0;  // goes back with the confirmation
+  ToldId token = 0;  // goes back with the confirmation
   int64_t vnum = 0, count = 0;
   int state = 0;  // 1 prepared, 2 confirmation sent, 3 uncertain, 4 the inventory changed
   int inventoryRevision = 0;
@@ -489,13 +490,13 @@ struct QzTargetLootSnapshot {
   int page = 0, total = 0;
   int map = 0, level = 0;
   int code = 0;
-  int64_t epoch = 0;
-  int64_t vid = 0;
+  ToldId epoch = 0;
+  ToldId vid = 0;
   std::optional<std::vector<QzTargetLootRow>> rows;
 };
 
 struct QzSystems {
-  int64_t worldEpoch = 0;
+  ToldId worldEpoch = 0;
   std::optional<QzSeasonState259> season259;
   QzAccount267 account267;
   QzGuideState267 guide267;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/json/json_type.h"
+#include "session/told_id.h"
 
 // The state of the session as the server last reported it. Positions are centimetres in the server's world,
 // angles degrees, ages and durations milliseconds.
@@ -25,8 +26,8 @@ inline constexpr int monster = 0, npc = 1, stone = 2, player = 6;
 }
 
 struct QzActorSnapshot {
-  int64_t id = 0;              // in this world
-  int64_t playerId = 0;        // of a player, the same in all worlds; else 0
+  ToldId id = 0;              // in this world
+  ToldId playerId = 0;        // of a player, the same in all worlds; else 0
   int64_t equippedWeapon = 0;  // item number, 0 when none
   bool gmKnown = false, gm = false;
   bool pvpEligible257 = false;
@@ -70,7 +71,7 @@ struct QzCharacterSlot {
   int x = 0, y = 0;
   int strength = 0, vitality = 0, dexterity = 0, intelligence = 0;
   uint32_t mountVnum = 0, petVnum = 0, costumeArmor = 0, costumeHair = 0, costumeWeapon = 0;
-  int64_t id = 0;
+  ToldId id = 0;
   int64_t playMinutes = 0;
   std::string name, guild;
 };
@@ -78,7 +79,7 @@ struct QzCharacterSlot {
 struct QzDeletionState {
   std::string status;  // "pending" and "uncertain" lock the selection
   int slot = 0;
-  int64_t id = 0;
+  ToldId id = 0;
 };
 
 struct QzSelectionState233 {
@@ -126,21 +127,21 @@ struct QzAffect {
 };
 
 struct QzGroundItem {
-  int64_t id = 0;
+  ToldId id = 0;
   int64_t vnum = 0;
   float x = 0, y = 0;
 };
 
 struct QzActorMotionSnapshot {
-  int64_t serial = 0;
-  int64_t actor = 0;
+  ToldId serial = 0;
+  ToldId actor = 0;
   int func = 0, arg = 0;
   int64_t ageMs = 0;
 };
 
 struct QzDamageEvent {
-  int64_t serial = 0;
-  int64_t victim = 0;
+  ToldId serial = 0;
+  ToldId victim = 0;
   int64_t value = 0;
   int64_t ageMs = 0;
   int flags = 0;  // 2 poison, 4 or 8 missed, 32 critical
@@ -149,45 +150,45 @@ struct QzDamageEvent {
 };
 
 struct QzPointEffectEvent {
-  int64_t serial = 0;
-  int64_t actor = 0;
+  ToldId serial = 0;
+  ToldId actor = 0;
   int point = 0;
   int ageMs = 0;
 };
 
 struct QzGradeEffect267 {
-  int64_t serial = 0;
-  int64_t actor = 0;
+  ToldId serial = 0;
+  ToldId actor = 0;
   int tier = 0;  // 1..5
   int ageMs = 0;
 };
 
 struct QzGatherEvent222 {
-  int64_t serial = 0;
-  int64_t from = 0, to = 0;
+  ToldId serial = 0;
+  ToldId from = 0, to = 0;
   int type = 0;  // 1 makes an orb
   int ageMs = 0;
   float x = 0, y = 0;
 };
 
 struct QzPushEvent223 {
-  int64_t serial = 0;
-  int64_t victim = 0;
+  ToldId serial = 0;
+  ToldId victim = 0;
   float distance = 0;
   int duration = 0;
   int ageMs = 0;
 };
 
 struct QzPotionSoundEvent {
-  int64_t serial = 0;
-  int64_t actor = 0;
+  ToldId serial = 0;
+  ToldId actor = 0;
   int type = 0;  // 1..4 sound
   int ageMs = 0;
 };
 
 // A push that the client is asked to carry out.
 struct QzPendingPush {
-  int64_t victim = 0;
+  ToldId victim = 0;
   float x = 0, y = 0;
   float dx = 0, dy = 0;  // for each centimetre
   float distance = 0;
@@ -202,10 +203,10 @@ struct QzWorldSnapshot {
   QzDeletionState deletion;
   QzSelectionState233 selection233;
   bool testOnly = false;
-  int64_t worldEpoch = 0;  // a new one starts a world load
-  int64_t positionRevision = 0;
+  ToldId worldEpoch = 0;  // a new one starts a world load
+  ToldId positionRevision = 0;
   int level = 0;
-  int64_t targetVid = 0, pendingTargetVid = 0;  // 0 when none
+  ToldId targetVid = 0, pendingTargetVid = 0;  // 0 when none
   bool targetHpKnown = false;
   int64_t targetHp = 0;  // in percent
   QzCharacterInfo character;

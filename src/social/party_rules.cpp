@@ -28,8 +28,8 @@ bool ValidMember(const QzPartyMember& member) {
 bool ValidNearby(const QzPartyNearby& player) { return Id(player.vid) && Name(player.name); }
 
 template <class Entry>
-bool AllDiffer(const std::vector<Entry>& entries, int64_t Entry::*id) {
-  std::unordered_set<int64_t> seen;
+bool AllDiffer(const std::vector<Entry>& entries, ToldId Entry::*id) {
+  std::unordered_set<ToldId> seen;
   return std::ranges::all_of(entries, [&](const Entry& entry) { return seen.insert(entry.*id).second; });
 }
 

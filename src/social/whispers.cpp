@@ -58,7 +58,7 @@ void Whispers::CloseConversation() {
   int64_t last = 0;
   if (feed.Newest())
     for (const QzWhisper& whisper : feed.Newest()->whispers)
-      if (SameIgnoringCase(whisper.peer, peer)) last = std::max(last, whisper.serial);
+      if (SameIgnoringCase(whisper.peer, peer)) last = std::max<int64_t>(last, whisper.serial);
   whisperClosedAfterV166.Remember(peer, last);
   whisperDrafts.Forget(peer);
   whisperInbox.Close(peer);

@@ -2,6 +2,7 @@
 
 #include "engine/base/errors.h"
 #include "engine/engine.h"
+#include "engine/input/input.h"
 #include "engine/scene/component.h"
 #include "ui/english.h"
 #include "ui/language_pick.h"
@@ -38,6 +39,8 @@ int UiKit::Frame() const { return GetEngine().clock.Frame(); }
 
 void UiKit::Poll() {
   now = this;
+  const Input& input = GetEngine().input;
+  if (!input.Touches().empty() || input.GetMouse().Held()) handsUsed = Clock();
   PollUICanvasGeometry();
   PanelGesturePoll();
   overlays.Poll(Clock());

@@ -83,6 +83,7 @@ class UiKit {
   std::string messageText;  // the last one to the player
   QzNoticeFeed notices;
   int uiClickFrameV158 = -1;  // in which the click was last heard
+  double handsUsed = -1;      // s; when a finger or a button of the mouse was down last
   std::string pressContext;   // what was on the screen at the last pass
 
   QzPanelGesturePolicy panelGesture;

@@ -19,6 +19,7 @@
 namespace {
 
 constexpr Rect emptyBody{282, 150, 742, 475};
+constexpr double betweenTaps = 0.5;  // s; so long after the last one, nobody is about to tap
 
 bool IsCalled(const PanelRow& row, std::string_view name) { return FindIn(row.names, name); }
 
@@ -143,9 +144,8 @@ bool PanelCovers(Vec2 point) {
 // Who taps or types meanwhile means something else, and could lose it by that.
 bool HandsFree() {
   const UiKit& kit = UiKit::Now();
-  const Input& input = kit.GetEngine().input;
-  const bool typing = input.VisibleKeyboard() || kit.questions.KeyboardCovers();
-  return !typing && input.Touches().empty() && !input.GetMouse().Held() && !kit.questions.Fighting();
+  const bool typing = kit.GetEngine().input.VisibleKeyboard() || kit.questions.KeyboardCovers();
+  return !typing && kit.Clock() - kit.handsUsed >= betweenTaps && !kit.questions.Fighting();
 }
 
 // ---- Swipes

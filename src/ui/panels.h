@@ -60,7 +60,7 @@ void DropPanel();             // at once, and whatever it says
 Rect PanelBounds();
 bool Modal();                  // something takes the player's input from the world
 bool PanelCovers(Vec2 point);  // the open one lies there
-bool HandsFree();  // no finger is down, nobody types or fights. What opens by itself waits for that
+bool HandsFree();  // no finger was down just now, nobody types or fights. What opens by itself waits for that
 
 std::string PanelGestureContext();  // what is on the screen, as far as touches are concerned
 std::string BrowseContext245();     // the same, with the stage of the session and the world

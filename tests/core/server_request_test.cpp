@@ -50,6 +50,21 @@ TEST(ServerRequest, TellsThePlayerOnceHowItEnded) {
   }
 }
 
+TEST(ServerRequest, AsksForNothingMoreUntilTheServerHasSaidSomethingNewer) {
+  LoggedIn client(World(7, 9));
+  client.Adopt(World(7, 9));
+  ServerRequest request;
+  EXPECT_TRUE(request.MayAsk(4));
+  request.Begin(client.game, {.patience = 8}, 4);
+  EXPECT_FALSE(request.MayAsk(5)) << "it is under way";
+  client.Seconds(9);
+  EXPECT_EQ(request.Observe(client.game, Answer::None), Result::Uncertain);
+  EXPECT_FALSE(request.MayAsk(4));
+  EXPECT_TRUE(request.MayAsk(5));
+  request.ForgetWorld();
+  EXPECT_TRUE(request.MayAsk(4)) << "that of another world";
+}
+
 // What the server has answered meanwhile is only read after that.
 TEST(ServerRequest, DoesntGiveUpWhileThePlayerWasAway) {
   LoggedIn client(World(7, 9));

@@ -133,6 +133,11 @@ TEST(Documents, TellNothingThatCantBeAddedUp) {
   EXPECT_EQ(bags->items[0].vnum, 19);
   EXPECT_EQ(bags->items[0].count, greatestTold);
   EXPECT_EQ(bags->items[0].attributes[0].value, -greatestTold);
+  const auto world = ReadDocument<QzWorldSnapshot>(
+      R"({"gold":9007199254740993,"pendingTargetVid":9007199254740993,"gatherEvents222":[{"to":9007199254740993}]})");
+  EXPECT_EQ(world->gold, greatestTold);
+  EXPECT_EQ(world->pendingTargetVid, greatestTold + 1) << "it tells things apart";
+  EXPECT_EQ(world->gatherEvents222[0].to, greatestTold + 1);
 }
 
 // The bridge holds only documents that obey its rules, whatever the module tells.
