@@ -199,10 +199,10 @@ void Actors::Show(Actor& view, const QzActorSnapshot& actor, Vec3 place) {
   if (!view.model) return;
   if (Now() >= view.mountClear242) builder->ConfigureActorCombat231(view, IsOwn(actor));
   view.model->Rate = QzMobileOverhaulPolicy::PcMoveRate(actor.moveSpeed);
+  if (view.mount) view.mount->Rate = view.model->Rate;
+  if (seasonRides->Flies(view)) return;  // the ride moves them
   view.model->Moving(walking);
-  if (!view.mount) return;
-  view.mount->Rate = view.model->Rate;
-  view.mount->FollowRiderLocomotion(walking, view.model->OneShotPlaying());
+  if (view.mount) view.mount->FollowRiderLocomotion(walking, view.model->OneShotPlaying());
 }
 
 bool Actors::ActorWalking(const Actor& view, const QzActorSnapshot& actor, Vec3 wanted) const {

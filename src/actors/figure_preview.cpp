@@ -7,6 +7,7 @@
 #include "actors/mounts.h"
 #include "actors/preview_framing.h"
 #include "actors/studio_orbit.h"
+#include "engine/base/at_exit.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -28,7 +29,6 @@ namespace {
 
 constexpr float below = -1000, beside = 100;  // m from the world's middle
 constexpr float fieldOfView = 30;             // degrees
-constexpr float sharpest = 2;                 // pixels for each unit of the canvas
 constexpr int piecesAtOnce = 2;               // of what the figure wears
 
 // The picture has no ground, so what glows there has added its light to nothing: all light counts as it is.
@@ -152,7 +152,7 @@ void FigurePreview::StablePreviewFit225(float zoom, bool podium) {
 // One that can't be made leaves the former one in place, which is less sharp. False: there is none.
 bool FigurePreview::EnsureTarget(const Rect& area) {
   const float density = std::max(CurrentUICanvas().scale, 1.0f);
-  const IVec2 size = QzOrbit258::Target(area, layer == tryOnLayer ? density : std::min(density, sharpest));
+  const IVec2 size = QzOrbit258::Target(area, std::min(density, light.sharpest));
   if (texture && IVec2(texture->Width(), texture->Height()) == size) return true;
   auto made = std::make_unique<RenderTexture>(size.x, size.y, TargetOptions{.depthBits = 16}, title);
   if (game.GetEngine().graphics.Create(*made)) {
@@ -182,10 +182,13 @@ void FigurePreview::Picture(const Rect& area, const std::function<void()>& aim) 
   PreviewPoseV194();
   aim();
   const double now = game.GetEngine().clock.Now();
-  if (now >= nextPicture && game.GetEngine().graphics.watched) {
+  Graphics& graphics = game.GetEngine().graphics;
+  if (now >= nextPicture && graphics.watched) {
     nextPicture = now + pause;
+    const AtExit after([&, world = graphics.ambient] { graphics.ambient = world; });
+    graphics.ambient = light.around;
     camera->Render();
   }
-  if (!look) look = std::make_unique<Material>(PictureShader(game.GetEngine().graphics.shaders));
+  if (!look) look = std::make_unique<Material>(PictureShader(graphics.shaders));
   gui::ShadedPicture(area, texture.get(), *look, 0);
 }

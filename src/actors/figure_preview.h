@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
@@ -7,6 +8,7 @@
 #include "actors/studio_subject.h"
 #include "engine/base/handle.h"
 #include "engine/base/math.h"
+#include "engine/render/light.h"
 
 class Camera;
 class Material;
@@ -27,9 +29,15 @@ struct PreviewStudio {
   };
   Lamp key, fill;
   Color ground{0, 0, 0, 0};
+  float sharpest = 2;  // pixels for each unit of the canvas
+  // The key light comes from behind, so it is this that lets skin look alive. Any brighter, white fur would
+  // lose its shape.
+  Ambient around{{0.62f, 0.59f, 0.55f}, {0.75f, 0.68f, 0.61f}, {0.47f, 0.41f, 0.36f}};
 };
 inline constexpr PreviewStudio entryStudio{{{30, -32, 0}, {1, 0.91f, 0.78f}, 1.15f},
                                            {{12, 150, 0}, {0.66f, 0.8f, 1}, 0.7f}};
+inline constexpr PreviewStudio tryOnStudio{
+    .key = entryStudio.key, .fill = entryStudio.fill, .sharpest = std::numeric_limits<float>::infinity()};
 
 // A figure in a panel, which nobody meets in the world: it stands far below, with lights and a camera of its
 // own.

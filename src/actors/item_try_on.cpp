@@ -34,7 +34,8 @@ bool HasModel(Preview::Kind kind, int64_t item, const QzActorSnapshot& wearer, c
 
 }  // namespace
 
-ItemTryOn::ItemTryOn(QzMorvGame& game) : figure(game, tryOnLayer, "Qz felpróbálás"), game(game), facts(game) {
+ItemTryOn::ItemTryOn(QzMorvGame& game)
+    : figure(game, tryOnLayer, "Qz felpróbálás", tryOnStudio), game(game), facts(game) {
   figure.angle = 335;
 }
 

@@ -94,6 +94,8 @@ class Wardrobe {
     const auto known = id > 0 ? tables.itemEffects.find(key) : tables.itemEffects.end();
     if (known == tables.itemEffects.end()) return false;
     const QzItemFxEntry& entry = known->second;
+    const auto isSame = [&](const auto& piece) { return piece.effect == &entry && piece.bone == bone; };
+    if (std::ranges::any_of(worn, isSame)) return true;  // two slots may hold the same glow
     OptionalAppearance piece{
         .kind = Kind::Particles, .item = id, .effect = &entry, .bone = std::string(bone)};
     if (!entry.particles.empty()) worn.push_back(piece);

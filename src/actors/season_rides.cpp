@@ -39,6 +39,10 @@ bool SeasonRides::SeasonOwnedRide259() const {
   return game.state && game.state->main && CurrentRide259(game.state->main->id);
 }
 
+bool SeasonRides::Flies(const Actor& view) const {
+  return view.mount && view.state.mountVnum == seasonSleigh && CurrentRide259(view.state.id);
+}
+
 void SeasonRides::SeasonRides259() {
   for (const Handle<Node>& mount : seasonHidden259)
     if (mount) mount->SetActive(true);

@@ -21,6 +21,7 @@ class SeasonRides {
   // Both sit in the pilot's sleigh. False: they don't fly, and `saddle` stays.
   bool SeasonSeat259(const Actor& view, Mat4& saddle) const;
   bool SeasonOwnedRide259() const;  // the player flies
+  bool Flies(const Actor& view) const;
 
  private:
   const QzSeasonRide259* CurrentRide259(int64_t actor) const;

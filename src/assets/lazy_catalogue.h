@@ -14,8 +14,8 @@ template <class Table>
 class LazyCatalogue {
  public:
   // `read` throws what is wrong; the kind of that follows `warning` in the log.
-  LazyCatalogue(std::string warning, std::function<Table()> read)
-      : warning(std::move(warning)), read(std::move(read)) {}
+  LazyCatalogue(std::string warning, std::function<Table()> read, Backoff retry = {.first = 0.5})
+      : warning(std::move(warning)), read(std::move(read)), retry(retry) {}
 
   const Table* Get(double now) {  // none: it can't be read yet
     if (!table && retry.Due(now)) Read(now);
@@ -35,5 +35,5 @@ class LazyCatalogue {
   std::string warning;
   std::function<Table()> read;
   std::optional<Table> table;
-  Backoff retry{.first = 0.5};
+  Backoff retry;
 };

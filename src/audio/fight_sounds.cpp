@@ -41,16 +41,9 @@ void FightSounds::PlayMeleeSound(const Actor& attacker) {
         playback.PlaybackAge(game.GetEngine().clock.Now()), playback.PlaybackRate());
 }
 
-// Who staggers may be heard by that, and others are heard being hit all the same.
-void FightSounds::PlayHit(const Actor& victim, bool staggers) {
-  MobSounds& mobs = *game.audio->mobs;
-  if ((staggers && mobs.HasActorSoundsV153(victim)) || mobs.PlayHit(victim)) return;
-  PlayOriginalCombatAudio("audio/weapon-hit.wav", victim.node->Position(), &victim == game.actors->Own());
-}
-
 void FightSounds::SkillAudioTimeline(const Actor& caster, int skill, float age) {
-  if (const SoundCues* cues = skillAudio.TryFind(caster.state.race, skill))
-    Begin(SoundTimelines::Of::Skill, caster, *cues, age);
+  const SoundCues* cues = skillAudio.TryFind(caster.state.race, skill);
+  Begin(SoundTimelines::Of::Skill, caster, cues ? *cues : SoundCues(), age);  // also ends the last one's
 }
 
 void FightSounds::OriginalEffectSounds(const Actor& actor, const std::vector<QzSkillSoundCue>& sounds,

@@ -16,7 +16,6 @@ class FightSounds {
   FightSounds(QzMorvGame& game, SoundFiles& files) : game(game), combat(game, files), timelines(game) {}
 
   void PlayMeleeSound(const Actor& attacker);  // who has just begun to strike
-  void PlayHit(const Actor& victim, bool staggers);
   void SkillAudioTimeline(const Actor& caster, int skill, float age);
   void OriginalEffectSounds(const Actor& actor, const std::vector<QzSkillSoundCue>& sounds, float age);
   // `own`: made by the player's character, and heard without a place.

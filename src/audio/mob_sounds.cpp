@@ -119,18 +119,6 @@ bool MobSounds::HasActorSoundsV153(const Actor& actor) {
   return actor.model && Find(actor, actor.model->Playback().PlaybackClip());
 }
 
-bool MobSounds::PlayHit(const Actor& victim) {
-  const ClipSoundProfile* profile =
-      victim.model ? Find(victim, victim.model->BasePath() + "damage.gr2") : nullptr;
-  if (!profile) return false;
-  const Vec3 way = victim.node->Position() - game.local;
-  if (QzActorSoundPriorityV174::Audible(Vec3(0), way))
-    PlayOriginal(
-        profile->cues[0].path,
-        {&victim, profile, QzActorSoundPriorityV174::Priority(false, true, false), glm::dot(way, way)});
-  return true;
-}
-
 std::vector<MobSounds::Candidate> MobSounds::Candidates(const QzActorSoundCatalogueV153& sounds) const {
   std::vector<Candidate> heard;
   const double now = game.GetEngine().clock.Now();

@@ -48,7 +48,6 @@ class MobSounds {
   void Prepare();  // before it is needed, while a world loads
   // They have sounds of their own, so that blows needn't be heard otherwise.
   bool HasActorSoundsV153(const Actor& actor);
-  bool PlayHit(const Actor& victim);  // as if it staggered; false: it isn't known what that sounds like
   void ActorSoundsLateV174(float loudness);  // each frame
   void ResetActorSoundsV153();
 

@@ -2,8 +2,6 @@
 
 #include "actors/actor_tables.h"
 #include "actors/actors.h"
-#include "audio/audio.h"
-#include "audio/fight_sounds.h"
 #include "combat/combat.h"
 #include "combat/contacts.h"
 #include "combat/melee_catalogue.h"
@@ -18,8 +16,8 @@
 bool HurtReactions::PresentOriginalReaction(const Actor& victim, float age, const Actor* attacker) {
   if (!victim.model || victim.state.dead) return false;
   victim.model->BattleShake();
-  const std::string clip = victim.model->ActionPlaying() ? std::string() : ClipOf(victim, attacker);
-  game.audio->fight->PlayHit(victim, !clip.empty() && victim.model->HitReaction(clip, age));
+  if (victim.model->ActionPlaying()) return true;
+  if (const std::string clip = ClipOf(victim, attacker); !clip.empty()) victim.model->HitReaction(clip, age);
   return true;
 }
 

@@ -70,7 +70,9 @@ void SkillBuffs::SynchronizeSkillBuffs() {
 void SkillBuffs::Dress(const Actor& actor) {
   if (!actor.model || !actor.model->Loaded()) return;
   const QzActorSnapshot& record = actor.state;
-  const int64_t weapon = record.equippedWeapon > 0 ? record.equippedWeapon : Part(record.parts, weaponPart);
+  const bool own = &actor == game.actors->Own();
+  const int64_t shown = Part(record.parts, weaponPart);
+  const int64_t weapon = own && record.equippedWeapon > 0 ? record.equippedWeapon : shown;
   const QzSkillBuffPolicy::Wearer wearer{record, actor.model->Moves(),
                                          game.models->weaponTypes.WeaponSubtype(weapon)};
   std::vector<Layer>& worn = layers[record.id];

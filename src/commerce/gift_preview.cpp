@@ -25,7 +25,7 @@ constexpr int frostSeal = 183055, frostMount = 18534, otherMount = 18535;
 }  // namespace
 
 GiftPreview::GiftPreview(QzMorvGame& game)
-    : game(game), figure(game, tryOnLayer, "Qz ajándékelőnézet"), fingers(game) {
+    : game(game), figure(game, tryOnLayer, "Qz ajándékelőnézet", tryOnStudio), fingers(game) {
   figure.pause = 1 / pictures;
   figure.angle = facing;
 }

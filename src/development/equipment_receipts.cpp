@@ -37,8 +37,8 @@ void Line(const Rect& rect, std::string_view text, int size, const Color& color 
 EquipmentReceipts::EquipmentReceipts(QzMorvGame& game, EquipmentCatalogue& equipment)
     : game(game),
       equipment(equipment),
-      figures{FigurePreview(game, mountPreviewLayer, "Qz73 felszerelés 0"),
-              FigurePreview(game, tryOnLayer, "Qz73 felszerelés 1")} {
+      figures{FigurePreview(game, mountPreviewLayer, "Qz73 felszerelés 0", tryOnStudio),
+              FigurePreview(game, tryOnLayer, "Qz73 felszerelés 1", tryOnStudio)} {
   for (FigurePreview& figure : figures) figure.pause = 1 / pictures;
 }
 

@@ -94,9 +94,8 @@ Daylight::Daylight(QzMorvGame& game) : game(game), rain(std::make_unique<Rain>(g
 Daylight::~Daylight() = default;
 
 float Daylight::Altitude() const {
-  const Vec3 eye = game.view->GetNode().Position();
-  const Vec2 place = game.map->ServerPlace(eye);
-  return std::max(0.f, eye.y - game.map->TryHeight(place.x, place.y).value_or(eye.y));
+  const Vec2 place = game.map->ServerPlace(game.local);
+  return std::max(0.f, game.local.y - game.map->TryHeight(place.x, place.y).value_or(game.local.y));
 }
 
 void Daylight::Shine(float sight) {

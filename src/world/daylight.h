@@ -41,7 +41,7 @@ class Daylight {
   void Shine(float sight);
 
  private:
-  float Altitude() const;  // of the camera over the ground, m
+  float Altitude() const;  // of the player over the ground, m
   void TellShaders(const WorldLight& light, PropertySet& globals);
   void ShowSky(const WorldLight& light, const QzGlobalSkyV168& sky);
   void MakeSky();

@@ -14,6 +14,8 @@ constexpr int mostDrops = 1500;
 constexpr float reach = 24;  // m, each side of the air that is filled
 
 constexpr char rainVertex[] = R"(
+out vec2 across;  // -1..1, from edge to edge
+out float strength;
 void main() {
   const vec3 air = vec3(24, 20, 24), speed = vec3(2.4, -15, 0.8);  // m, m/s
   // A drop that leaves the air around the camera comes in again on the other side.
@@ -21,14 +23,20 @@ void main() {
   vec3 drop = corner + mod(vertexPosition * air + speed * time - corner, air);
   vec3 along = normalize(speed), aside = normalize(cross(along, drop - eye));
   // One just before the eye would look like a plank.
-  if (distance(drop, eye) > 2.0)
-    drop += along * (vertexUv.y - 0.5) * 0.19 + aside * (vertexUv.x - 0.5) * 0.025;
+  strength = smoothstep(2.0, 6.0, distance(drop, eye));
+  across = 2.0 * vertexUv - 1.0;
+  if (strength > 0.0) drop += along * across.y * 0.095 + aside * across.x * 0.0125;
   gl_Position = ToClip(drop);
 }
 )";
 
 constexpr char rainFragment[] = R"(
-void main() { outColor = vec4(0.85, 0.91, 1.0, 0.65); }
+in vec2 across;
+in float strength;
+void main() {
+  vec2 inside = 1.0 - across * across;
+  outColor = vec4(0.85, 0.91, 1.0, 0.65 * strength * inside.x * inside.y);
+}
 )";
 
 void AddRainShader(ShaderLibrary& shaders) {

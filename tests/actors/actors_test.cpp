@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "assets/actor_layers.h"
+#include "assets/fixed_effects.h"
 #include "assets/native_assets.h"
 #include "companions/practice_world.h"
 #include "engine/base/log.h"
@@ -96,6 +97,16 @@ TEST(Actors, WhoeverGoesLeavesNothingBehind) {
   for (int round = 0; round < 100; ++round) visit();
   EXPECT_EQ(client.engine.scene.NodeCount(), nodes);
   EXPECT_LT(mallinfo2().uordblks, memory + 50'000);
+}
+
+TEST(Actors, TheSameGlowInTwoPlacesShinesOnce) {
+  QzActorSnapshot one = Visitor(2, 5), two = Visitor(3, 6);
+  one.shiningKnown = two.shiningKnown = true;
+  one.shining = {armourGlows.first};
+  two.shining = {armourGlows.first, armourGlows.first};
+  Among client({one, two});
+  EXPECT_EQ(client.game.actors->Find(2)->worn.size(), 1u);
+  EXPECT_EQ(client.game.actors->Find(3)->worn.size(), 1u);
 }
 
 TEST(Actors, OthersWalkOnBetweenTwoDocuments) {

@@ -107,8 +107,8 @@ TEST(MobSounds, TellWhereTheDogStands) {
   EXPECT_TRUE(duel.ears.Listen(4).Silent());
 }
 
-// A stone doesn't stagger, and a dog that bites doesn't either.
-TEST(MobSounds, TellThatABlowHasHit) {
+// Such as a stone: only the blade is heard then.
+TEST(MobSounds, AreThoseOfTheClipsAlone) {
   HeardDuel duel({.resourceFolder = PracticeFolder() + "/../resources"});
   duel.world.actors[0].race = 8001;
   duel.world.actors[0].type = ActorType::stone;
@@ -121,7 +121,7 @@ TEST(MobSounds, TellThatABlowHasHit) {
   };
   const float missed = strike(8), hit = strike(1.3f);
   EXPECT_GT(missed, 1);
-  EXPECT_GT(hit, 1.25f * missed);
+  EXPECT_NEAR(hit, missed, 0.1f * missed);
 }
 
 // Of another player. The server repeats the beginning of the way, so he doesn't get far.

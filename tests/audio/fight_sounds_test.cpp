@@ -60,6 +60,17 @@ TEST(FightSounds, EndWithWhatTheyBelongTo) {
   }
 }
 
+TEST(FightSounds, OfASkillEndWithTheNextOneThoughThatIsSilent) {
+  constexpr int cuts = 1, silent = 255;
+  HeardDuel duel;
+  const Actor& own = *duel.game.actors->Own();
+  for (const bool another : {false, true}) {
+    duel.game.audio->fight->SkillAudioTimeline(own, cuts, 0);
+    if (another) duel.game.audio->fight->SkillAudioTimeline(own, silent, 0);
+    EXPECT_EQ(duel.ears.Listen(3).Silent(), another);
+  }
+}
+
 TEST(FightSounds, ThatAreDamagedAreSilentAndToldOfOnce) {
   HeardDuel duel;
   const Content content;

@@ -10,6 +10,7 @@
 #include "effects/effects.h"
 #include "engine/scene/scene.h"
 #include "models/original_model.h"
+#include "tests/combat/duel.h"
 #include "tests/combat/fight.h"
 
 namespace {
@@ -48,6 +49,18 @@ TEST(SkillBuff, MayBeMadeOfMeshesOnly) {
   fight.game.LeaveLoginSession();
   fight.Frames(2);
   EXPECT_FALSE(layer());
+}
+
+TEST(SkillBuff, OfOthersLiesOnTheWeaponThatTheyShow) {
+  constexpr int sword = 19, bow = 2000, swordAuraFlag = 15;
+  Duel duel(5);
+  QzActorSnapshot& other = duel.world.actors[0];
+  other = {.id = 3, .equippedWeapon = bow, .race = 0, .type = ActorType::player, .x = other.x, .y = other.y};
+  other.parts = {0, sword};
+  other.affectsKnown = true;
+  other.affectFlags = {1 << swordAuraFlag, 0};
+  duel.Tell();
+  EXPECT_TRUE(duel.Until([] { return Running(QzEffectClass::Buff) == 1; }));
 }
 
 TEST(Skills, OfOthersAreSeenUntilTheyFall) {

@@ -8,6 +8,7 @@
 #include "control/npc_talk.h"
 #include "engine/json/record.h"
 #include "engine/scene/node.h"
+#include "models/original_model.h"
 #include "quests/quests.h"
 #include "session/season_policy.h"
 #include "session/systems_document.h"
@@ -30,6 +31,17 @@ struct Celebrant : InTheVillage {
 
   int Answers() const { return server->Calls("questInput"); }
   const QzSeasonState259& Season() const { return *game.systems->season259; }
+  // Both rider and sleigh go on with their clips.
+  bool Moves(int64_t id) {
+    const Actor& rider = *game.actors->Find(id);
+    const auto begun = [&] {
+      return std::pair(rider.model->Playback().PlaybackRevision(),
+                       rider.mount->Playback().PlaybackRevision());
+    };
+    const auto before = begun();
+    Frames(3);
+    return begun() == before;
+  }
   std::string_view Message() const { return game.ui->messageText; }
   int64_t Count(int64_t vnum) const {
     int64_t count = 0;
@@ -200,7 +212,9 @@ TEST(Sleigh, FliesWithTwoAndBringsThemBack) {
     client.engine.clock.SetFrameLength(frame);
     client.Frames(static_cast<int>(seconds / frame));
   };
-  fly(40);
+  client.Seconds(3);
+  EXPECT_TRUE(client.Moves(client.game.state->main->id)) << "it runs before it takes off";
+  fly(37);
   const int64_t friendId = std::ranges::find(client.game.state->actors, "Marci", &QzActorSnapshot::name)->id;
   EXPECT_GT(client.game.local.y, start.y + 140);
   EXPECT_EQ(client.game.actors->Find(friendId)->node->Position(), client.game.local);
@@ -232,6 +246,7 @@ TEST(Sleigh, OfOthersIsSeenFromBelow) {
   const int64_t pilot = client.Season().rides[0].pilot;
   client.Seconds(20);
   EXPECT_GT(client.game.actors->Find(pilot)->node->Position().y, client.game.local.y + 100);
+  EXPECT_TRUE(client.Moves(pilot));
   EXPECT_FALSE(Modal());
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/scene/node.h"
 #include "tests/support/in_the_village.h"
 #include "world/weather.h"
 #include "world/world.h"
@@ -57,6 +58,18 @@ TEST(Daylight, HidesInMistWhereTheWorldEnds) {
     EXPECT_LT(client.engine.graphics.fog.end, client.game.view->farthest);
     EXPECT_EQ(client.engine.graphics.fog.color, client.game.view->background);
   }
+}
+
+TEST(Daylight, ShowsMoreFromHighUpOnly) {
+  InTheVillage client;
+  const Camera& view = *client.game.view;
+  const float usual = view.farthest;
+  client.game.view->GetNode().SetPosition(client.game.local + Vec3(0, 12, 0));
+  client.game.world->Shine();
+  EXPECT_EQ(view.farthest, usual) << "it is the player who has to be there";
+  client.game.local.y += 100;
+  client.game.world->Shine();
+  EXPECT_NEAR(view.farthest, usual + 100, 1);
 }
 
 }  // namespace
