@@ -34,8 +34,11 @@ PanelRow NpcShop::Row() {
 
 // The server's shop appears as soon as it opens, and again once nothing else is in its way.
 void NpcShop::ObserveShopHandoff() {
+  // What comes after the own purchase answers that, and isn't another shop.
+  const bool answers = closedShopRevisionV157 >= 0 && !deal.MayPay(closedShopRevisionV157);
   HearMerchant();
   const bool open = game.shop && game.shop->open, before = std::exchange(observedShopOpen, open);
+  if (open && answers) closedShopRevisionV157 = game.shop->revision;
   if (!open) {
     closedShopRevisionV157 = -1;
     if (before && game.panel == panel) TryCloseJourneyPanel();
@@ -66,6 +69,7 @@ void NpcShop::HearMerchant() {
 void NpcShop::ForgetWorld() {
   ResetNpcShop();
   shopTab = 0;
+  deal.ForgetWorld();
   observedShopOpen = false;
   closedShopRevisionV157 = toldRevision = -1;
 }

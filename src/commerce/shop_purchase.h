@@ -38,7 +38,6 @@ class ShopPurchase {
   std::string shopQuantity = "1";
   Vec2 shopDescription207{0};
   Confirmation<Purchase> confirmation;
-  int shopSentRevision207 = -1;  // nothing more is bought until the shop has a newer one
 };
 
 inline constexpr std::string_view moneySound = "audio/system-v158/money.wav";
