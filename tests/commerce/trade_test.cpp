@@ -87,6 +87,19 @@ TEST(Trade, ThingsAndYangChangeHandsOnceBothHaveAccepted) {
   EXPECT_EQ(client.Find(resin)->count, 20);
 }
 
+// Wherever a finger puts the cursor.
+TEST(Trade, OffersWhatWasTyped) {
+  Trader client;
+  client.Trade("Anna");
+  client.Press("Yang megadása");
+  client.screen.Tap({286, 259});
+  client.screen.Type("5");
+  client.screen.Type("00");
+  client.Press("Yang-ajánlat elküldése");
+  client.Seconds(0.6);
+  EXPECT_EQ(client.game.systems->exchange.selfGold, 500);
+}
+
 TEST(Trade, WhatAPartnerTakesAwayIsntPaid) {
   Trader client;
   client.Trade("Anna");
