@@ -100,6 +100,17 @@ TEST(Trade, OffersWhatWasTyped) {
   EXPECT_EQ(client.game.systems->exchange.selfGold, 500);
 }
 
+TEST(Trade, OfAFormerWorldIsntOpenInTheNext) {
+  Trader client;
+  client.Trade("Anna");
+  QzSystems late = *client.game.systems;
+  client.server->On("systems", [text = WriteRecord(late)] { return text; });
+  client.server->Get<PracticeTravel>().Send(PracticeTravel::cove);
+  client.Until([&] { return client.game.state->worldEpoch != late.worldEpoch && client.game.WorldShows(); });
+  client.Seconds(2);
+  EXPECT_EQ(client.game.panel, "");
+}
+
 TEST(Trade, WhatAPartnerTakesAwayIsntPaid) {
   Trader client;
   client.Trade("Anna");
