@@ -38,10 +38,8 @@ void Heading(const Rect& rect, std::string_view text) {
 }
 
 void DrawPager(Pages& pages, size_t count) {
-  const int all = pages.Count(count);
-  Pager{At({240, 610, 184, 46}), At({440, 610, 540, 46}), At({996, 610, 184, 46}), Pager::Next, 19}.Draw(
-      pages.page, all,
-      Phrase(LL("{} / {} · {} találat", "{} / {} · {} results"), pages.page + 1, all, count));
+  DrawResults({At({240, 610, 184, 46}), At({440, 610, 540, 46}), At({996, 610, 184, 46}), Pager::Next, 19},
+              pages, count);
 }
 
 std::string_view RowPicture(const Rect& row) {
