@@ -152,7 +152,11 @@ void OwnShopOffers::ReviewAdding(const QzItemState& item, int64_t yang) {
 // ---- A new shop
 
 void OwnShopOffers::DrawTerms() {
+  constexpr std::string_view field = "shopTitle";
+  gui::NameNext(field);
   shopTitle = gui::TextField({282, 151, 462, 43}, shopTitle, longestTitle, Theme().input);
+  if (shopTitle.empty() && gui::FocusedName() != field)
+    MallLabelV155({296, 151, 434, 43}, LL("A bolt neve", "The shop's name"), 16, true);
   if (UiButtonV158({756, 151, 268, 43},
                    Phrase(days[shopDuration] == 1 ? LL("{} nap · időtartam ›", "{} day · duration ›")
                                                   : LL("{} nap · időtartam ›", "{} days · duration ›"),
