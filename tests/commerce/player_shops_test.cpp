@@ -301,6 +301,32 @@ TEST(OwnShop, SellsWhileThePlayerIsAway) {
   EXPECT_EQ(client.Gold(), gold + 100);
 }
 
+// Also above a phone's keyboard.
+TEST(OwnShop, ShowsAmountsWhileTheyAreTyped) {
+  Seller client;
+  client.engine.input.mobile = true;
+  client.Plan("Bájitalok");
+  client.ReviewPlan();
+  client.Confirm();
+  const auto type = [&](Vec2 field) {
+    client.screen.Tap(field);
+    client.screen.Type("7");
+    const auto& items = client.screen.Items();
+    const auto typed = std::ranges::find(items, GuiItem::Kind::TextField, &GuiItem::kind);
+    EXPECT_LT(typed->seen.Bottom(), 420);
+    EXPECT_TRUE(typed->text.ends_with('7')) << typed->text;
+  };
+  client.Press("Vissza a bolthoz");
+  client.Seconds(1);
+  client.Press("100 Yang");
+  type({600, 485});
+  client.Press("Vissza a játékosboltokhoz");
+  client.Seconds(1);
+  client.Press("Bolti széf");
+  client.Seconds(1);
+  type({140, 415});
+}
+
 TEST(OwnShop, IsOnTheListButSellsNothingToItsOwner) {
   Seller client;
   client.Plan("Bájitalok");
