@@ -301,6 +301,28 @@ TEST(OwnShop, SellsWhileThePlayerIsAway) {
   EXPECT_EQ(client.Gold(), gold + 100);
 }
 
+TEST(OwnShop, AsksForTheNewestPrice) {
+  Seller client;
+  client.Plan("Bájitalok");
+  client.Press("Ár módosítása");
+  client.screen.Tap({600, 290});
+  client.screen.Type("0");
+  client.Press("Hozzáadom a bolttervhez");
+  client.ReviewPlan();
+  client.Confirm();
+  client.Press("Vissza a bolthoz");
+  client.Seconds(1);
+  client.Press("1\u00a0000 Yang");
+  client.screen.Tap({600, 485});
+  client.screen.Type("5");
+  client.Press("Új teljes ár ellenőrzése");
+  client.Confirm();
+  EXPECT_TRUE(client.Shows("Az új ár érvényes."));
+  client.Press("Vissza a bolthoz");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("10\u00a0005 Yang"));
+}
+
 // Also above a phone's keyboard.
 TEST(OwnShop, ShowsAmountsWhileTheyAreTyped) {
   Seller client;
