@@ -120,7 +120,7 @@ void PlayerShopWindow::Poll() {
 
 void PlayerShopWindow::Request() {
   const QzOfflineSnapshot& told = *shops.Told();
-  const bool known = page == Page::Others && (told.listReady || told.open.ready);
+  const bool known = page == Page::Others && (told.listReady || shops.Opened());
   requests = !known &&
              !(page == Page::Others ? shops.Browse("list") : shops.Ask(page == Page::Own ? "owner" : "safe"));
   refused = requests ? told.revision : -1;
@@ -130,7 +130,7 @@ void PlayerShopWindow::Turn(Page to) {
   page = to;
   cityShopPending197 = 0;
   Restart();
-  if (to == Page::Others) shops.Browse(shops.Told()->open.ready ? "close" : "list");
+  if (to == Page::Others) shops.Browse(shops.Opened() ? "close" : "list");
   requests = true;
   refused = -1;
 }
@@ -140,8 +140,8 @@ void PlayerShopWindow::Refresh() {
   if (page != Page::Others)
     Request();
   else if (cityShopPending197 != 0)
-    shops.Visit(cityShopPending197);
-  else if (told.open.ready && told.listReady)
+    shops.Visit(cityShopPending197, shops.Opened());
+  else if (shops.Opened() && told.listReady)
     shops.Open(told.open.ownerId);
   else
     shops.Browse("list");
@@ -189,11 +189,10 @@ bool PlayerShopWindow::DrawTabs() {
 }
 
 void PlayerShopWindow::DrawPage() {
-  const QzOfflineOpen& open = shops.Told()->open;
   if (page == Page::Own) return DrawOwn();
   if (page == Page::Safe) return DrawSafe();
-  if (!open.ready) return ShopList197();
-  DrawCards(QzShopPolicy197::Title(open.title));
+  if (!shops.Opened()) return ShopList197();
+  DrawCards(QzShopPolicy197::Title(shops.Opened()->title));
 }
 
 std::optional<SwipeSurface> PlayerShopWindow::Swiped() {
@@ -297,7 +296,7 @@ void PlayerShopWindow::DrawSafe() {
 std::optional<ShopShelf> PlayerShopWindow::Shelf() const {
   if (page == Page::Own) return shopSold ? ShopShelf::Sold : ShopShelf::Own;
   if (page == Page::Safe) return ShopShelf::Safe;
-  return shops.Told()->open.ready ? std::optional(ShopShelf::Others) : std::nullopt;
+  return shops.Opened() ? std::optional(ShopShelf::Others) : std::nullopt;
 }
 
 void PlayerShopWindow::DrawCards(std::string_view title) {
