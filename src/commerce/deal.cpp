@@ -5,12 +5,12 @@
 #include "inventory/inventory.h"
 #include "session/world_document.h"
 
-void Deal::Begin(int64_t vnum, int64_t more, std::string done) {
+void Deal::Begin(int64_t vnum, int64_t more, std::string done, std::optional<int> paidFrom) {
   item = vnum;
   before = game.items->belongings->OwnedCount(item);
   expected = before + more;
   gold = game.state->gold;
-  request.Begin(game, {.confirmed = std::move(done)});
+  request.Begin(game, {.confirmed = std::move(done)}, paidFrom);
 }
 
 ServerRequest::Answer Deal::Told(bool answered) const {

@@ -16,7 +16,6 @@ namespace {
 
 constexpr std::string_view panel = "Bolt";
 constexpr Rect offers{44, 140, 454, 542}, details{510, 140, 444, 542}, till{968, 140, 266, 542};
-constexpr LinearColor chosen{0.8f, 0.6f, 0.2f, 0.34f};
 
 Rect OfferCell(int slot, int height) {
   return {56 + 86 * static_cast<float>(slot % QzPcShopGrid::columns),
@@ -35,8 +34,11 @@ PanelRow NpcShop::Row() {
 
 // The server's shop appears as soon as it opens, and again once nothing else is in its way.
 void NpcShop::ObserveShopHandoff() {
+  // What comes after the own purchase answers that, and isn't another shop.
+  const bool answers = closedShopRevisionV157 >= 0 && !deal.MayPay(closedShopRevisionV157);
   HearMerchant();
   const bool open = game.shop && game.shop->open, before = std::exchange(observedShopOpen, open);
+  if (open && answers) closedShopRevisionV157 = game.shop->revision;
   if (!open) {
     closedShopRevisionV157 = -1;
     if (before && game.panel == panel) TryCloseJourneyPanel();
@@ -67,6 +69,7 @@ void NpcShop::HearMerchant() {
 void NpcShop::ForgetWorld() {
   ResetNpcShop();
   shopTab = 0;
+  deal.ForgetWorld();
   observedShopOpen = false;
   closedShopRevisionV157 = toldRevision = -1;
 }
@@ -130,8 +133,7 @@ void NpcShop::DrawOffers(const QzShopTab& tab) {
               height = game.items->belongings->PcItemHeight(offer.vnum);
     if (!QzPcShopGrid::Fits(slot, height, QzPcShopGrid::offerRows)) continue;
     const Rect cell = OfferCell(slot, height);
-    if (!npcSellMode && purchase.Selects(offer)) Fill(cell, chosen);
-    ShopGridIcon(game, cell, offer.vnum, offer.count);
+    ShopGridIcon(game, cell, offer.vnum, offer.count, !npcSellMode && purchase.Selects(offer));
     if (!UiHitAreaV158(cell, game.items->ItemName(offer.vnum))) continue;
     ResetNpcShop();
     purchase.Select(offer);

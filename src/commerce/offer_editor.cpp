@@ -118,6 +118,8 @@ void OfferEditor::TradeGoldGUI() {
   QzGui222::Label({282, 150, 742, 42}, LL("Yang-ajánlat", "Yang offer"), Theme().title);
   Text({282, 200, 742, 30}, Phrase(LL("Saját egyenleg: {} Yang", "You have: {} Yang"), own), 18,
        Anchor::UpperLeft);
+  const bool types = gui::HasKeyboard() && !gui::Typed().empty();
+  if (types && tradeGoldText == "0") tradeGoldText.clear();  // or 500 would become 5000
   tradeGoldText = gui::TextField({282, 236, 742, 46}, tradeGoldText, longestAmount, Theme().input);
   const QzExchange* offers = Offers();
   const auto amount = OfferedGold(tradeGoldText, own);

@@ -21,6 +21,12 @@ constexpr int days[] = {1, 3, 7, 15}, minutesOfDay = 1440;
 
 }  // namespace
 
+void DrawResults(const Pager& pager, Pages& pages, size_t count) {
+  const int all = pages.Count(count);
+  pager.Draw(pages.page, all,
+             Phrase(LL("{} / {} · {} találat", "{} / {} · {} results"), pages.page + 1, all, count));
+}
+
 void OwnShopOffers::Open() {
   renames = false;
   shopInventoryChoice.reset();
@@ -146,7 +152,11 @@ void OwnShopOffers::ReviewAdding(const QzItemState& item, int64_t yang) {
 // ---- A new shop
 
 void OwnShopOffers::DrawTerms() {
+  constexpr std::string_view field = "shopTitle";
+  gui::NameNext(field);
   shopTitle = gui::TextField({282, 151, 462, 43}, shopTitle, longestTitle, Theme().input);
+  if (shopTitle.empty() && gui::FocusedName() != field)
+    MallLabelV155({296, 151, 434, 43}, LL("A bolt neve", "The shop's name"), 16, true);
   if (UiButtonV158({756, 151, 268, 43},
                    Phrase(days[shopDuration] == 1 ? LL("{} nap · időtartam ›", "{} day · duration ›")
                                                   : LL("{} nap · időtartam ›", "{} days · duration ›"),
@@ -198,10 +208,8 @@ void OwnShopOffers::DrawItems() {
   const std::vector<const QzItemState*> items = ForSale();
   const auto [first, end] = pages.Of(items.size());
   for (size_t i = first; i < end; ++i) DrawItem(*items[i], 253 + 64 * static_cast<float>(i - first));
-  const int count = pages.Count(items.size());
-  Pager{{282, 517, 182, 43}, {470, 517, 366, 43}, {842, 517, 182, 43}, Pager::Next, 16}.Draw(
-      pages.page, count,
-      Phrase(LL("{} / {} · {} találat", "{} / {} · {} results"), pages.page + 1, count, items.size()));
+  DrawResults({{282, 517, 182, 43}, {470, 517, 366, 43}, {842, 517, 182, 43}, Pager::Next, 16}, pages,
+              items.size());
 }
 
 void OwnShopOffers::DrawItem(const QzItemState& item, float y) {

@@ -11,6 +11,9 @@ class PlayerShops;
 class ShopReview;
 struct PanelRow;
 
+// A list's pager, which also says how long that is.
+void DrawResults(const Pager& pager, Pages& pages, size_t count);
+
 // "Bolti kínálat": what the player puts into the own shop, each thing with its price, and what the shop is
 // called.
 class OwnShopOffers {

@@ -1,5 +1,7 @@
 #include "commerce/player_shop_window.h"
 
+#include <algorithm>
+
 #include "commerce/market.h"
 #include "commerce/own_shop_offers.h"
 #include "commerce/player_shop_rules.h"
@@ -11,6 +13,7 @@
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
+#include "ui/above_keyboard.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -38,10 +41,8 @@ void Heading(const Rect& rect, std::string_view text) {
 }
 
 void DrawPager(Pages& pages, size_t count) {
-  const int all = pages.Count(count);
-  Pager{At({240, 610, 184, 46}), At({440, 610, 540, 46}), At({996, 610, 184, 46}), Pager::Next, 19}.Draw(
-      pages.page, all,
-      Phrase(LL("{} / {} · {} találat", "{} / {} · {} results"), pages.page + 1, all, count));
+  DrawResults({At({240, 610, 184, 46}), At({440, 610, 540, 46}), At({996, 610, 184, 46}), Pager::Next, 19},
+              pages, count);
 }
 
 std::string_view RowPicture(const Rect& row) {
@@ -119,7 +120,7 @@ void PlayerShopWindow::Poll() {
 
 void PlayerShopWindow::Request() {
   const QzOfflineSnapshot& told = *shops.Told();
-  const bool known = page == Page::Others && (told.listReady || told.open.ready);
+  const bool known = page == Page::Others && (told.listReady || shops.Opened());
   requests = !known &&
              !(page == Page::Others ? shops.Browse("list") : shops.Ask(page == Page::Own ? "owner" : "safe"));
   refused = requests ? told.revision : -1;
@@ -129,7 +130,7 @@ void PlayerShopWindow::Turn(Page to) {
   page = to;
   cityShopPending197 = 0;
   Restart();
-  if (to == Page::Others) shops.Browse(shops.Told()->open.ready ? "close" : "list");
+  if (to == Page::Others) shops.Browse(shops.Opened() ? "close" : "list");
   requests = true;
   refused = -1;
 }
@@ -139,8 +140,8 @@ void PlayerShopWindow::Refresh() {
   if (page != Page::Others)
     Request();
   else if (cityShopPending197 != 0)
-    shops.Visit(cityShopPending197);
-  else if (told.open.ready && told.listReady)
+    shops.Visit(cityShopPending197, shops.Opened());
+  else if (shops.Opened() && told.listReady)
     shops.Open(told.open.ownerId);
   else
     shops.Browse("list");
@@ -188,11 +189,10 @@ bool PlayerShopWindow::DrawTabs() {
 }
 
 void PlayerShopWindow::DrawPage() {
-  const QzOfflineOpen& open = shops.Told()->open;
   if (page == Page::Own) return DrawOwn();
   if (page == Page::Safe) return DrawSafe();
-  if (!open.ready) return ShopList197();
-  DrawCards(QzShopPolicy197::Title(open.title));
+  if (!shops.Opened()) return ShopList197();
+  DrawCards(QzShopPolicy197::Title(shops.Opened()->title));
 }
 
 std::optional<SwipeSurface> PlayerShopWindow::Swiped() {
@@ -274,8 +274,11 @@ void PlayerShopWindow::DrawSafe() {
   const QzOfflineManagement& own = shops.Told()->management;
   if (!own.safeReady)
     return Note({250, 170, 890, 130}, LL("A széf még nem töltődött be.", "The safebox has not loaded."));
-  Text(At({18, 315, 184, 52}), Phrase("{}\nYang", own.yang), 14, Anchor::MiddleCenter);
-  shopWithdraw = gui::TextField(At({18, 378, 184, 42}), shopWithdraw, longestAmount, Theme().input);
+  const Rect field = AboveKeyboard(At({18, 378, 184, 42}));
+  const float top = std::max(field.y - 63, At({18, 296, 184, 52}).y);  // below "Frissítés"
+  Text({field.x, top, 184, 52}, Phrase("{}\nYang", own.yang), 14, Anchor::MiddleCenter);
+  gui::NameNext("shopWithdraw");
+  shopWithdraw = gui::TextField(field, shopWithdraw, longestAmount, Theme().input);
   const auto amount = QzMobileShopPolicy::Amount(shopWithdraw);
   if (PagedButton(At({18, 429, 184, 48}), LL("Yang kivétele…", "Withdraw Yang…"),
                   shops.MayChange() && amount && *amount <= own.yang)) {
@@ -293,7 +296,7 @@ void PlayerShopWindow::DrawSafe() {
 std::optional<ShopShelf> PlayerShopWindow::Shelf() const {
   if (page == Page::Own) return shopSold ? ShopShelf::Sold : ShopShelf::Own;
   if (page == Page::Safe) return ShopShelf::Safe;
-  return shops.Told()->open.ready ? std::optional(ShopShelf::Others) : std::nullopt;
+  return shops.Opened() ? std::optional(ShopShelf::Others) : std::nullopt;
 }
 
 void PlayerShopWindow::DrawCards(std::string_view title) {

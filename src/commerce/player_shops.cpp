@@ -15,6 +15,15 @@
 #include "session/world_document.h"
 #include "ui/ui.h"
 
+using Own = QzOfflineManagement;
+
+// What its owner does with a shop. The server has its own words for how that went, but what it tells of the
+// shop shows whether it was done.
+struct OwnChange {
+  std::string_view action, hungarian, english;
+  bool (*shows)(const Own& before, const Own& now);
+};
+
 namespace {
 
 constexpr double readingPause = 0.2;  // s between two readings
@@ -26,23 +35,27 @@ bool Pending(const QzOfflineSnapshot& shops) {
   return shops.listPending || shops.openPending || own.ownPending || own.safePending;
 }
 
-std::string_view Done(std::string_view action) {
-  static constexpr struct {
-    std::string_view action, hungarian, english;
-  } changes[] = {
-      {"create", "Megnyílt a boltod.", "Your shop is open."},
-      {"add", "A tárgy a boltodba került.", "The item is in your shop."},
-      {"rename", "A boltod új nevet kapott.", "Your shop has its new name."},
-      {"price", "Az új ár érvényes.", "The new price counts."},
-      {"remove", "A tárgy a bolti széfbe került.", "The item is in your shop's safebox."},
-      {"close_own", "A boltod bezárt. Ami benne volt, a bolti széfben van.",
-       "Your shop is closed. What was in it is in its safebox."},
-      {"take_yang", "A Yang nálad van.", "You have the Yang."},
-      {"take_item", "A tárgy a leltáradban van.", "The item is in your inventory."},
-  };
-  const auto* done = FindIn(changes, action, &std::remove_cvref_t<decltype(changes[0])>::action);
-  return done ? LL(done->hungarian, done->english) : "";
-}
+constexpr OwnChange changes[] = {
+    {"create", "Megnyílt a boltod.", "Your shop is open.",
+     [](const Own&, const Own& now) { return now.ownExists; }},
+    {"add", "A tárgy a boltodba került.", "The item is in your shop.",
+     [](const Own& before, const Own& now) { return now.ownItems.size() > before.ownItems.size(); }},
+    {"rename", "A boltod új nevet kapott.", "Your shop has its new name.",
+     [](const Own& before, const Own& now) { return now.title != before.title; }},
+    {"price", "Az új ár érvényes.", "The new price counts.",
+     [](const Own& before, const Own& now) {
+       return now.ownItems.size() == before.ownItems.size() && now.ownItems != before.ownItems;
+     }},
+    {"remove", "A tárgy a bolti széfbe került.", "The item is in your shop's safebox.",
+     [](const Own& before, const Own& now) { return now.ownItems.size() < before.ownItems.size(); }},
+    {"close_own", "A boltod bezárt. Ami benne volt, a bolti széfben van.",
+     "Your shop is closed. What was in it is in its safebox.",
+     [](const Own&, const Own& now) { return !now.ownExists; }},
+    {"take_yang", "A Yang nálad van.", "You have the Yang.",
+     [](const Own& before, const Own& now) { return now.yang < before.yang; }},
+    {"take_item", "A tárgy a leltáradban van.", "The item is in your inventory.",
+     [](const Own& before, const Own& now) { return now.safeItems.size() < before.safeItems.size(); }},
+};
 
 }  // namespace
 
@@ -77,6 +90,11 @@ void PlayerShops::Read() {
   ++versions;
 }
 
+// Until the server has closed it, it still tells of what the player has left.
+const QzOfflineOpen* PlayerShops::Opened() const {
+  return told && told->open.ready && !left ? &told->open : nullptr;
+}
+
 const QzShopWorld197* PlayerShops::City() const {
   return city && QzShopPolicy197::Fresh(*city, game.state.get()) ? city.get() : nullptr;
 }
@@ -87,19 +105,23 @@ void PlayerShops::ForgetWorld() {
   city = nullptr;
   nextRead = 0;
   view.Forget();
-  silent = false;
+  silent = left = false;
+  purchase.ForgetWorld();
+  change.ForgetWorld();
 }
 
 // ---- What the player looks at
 
 bool PlayerShops::Waits() const { return view.Waiting() || (told && Pending(*told) && !silent); }
 
-// `flagged`: the server raises a flag while it is at it.
-void PlayerShops::View(bool flagged) {
+// `known`: the player has that before them, and reads on until the server's own flag is up. `flagged`: it
+// raises one while it is at it.
+void PlayerShops::View(bool known, bool flagged) {
+  nextRead = 0;
+  if (known && !silent) return;
   viewedVersion = versions;
   begun = !flagged;
-  silent = left = false;
-  nextRead = 0;
+  silent = false;
   view.Begin(game, {.uncertain = std::string(LL("A szerver nem válaszolt. Frissítsd a bolti adatokat.",
                                                 "The server didn't answer. Refresh the shop information."))});
 }
@@ -107,7 +129,7 @@ void PlayerShops::View(bool flagged) {
 // Until its flag was up, the server tells of what was before.
 void PlayerShops::ObserveView() {
   const bool pending = told && Pending(*told);
-  if (pending && !view.Waiting() && !silent) View();  // it was asked for before
+  if (pending && !view.Waiting() && !silent) View(false);  // it was asked for before
   begun |= pending || view.Left(game) < unseen;
   const bool answered = told && !pending && begun && versions != viewedVersion;
   const auto result =
@@ -118,7 +140,9 @@ void PlayerShops::ObserveView() {
 bool PlayerShops::Browse(std::string_view action, int64_t owner) {
   if (game.offline || !told || !game.session->OfflineShopAction(told->revision, action, LowBits(owner)))
     return false;
-  View(action != "close");
+  const bool opens = action == "open", closes = action == "close";
+  View(opens ? Opened() && Opened()->ownerId == owner : told->listReady, !closes);
+  left = closes || (left && !opens);
   return true;
 }
 
@@ -131,11 +155,12 @@ void PlayerShops::Leave() {
 
 bool PlayerShops::Open(int64_t owner) { return Browse("open", owner) || TellClosed(); }
 
-bool PlayerShops::Visit(int64_t vid) {
+bool PlayerShops::Visit(int64_t vid, bool again) {
   const QzShopWorld197* here = City();
   if (game.offline || !here) return false;
   if (!game.session->OfflineShopAction(here->entityRevision, "click", LowBits(vid))) return TellClosed();
-  View();
+  View(again);
+  left = false;
   return true;
 }
 
@@ -154,7 +179,7 @@ bool PlayerShops::Ask(std::string_view what) {
     return false;
   }
   SetMessage(LL("Szerverválaszra várunk…", "Waiting for the server…"));
-  View();
+  View(what == "owner" ? told->management.ownReady : told->management.safeReady);
   return true;
 }
 
@@ -166,7 +191,7 @@ bool PlayerShops::Checks() const { return purchase.Waiting() || change.Waiting()
 
 bool PlayerShops::MayChange() const {
   return !game.offline && told && game.inventory && !Waits() && !Checks() &&
-         told->revision != changedRevision;
+         purchase.MayAsk(told->revision) && change.MayAsk(told->revision);
 }
 
 std::optional<std::string> PlayerShops::Key() const {
@@ -178,26 +203,25 @@ std::optional<std::string> PlayerShops::Key() const {
   return key;
 }
 
-void PlayerShops::Changes() {
-  changedRevision = told->revision;
+void PlayerShops::Changes(ServerRequest& request, std::string done) {
+  request.Begin(game, {.confirmed = std::move(done)}, told->revision);
   changedAt = game.GetEngine().clock.Now();
   nextRead = 0;
 }
 
 void PlayerShops::HasBought(const QzOfflineItem& item) {
   purchaseSerial = told->purchase.serial;
-  purchase.Begin(game, {.confirmed = Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"),
-                                            game.items->ItemName(item.vnum), item.count)});
-  Changes();
+  Changes(purchase,
+          Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"), game.items->ItemName(item.vnum), item.count));
 }
 
 bool PlayerShops::Manage(const QzMobileShopPlan& plan) {
   if (!MayChange() || !game.session->OfflineManage(told->revision, game.inventory->revision, plan.action,
                                                    plan.title, plan.arguments))
     return false;
-  changeSerial = told->management.serial;
-  change.Begin(game, {.confirmed = std::string(Done(plan.action))});
-  Changes();
+  ownBefore = told->management;
+  changing = FindIn(changes, plan.action, &OwnChange::action);
+  Changes(change, std::string(LL(changing->hungarian, changing->english)));
   return true;
 }
 
@@ -215,11 +239,22 @@ bool PlayerShops::Unsure() {
 
 void PlayerShops::Observe() {
   if (Unsure() || Blocked()) return;
-  const auto observe = [this](ServerRequest& request, bool answered, bool done) {
-    using Answer = ServerRequest::Answer;
-    request.Observe(game, !answered ? Answer::None : done ? Answer::Confirmed : Answer::Refused);
-  };
-  observe(purchase, told && told->purchase.serial != purchaseSerial, told && told->purchase.state == "done");
-  observe(change, told && told->management.serial != changeSerial,
-          told && told->management.state == "observed");
+  purchase.Observe(game, ToPurchase());
+  change.Observe(game, ToChange());
+}
+
+ServerRequest::Answer PlayerShops::ToPurchase() const {
+  using enum ServerRequest::Answer;
+  if (!told || told->purchase.serial == purchaseSerial) return None;
+  const bool paid = told->purchase.goldObserved;
+  if (told->purchase.inventoryObserved != paid) return Uncertain;
+  return paid ? Confirmed : Refused;
+}
+
+ServerRequest::Answer PlayerShops::ToChange() const {
+  using enum ServerRequest::Answer;
+  if (!changing || !told || told->management.serial == ownBefore.serial) return None;
+  const Own& now = told->management;
+  if (now.state == "observed" || changing->shows(ownBefore, now)) return Confirmed;
+  return now.state.empty() ? Refused : Uncertain;
 }

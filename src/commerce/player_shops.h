@@ -8,6 +8,7 @@
 #include "game/server_request.h"
 #include "session/offline_shop_document.h"
 
+struct OwnChange;
 struct QzMobileShopPlan;
 
 // What the server tells of the shops that players leave open, and what it is asked about them: one thing at a
@@ -17,16 +18,17 @@ class PlayerShops {
   explicit PlayerShops(QzMorvGame& game) : game(game) {}
 
   const std::shared_ptr<const QzOfflineSnapshot>& Told() const { return told; }  // none: nothing yet
-  const QzShopWorld197* City() const;  // which of them stand around the player; none: nobody knows
+  const QzOfflineOpen* Opened() const;  // the one whose things the player sees; none: the list
+  const QzShopWorld197* City() const;   // which of them stand around the player; none: nobody knows
 
   // To see others: the "list", or to "close" what is open. False: not now.
   bool Browse(std::string_view action, int64_t owner = 0);
-  bool Open(int64_t owner);                   // one of the list; the player is told when it can't be
-  bool Visit(int64_t vid);                    // one that stands in the city; the same
-  void Leave();                               // whatever is open, without waiting for an answer
-  bool Ask(std::string_view what);            // "owner" or "safe": the own shop, or its safebox
-  bool Manage(const QzMobileShopPlan& plan);  // the own shop
-  void HasBought(const QzOfflineItem& item);  // the server was asked for it
+  bool Open(int64_t owner);                     // one of the list; the player is told when it can't be
+  bool Visit(int64_t vid, bool again = false);  // one that stands in the city; the same. `again`: it is open
+  void Leave();                                 // whatever is open, without waiting for an answer
+  bool Ask(std::string_view what);              // "owner" or "safe": the own shop, or its safebox
+  bool Manage(const QzMobileShopPlan& plan);    // the own shop
+  void HasBought(const QzOfflineItem& item);    // the server was asked for it
 
   bool Waits() const;                     // for what was asked to be shown
   bool Silent() const { return silent; }  // that never came
@@ -44,10 +46,12 @@ class PlayerShops {
   void Read();
   bool TellClosed();
   void ObserveView();
-  void View(bool flagged = true);
+  void View(bool known, bool flagged = true);
   bool Blocked() const;  // the server is at the last purchase or change
   bool Unsure();
-  void Changes();
+  void Changes(ServerRequest& request, std::string done);
+  ServerRequest::Answer ToPurchase() const;
+  ServerRequest::Answer ToChange() const;
 
   QzMorvGame& game;
   double nextRead = 0;  // s
@@ -60,10 +64,11 @@ class PlayerShops {
   int viewedVersion = 0;  // before the server knew of that
   bool begun = false;     // the server has been at it
   bool silent = false;    // it hasn't answered in time
-  bool left = false;      // the player has turned away from it
+  bool left = false;      // the player has turned away from the open one
   ServerRequest purchase, change;
-  int purchaseSerial = 0, changeSerial = 0;  // of those before
-  int changedRevision = -1;                  // nothing more is changed until there is a newer one
-  double changedAt = 0;                      // s
+  int purchaseSerial = 0;               // of the one before
+  const OwnChange* changing = nullptr;  // what was done last with the own shop
+  QzOfflineManagement ownBefore;
+  double changedAt = 0;  // s
   bool toldUnsure = false;
 };

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int longestQuantity = 6;  // digits
+constexpr LinearColor chosenGround{0.8f, 0.6f, 0.2f, 0.34f};
 
 std::string_view CurrencyName(int coin) {
   if (coin == 0) return "Yang";
@@ -23,7 +24,8 @@ std::string_view CurrencyName(int coin) {
 
 }  // namespace
 
-void ShopGridIcon(const QzMorvGame& game, const Rect& r, int64_t vnum, int64_t count) {
+void ShopGridIcon(const QzMorvGame& game, const Rect& r, int64_t vnum, int64_t count, bool chosen) {
+  if (chosen) Fill(r, chosenGround);
   game.items->ItemIcon(vnum, {r.x + 2, r.y + 2, r.width - 4, r.height - 4});
   if (count > 1 && gui::Repainting())
     ReadableVitalText({r.x, r.Bottom() - 18, r.width - 2, 18}, Number(count), 10, Anchor::MiddleRight);
@@ -71,8 +73,7 @@ void ShopPurchase::OfferGUI(const QzShopTab& tab) {
        18);
   const QzShop& shop = *game.shop;
   const Purchase now{*offer, tab.coin, requested};
-  const bool allowed = CanBuy(shop, game.inventory.get(), tab, total) && !deal.Waiting() &&
-                       shopSentRevision207 != shop.revision;
+  const bool allowed = CanBuy(shop, game.inventory.get(), tab, total) && deal.MayPay(shop.revision);
   if (confirmation.Button({984, 550, 234, 54}, LL("Vásárlás ellenőrzése", "Review purchase"),
                           LL("Vásárlás jóváhagyása", "Confirm purchase"), now, allowed))
     Buy(now);
@@ -81,7 +82,7 @@ void ShopPurchase::OfferGUI(const QzShopTab& tab) {
 
 std::string_view ShopPurchase::Note(bool affordable) const {
   if (deal.Waiting()) return LL("A kereskedő válaszára várunk…", "Waiting for the merchant…");
-  if (shopSentRevision207 == game.shop->revision)
+  if (!deal.MayPay(game.shop->revision))
     return LL("Szólítsd meg újra a kereskedőt.", "Talk to the merchant again.");
   if (!affordable) return LL("Ehhez nincs elég pénzed.", "You can't afford this.");
   if (confirmation.Reviewed())
@@ -132,11 +133,11 @@ void ShopPurchase::Buy(const Purchase& purchase) {
   if (!sent)
     return SetMessage(
         LL("A bolt megváltozott. Válaszd ki újra a tárgyat.", "The shop changed. Select the item again."));
-  shopSentRevision207 = shop.revision;
   game.ui->questions.PlaySystemSoundV158(moneySound);
   SetMessage(LL("Vásárlás elküldve; a szerver igazolja a tárgyat és a levonást.",
                 "Purchase sent; the server confirms items and payment."));
   const int64_t pieces = offer.bulkAllowed ? quantity : offer.count;
   deal.Begin(offer.vnum, pieces,
-             Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"), game.items->ItemName(offer.vnum), pieces));
+             Phrase(LL("Megvetted: {} ×{}", "Bought: {} ×{}"), game.items->ItemName(offer.vnum), pieces),
+             shop.revision);
 }

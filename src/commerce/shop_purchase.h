@@ -38,10 +38,9 @@ class ShopPurchase {
   std::string shopQuantity = "1";
   Vec2 shopDescription207{0};
   Confirmation<Purchase> confirmation;
-  int shopSentRevision207 = -1;  // nothing more is bought until the shop has a newer one
 };
 
 inline constexpr std::string_view moneySound = "audio/system-v158/money.wav";
 
 // A thing in a merchant's grids.
-void ShopGridIcon(const QzMorvGame& game, const Rect& cell, int64_t vnum, int64_t count);
+void ShopGridIcon(const QzMorvGame& game, const Rect& cell, int64_t vnum, int64_t count, bool chosen);

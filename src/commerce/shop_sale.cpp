@@ -10,12 +10,14 @@
 #include "inventory/item_texts.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
+#include "ui/above_keyboard.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr int longestQuantity = 10, pages = 5;
+constexpr Rect quantityField{530, 480, 404, 44};
 
 Rect BagCell(int index, int height) {
   return {982 + 48 * static_cast<float>(index % QzPcShopGrid::columns),
@@ -45,9 +47,12 @@ void ShopSale::ShopSale207() {
                    "Choose an item to sell from your inventory on the right."),
                 18, Anchor::UpperLeft);
   Text({530, 158, 404, 62}, game.items->ItemName(item->vnum), 20);
-  Description207({530, 230, 404, 232}, game.items->ItemDescription(*item), shopDescription207, 16);
+  const Rect field = AboveKeyboard(quantityField);
+  Description207({530, 230, 404, field.y - 18 - 230}, game.items->ItemDescription(*item), shopDescription207,
+                 16);
   const std::string before = shopQuantity;
-  shopQuantity = gui::TextField({530, 480, 404, 44}, shopQuantity, longestQuantity, Theme().input);
+  gui::NameNext("saleQuantity");
+  shopQuantity = gui::TextField(field, shopQuantity, longestQuantity, Theme().input);
   if (shopQuantity != before) confirmation.Forget();
   SaleButton(*item);
 }
@@ -56,12 +61,13 @@ void ShopSale::DrawBag() {
   constexpr int pageCells = QzInventorySlots::pageCells;
   Text({984, 154, 234, 30}, LL("SAJÁT LELTÁR", "YOUR INVENTORY"), 16, Anchor::MiddleCenter);
   for (int index = 0; index < pageCells; ++index) Classic("slot", BagCell(index, 1));
+  const QzItemState* chosen = NpcSellItem();
   for (int index = 0; index < pageCells; ++index) {
     const QzItemState* item = game.items->ItemAt(npcBagPage * pageCells + index);
     const int height = item ? game.items->belongings->HeightOf(*item) : 0;
     if (!QzPcShopGrid::Fits(index, height, QzPcShopGrid::bagRows)) continue;
     const Rect cell = BagCell(index, height);
-    ShopGridIcon(game, cell, item->vnum, item->count);
+    ShopGridIcon(game, cell, item->vnum, item->count, item == chosen);
     if (!UiHitAreaV158(cell, game.items->ItemName(item->vnum))) continue;
     Reset();
     npcSellIdentity.emplace(game, *item);

@@ -40,8 +40,14 @@ std::string Sockets(const QzItemState& item) {
 Trade::Trade(QzMorvGame& game) : editor(std::make_unique<OfferEditor>(game)), game(game) {}
 Trade::~Trade() = default;
 
+const QzExchange* Trade::Told() const {
+  const bool ofThisWorld = game.systems && game.state && game.systems->worldEpoch == game.state->worldEpoch;
+  return ofThisWorld ? &game.systems->exchange : nullptr;
+}
+
 const QzExchange* Trade::Exchange() const {
-  return game.systems && game.systems->exchange.open ? &game.systems->exchange : nullptr;
+  const QzExchange* told = Told();
+  return told && told->open ? told : nullptr;
 }
 
 // Who has closed the window of an exchange, or of a request for one, comes back to it like this.
@@ -79,8 +85,9 @@ bool Trade::Ask(std::string_view action, std::vector<int32_t> what) {
 }
 
 void Trade::CommercePoll() {
-  if (!game.systems) return;
-  const QzExchange& exchange = game.systems->exchange;
+  const QzExchange* told = Told();
+  if (!told) return;
+  const QzExchange& exchange = *told;
   const bool ended = partner ? !exchange.open || exchange.peer != *partner
                              : travelled && !exchange.open && player == game.state->main->playerId;
   travelled = false;

@@ -35,6 +35,7 @@ class Trade {
   const std::unique_ptr<OfferEditor> editor;
 
  private:
+  const QzExchange* Told() const;  // none: the server hasn't told of this world yet
   void Begin(const QzExchange& exchange);
   void End();
   void TellItGoesOn() const;

@@ -11,13 +11,13 @@
 #include "engine/modules/modules.h"
 #include "game/game.h"
 #include "platform/platform.h"
+#include "ui/above_keyboard.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 constexpr double blinkTime = 0.5;  // s
-constexpr float usualKeyboard = 300, canvasHeight = 720;
-constexpr float longTexts = 70;  // a field as high as that is for them, so its letters are smaller
+constexpr float longTexts = 70;    // a field as high as that is for them, so its letters are smaller
 constexpr Color hintColor{0.60f, 0.64f, 0.65f};
 }  // namespace
 
@@ -86,12 +86,7 @@ void ChatEditor::CloseChatEditorV182() {
   End();
 }
 
-float ChatEditor::KeyboardHeight() const {
-  if (!keyboard || !keyboard->Active()) return 0;
-  const Input& input = game.GetEngine().input;
-  const float covered = input.KeyboardHeight();
-  return covered > 0 ? covered * canvasHeight / static_cast<float>(input.ScreenSize().y) : usualKeyboard;
-}
+float ChatEditor::KeyboardHeight() const { return keyboard && keyboard->Active() ? ::KeyboardHeight() : 0; }
 
 void ChatEditor::End() {
   field.reset();

@@ -15,8 +15,8 @@ namespace {
 using namespace practice_items;
 
 // Who has tapped on the merchant, near whom players arrive.
-struct Customer : InTheVillage {
-  Customer() {
+struct Shopper : InTheVillage {
+  Shopper() {
     Seconds(0.5);
     Talk();
   }
@@ -54,7 +54,7 @@ struct Customer : InTheVillage {
 };
 
 TEST(NpcShop, SellsPotionsToWhoeverConfirmsTheirPrice) {
-  Customer client;
+  Shopper client;
   const int64_t gold = client.Gold(), potions = client.Count(smallPotion);
   client.TapOffer(0);
   EXPECT_TRUE(client.Shows("Kis gyógyital"));
@@ -77,7 +77,7 @@ TEST(NpcShop, SellsPotionsToWhoeverConfirmsTheirPrice) {
 }
 
 TEST(NpcShop, ARisenPriceIsReadBeforeItIsPaid) {
-  Customer client;
+  Shopper client;
   int bought = 0;
   client.server->On("buyShopBulk", [&](int32_t, int32_t, int32_t, int32_t) { return ++bought > 0; });
   client.TapOffer(0);
@@ -91,7 +91,7 @@ TEST(NpcShop, ARisenPriceIsReadBeforeItIsPaid) {
 }
 
 TEST(NpcShop, TellsWhoCantPay) {
-  Customer client;
+  Shopper client;
   client.Press("Felszerelés");
   client.TapOffer(16);
   EXPECT_TRUE(client.Shows("Smaragdvért+6"));
@@ -101,7 +101,7 @@ TEST(NpcShop, TellsWhoCantPay) {
 }
 
 TEST(NpcShop, BuysWhatPlayersHave) {
-  Customer client;
+  Shopper client;
   client.server->lateness = 2;
   const int64_t gold = client.Gold(), fruit = client.Count(lifeFruit);
   client.Press("Eladás");
@@ -123,7 +123,7 @@ TEST(NpcShop, BuysWhatPlayersHave) {
 }
 
 TEST(NpcShop, DealsWhileOtherThingsInTheBagsChange) {
-  Customer client;
+  Shopper client;
   const int64_t potions = client.Count(smallPotion), fruit = client.Count(lifeFruit);
   const auto press = [&](std::string_view button) {
     client.Seconds(1);
@@ -161,7 +161,7 @@ TEST(NpcShop, TellsWhatCameOfEachPurchase) {
       {"no answer", 0, false, "",
        "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
   };
-  Customer client;
+  Shopper client;
   client.server->On("buyShopBulk", [](int32_t, int32_t, int32_t, int32_t) { return true; });
   for (const Case& c : cases) {
     client.TapOffer(0);
@@ -183,8 +183,46 @@ TEST(NpcShop, TellsWhatCameOfEachPurchase) {
   }
 }
 
+// What became of the first purchase is known once the merchant's shop has changed.
+TEST(NpcShop, ASilentMerchantIsntPaidTwice) {
+  Shopper client;
+  int bought = 0;
+  client.server->On("buyShopBulk", [&](int32_t, int32_t, int32_t, int32_t) { return ++bought > 0; });
+  client.TapOffer(0);
+  for (int time = 0; time < 2; ++time) {
+    client.Press("Vásárlás ellenőrzése");
+    client.Seconds(1);
+    if (client.Shows("Vásárlás jóváhagyása")) client.Press("Vásárlás jóváhagyása");
+    client.Seconds(9);
+  }
+  EXPECT_EQ(bought, 1);
+  EXPECT_TRUE(client.Shows("Szólítsd meg újra a kereskedőt."));
+  client.Tell([](QzShop&) {});
+  client.Press("Vásárlás ellenőrzése");
+  EXPECT_TRUE(client.Shows("Vásárlás jóváhagyása"));
+}
+
+TEST(NpcShop, DoesntComeBackToWhoBuysAndLeaves) {
+  Shopper client;
+  client.server->lateness = 1;
+  const int64_t potions = client.Count(smallPotion);
+  client.TapOffer(0);
+  client.Press("Vásárlás ellenőrzése");
+  client.Seconds(1);
+  client.Press("Vásárlás jóváhagyása");
+  client.Seconds(0.5);
+  client.Press(Key::Escape);
+  for (int i = 0; i < 30; ++i) {
+    client.Seconds(0.1);
+    ASSERT_EQ(client.game.panel, "") << i;
+  }
+  EXPECT_EQ(client.Count(smallPotion), potions + 10);
+  client.Talk();
+  EXPECT_EQ(client.game.panel, "Bolt");
+}
+
 TEST(NpcShop, TellsWhoLeavesBeforeTheAnswer) {
-  Customer client;
+  Shopper client;
   client.server->On("buyShopBulk", [](int32_t, int32_t, int32_t, int32_t) { return true; });
   client.TapOffer(0);
   client.Press("Vásárlás ellenőrzése");
@@ -199,7 +237,7 @@ TEST(NpcShop, TellsWhoLeavesBeforeTheAnswer) {
 }
 
 TEST(NpcShop, StaysClosedUntilOneTalksAgain) {
-  Customer client;
+  Shopper client;
   client.Press(Key::Escape);
   client.Seconds(1);
   EXPECT_EQ(client.game.panel, "");

@@ -193,6 +193,73 @@ TEST(PlayerShops, TellWhatCameOfAPurchase) {
   EXPECT_TRUE(stuck.Shows("A szerver még ellenőrzi, mi lett a bolti műveletből. Ne ismételd meg."));
 }
 
+// Whatever the server calls that.
+TEST(PlayerShops, SayWhatTheServerHasSeen) {
+  const struct {
+    std::string state;
+    bool hasItem, hasPaid;
+    std::string_view told;
+  } cases[] = {
+      {"completed", true, true, "Megvetted: Kis gyógyital ×50"},
+      {"", true, true, "Megvetted: Kis gyógyital ×50"},
+      {"completed", false, true,
+       "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
+      {"failed", false, false, "A szerver elutasította a kérést. Nem történt változás."},
+  };
+  for (const auto& [state, hasItem, hasPaid, told] : cases) {
+    Stroller client;
+    client.Visit("Gyógyitalok olcsón");
+    client.Review("Kis gyógyital");
+    client.Confirm();
+    client.Tell([&](QzOfflineSnapshot& shops) {
+      shops.purchase = {.state = state, .serial = 7, .inventoryObserved = hasItem, .goldObserved = hasPaid};
+    });
+    EXPECT_EQ(client.game.ui->messageText, told) << state;
+  }
+}
+
+TEST(PlayerShops, ASilentServerIsntPaidTwice) {
+  Stroller client;
+  client.Visit("Gyógyitalok olcsón");
+  client.server->OnAction("offline_buy", [](auto) { return true; });
+  client.Review("Kis gyógyital");
+  client.Confirm();
+  client.Seconds(9);
+  client.Press("Vissza");
+  client.Review("Kis gyógyital");
+  EXPECT_EQ(client.game.panel, "Bolti tárgy") << "nobody knows what came of the first one";
+  client.Tell([](QzOfflineSnapshot& shops) { ++shops.revision; });
+  client.Press("Vásárlás ellenőrzése");
+  EXPECT_EQ(client.game.panel, "Művelet jóváhagyása");
+}
+
+// The server takes the request, and has nothing new to tell.
+TEST(PlayerShops, StayInViewWhileTheyAreRenewed) {
+  using Bytes = std::span<const uint8_t>;
+  using Numbers = std::span<const int32_t>;
+  const struct {
+    std::string_view page, shows;
+  } pages[] = {{"Boltlista", "Gyógyitalok olcsón"},
+               {"Saját bolt", "Még nincs saját boltod."},
+               {"Bolti széf", "Nincs megjeleníthető tárgy."}};
+  Stroller client;
+  OpenPanel("Játékosboltok");
+  client.Seconds(1);
+  for (const auto& [page, shows] : pages) {
+    client.Press(page);
+    client.Seconds(1.5);
+  }
+  client.server->On("offlineShopAction", [](int32_t, std::string_view, int32_t) { return true; });
+  client.server->On("offlineManage", [](int32_t, int32_t, std::string_view, Bytes, Numbers) { return true; });
+  for (const auto& [page, shows] : pages)
+    for (const std::string_view button : {page, std::string_view("Frissítés")}) {
+      client.Press(button);
+      EXPECT_TRUE(client.Shows(shows)) << page << ' ' << button;
+      client.Seconds(9);
+      EXPECT_TRUE(client.Shows(shows)) << page << ' ' << button;
+    }
+}
+
 TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
   Stroller client;
   client.server->On("offlineShopAction", [](int32_t, std::string_view, int32_t) { return true; });
@@ -299,6 +366,92 @@ TEST(OwnShop, SellsWhileThePlayerIsAway) {
   client.Confirm();
   EXPECT_TRUE(client.Shows("A Yang nálad van."));
   EXPECT_EQ(client.Gold(), gold + 100);
+}
+
+TEST(OwnShop, AsksForTheNewestPrice) {
+  Seller client;
+  client.Plan("Bájitalok");
+  client.Press("Ár módosítása");
+  client.screen.Tap({600, 290});
+  client.screen.Type("0");
+  client.Press("Hozzáadom a bolttervhez");
+  client.ReviewPlan();
+  client.Confirm();
+  client.Press("Vissza a bolthoz");
+  client.Seconds(1);
+  client.Press("1\u00a0000 Yang");
+  client.screen.Tap({600, 485});
+  client.screen.Type("5");
+  client.Press("Új teljes ár ellenőrzése");
+  client.Confirm();
+  EXPECT_TRUE(client.Shows("Az új ár érvényes."));
+  client.Press("Vissza a bolthoz");
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("10\u00a0005 Yang"));
+}
+
+// The server tells of the shop as it is after a new price was asked for, and calls that as it likes.
+TEST(OwnShop, SaysWhatTheServerTellsOfIt) {
+  const struct {
+    std::string state;
+    int64_t price;
+    std::string_view told;
+  } cases[] = {
+      {"completed", 1'005, "Az új ár érvényes."},
+      {"completed", 100, "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
+      {"", 100, "A szerver elutasította a kérést. Nem történt változás."},
+  };
+  Seller client;
+  client.Plan("Bájitalok");
+  client.ReviewPlan();
+  client.Confirm();
+  using Bytes = std::span<const uint8_t>;
+  using Numbers = std::span<const int32_t>;
+  client.server->On("offlineManage", [](int32_t, int32_t, std::string_view, Bytes, Numbers) { return true; });
+  for (const auto& [state, price, told] : cases) {
+    OpenPanel("Offline bolt");
+    client.Seconds(1);
+    client.Press("100 Yang");
+    client.Press("Új teljes ár ellenőrzése");
+    client.Confirm();
+    client.Tell([&](QzOfflineSnapshot& shops) {
+      ++shops.revision;
+      shops.management.state = state;
+      ++shops.management.serial;
+      shops.management.ownItems[0].yang = price;
+    });
+    EXPECT_EQ(client.game.ui->messageText, told) << state << price;
+    client.Tell([](QzOfflineSnapshot& shops) {
+      ++shops.revision;
+      shops.management.ownItems[0].yang = 100;
+    });
+  }
+}
+
+// Also above a phone's keyboard.
+TEST(OwnShop, ShowsAmountsWhileTheyAreTyped) {
+  Seller client;
+  client.engine.input.mobile = true;
+  client.Plan("Bájitalok");
+  client.ReviewPlan();
+  client.Confirm();
+  const auto type = [&](Vec2 field) {
+    client.screen.Tap(field);
+    client.screen.Type("7");
+    const auto& items = client.screen.Items();
+    const auto typed = std::ranges::find(items, GuiItem::Kind::TextField, &GuiItem::kind);
+    EXPECT_LT(typed->seen.Bottom(), 420);
+    EXPECT_TRUE(typed->text.ends_with('7')) << typed->text;
+  };
+  client.Press("Vissza a bolthoz");
+  client.Seconds(1);
+  client.Press("100 Yang");
+  type({600, 485});
+  client.Press("Vissza a játékosboltokhoz");
+  client.Seconds(1);
+  client.Press("Bolti széf");
+  client.Seconds(1);
+  type({140, 415});
 }
 
 TEST(OwnShop, IsOnTheListButSellsNothingToItsOwner) {

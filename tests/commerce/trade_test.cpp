@@ -87,6 +87,30 @@ TEST(Trade, ThingsAndYangChangeHandsOnceBothHaveAccepted) {
   EXPECT_EQ(client.Find(resin)->count, 20);
 }
 
+// Wherever a finger puts the cursor.
+TEST(Trade, OffersWhatWasTyped) {
+  Trader client;
+  client.Trade("Anna");
+  client.Press("Yang megadása");
+  client.screen.Tap({286, 259});
+  client.screen.Type("5");
+  client.screen.Type("00");
+  client.Press("Yang-ajánlat elküldése");
+  client.Seconds(0.6);
+  EXPECT_EQ(client.game.systems->exchange.selfGold, 500);
+}
+
+TEST(Trade, OfAFormerWorldIsntOpenInTheNext) {
+  Trader client;
+  client.Trade("Anna");
+  QzSystems late = *client.game.systems;
+  client.server->On("systems", [text = WriteRecord(late)] { return text; });
+  client.server->Get<PracticeTravel>().Send(PracticeTravel::cove);
+  client.Until([&] { return client.game.state->worldEpoch != late.worldEpoch && client.game.WorldShows(); });
+  client.Seconds(2);
+  EXPECT_EQ(client.game.panel, "");
+}
+
 TEST(Trade, WhatAPartnerTakesAwayIsntPaid) {
   Trader client;
   client.Trade("Anna");

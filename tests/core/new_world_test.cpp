@@ -105,7 +105,7 @@ struct Deed {
   void (*act)(Visitor& client);
 };
 const Deed deeds[] = {
-    {"0700",
+    {"700",
      [](Visitor& client) {
        client.Press("Yang megadása");
        client.Seconds(0.5);
