@@ -16,6 +16,7 @@ namespace {
 
 constexpr std::string_view panel = "Bolt";
 constexpr Rect offers{44, 140, 454, 542}, details{510, 140, 444, 542}, till{968, 140, 266, 542};
+constexpr LinearColor chosen{0.8f, 0.6f, 0.2f, 0.34f};
 
 Rect OfferCell(int slot, int height) {
   return {56 + 86 * static_cast<float>(slot % QzPcShopGrid::columns),
@@ -133,7 +134,8 @@ void NpcShop::DrawOffers(const QzShopTab& tab) {
               height = game.items->belongings->PcItemHeight(offer.vnum);
     if (!QzPcShopGrid::Fits(slot, height, QzPcShopGrid::offerRows)) continue;
     const Rect cell = OfferCell(slot, height);
-    ShopGridIcon(game, cell, offer.vnum, offer.count, !npcSellMode && purchase.Selects(offer));
+    if (!npcSellMode && purchase.Selects(offer)) Fill(cell, chosen);
+    ShopGridIcon(game, cell, offer.vnum, offer.count);
     if (!UiHitAreaV158(cell, game.items->ItemName(offer.vnum))) continue;
     ResetNpcShop();
     purchase.Select(offer);

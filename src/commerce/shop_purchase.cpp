@@ -15,7 +15,6 @@
 namespace {
 
 constexpr int longestQuantity = 6;  // digits
-constexpr LinearColor chosenGround{0.8f, 0.6f, 0.2f, 0.34f};
 
 std::string_view CurrencyName(int coin) {
   if (coin == 0) return "Yang";
@@ -24,8 +23,7 @@ std::string_view CurrencyName(int coin) {
 
 }  // namespace
 
-void ShopGridIcon(const QzMorvGame& game, const Rect& r, int64_t vnum, int64_t count, bool chosen) {
-  if (chosen) Fill(r, chosenGround);
+void ShopGridIcon(const QzMorvGame& game, const Rect& r, int64_t vnum, int64_t count) {
   game.items->ItemIcon(vnum, {r.x + 2, r.y + 2, r.width - 4, r.height - 4});
   if (count > 1 && gui::Repainting())
     ReadableVitalText({r.x, r.Bottom() - 18, r.width - 2, 18}, Number(count), 10, Anchor::MiddleRight);

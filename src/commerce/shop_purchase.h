@@ -43,4 +43,4 @@ class ShopPurchase {
 inline constexpr std::string_view moneySound = "audio/system-v158/money.wav";
 
 // A thing in a merchant's grids.
-void ShopGridIcon(const QzMorvGame& game, const Rect& cell, int64_t vnum, int64_t count, bool chosen);
+void ShopGridIcon(const QzMorvGame& game, const Rect& cell, int64_t vnum, int64_t count);

@@ -61,13 +61,12 @@ void ShopSale::DrawBag() {
   constexpr int pageCells = QzInventorySlots::pageCells;
   Text({984, 154, 234, 30}, LL("SAJÁT LELTÁR", "YOUR INVENTORY"), 16, Anchor::MiddleCenter);
   for (int index = 0; index < pageCells; ++index) Classic("slot", BagCell(index, 1));
-  const QzItemState* chosen = NpcSellItem();
   for (int index = 0; index < pageCells; ++index) {
     const QzItemState* item = game.items->ItemAt(npcBagPage * pageCells + index);
     const int height = item ? game.items->belongings->HeightOf(*item) : 0;
     if (!QzPcShopGrid::Fits(index, height, QzPcShopGrid::bagRows)) continue;
     const Rect cell = BagCell(index, height);
-    ShopGridIcon(game, cell, item->vnum, item->count, item == chosen);
+    ShopGridIcon(game, cell, item->vnum, item->count);
     if (!UiHitAreaV158(cell, game.items->ItemName(item->vnum))) continue;
     Reset();
     npcSellIdentity.emplace(game, *item);
