@@ -8,6 +8,7 @@
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
+#include "inventory/item_selection.h"
 #include "session/session.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
@@ -58,8 +59,12 @@ bool ItemMoves::FreshSelection(const QzInventoryTransferPlan::Selection& selecti
 std::optional<QzInventoryTransferPlan> ItemMoves::PlanFor(const QzItemState& item, int target,
                                                           std::string_view refusal) const {
   game.items->belongings->ResolveInventoryFacts(true);
-  auto selected = QzInventoryTransferPlan::Selection::Of(
-      Bags(true), TransferRows(QzInventorySlots::BagOf(item.cell)), item.cell);
+  const QzItemSelection moved(game, item);
+  game.items->NewestRevision();
+  const QzItemState* there = moved.Find(game);
+  auto selected = there ? QzInventoryTransferPlan::Selection::Of(
+                              Bags(true), TransferRows(QzInventorySlots::BagOf(there->cell)), there->cell)
+                        : std::nullopt;
   auto plan = selected ? QzInventoryTransferPlan::Make(std::move(*selected), target) : std::nullopt;
   if (!plan)
     SetMessage(selected ? refusal
@@ -191,13 +196,16 @@ bool ItemMoves::TryEquipmentDropV150(const QzItemState& item, int target) {
                   "Choose a compatible free slot for this equipment."));
     return true;
   }
-  const QzItemState* there = game.items->ItemAt(target);
-  const BagsNow now = Bags(true);
-  const bool sent = game.session->SystemAction(
-      "item_move_v150", {LowBits(now.epoch), now.revision, item.window, item.cell, LowBits(item.vnum),
-                         there ? there->window : ItemWindow::carried, target, LowBits(item.count)});
+  const QzItemSelection moved(game, item);
+  const int32_t revision = game.items->NewestRevision();
+  const QzItemState *source = moved.Find(game), *there = game.items->ItemAt(target);
+  const bool sent = source && game.session->SystemAction(
+                                  "item_move_v150",
+                                  {LowBits(game.state->worldEpoch), revision, source->window, source->cell,
+                                   LowBits(source->vnum), there ? there->window : ItemWindow::carried, target,
+                                   LowBits(source->count)});
   if (sent) {
-    equipmentMoveV150.emplace(item, target);
+    equipmentMoveV150.emplace(*source, target);
     Await(8);
   }
   SetMessage(

@@ -55,10 +55,12 @@ void ItemUse::UseChosen() {
     return;
   }
   if (one.Holds(game, *item)) return;
-  const bool sent =
-      game.session->UseItemChecked(game.inventory->revision, item->window, item->cell, item->vnum);
+  const QzItemSelection used(game, *item);
+  const int revision = game.items->NewestRevision();
+  item = used.Find(game);
+  const bool sent = item && game.session->UseItemChecked(revision, item->window, item->cell, item->vnum);
   if (sent && !game.items->texts->IsPetSeal(item->vnum))
-    one = {QzItemSelection(game, *item), game.GetEngine().clock.Now() + patience};
+    one = {used, game.GetEngine().clock.Now() + patience};
   SetMessage(sent ? LL("Tárgyhasználat elküldve; a változást a szerver igazolja vissza.",
                        "Item use sent; the server confirms the change.")
                   : LL("A tárgy most nem használható. Válaszd ki újra a friss leltárból.",
@@ -98,10 +100,12 @@ std::optional<int32_t> ItemUse::Amount() const {
 }
 
 void ItemUse::SendBulkUseV149() {
-  const QzItemState& item = *Bulk();
-  bulkSentV149 =
-      game.session->SystemAction("item_bulk_v149", {LowBits(game.state->worldEpoch), game.inventory->revision,
-                                                    item.window, item.cell, LowBits(item.vnum), *Amount()});
+  const int32_t revision = game.items->NewestRevision();
+  const QzItemState& item = bulkIdentityV149->Item();
+  const auto amount = Amount();
+  bulkSentV149 = amount && game.session->SystemAction("item_bulk_v149",
+                                                      {LowBits(game.state->worldEpoch), revision, item.window,
+                                                       item.cell, LowBits(item.vnum), *amount});
   if (bulkSentV149) many = {bulkIdentityV149, game.GetEngine().clock.Now() + patienceForMany};
   SetMessage(bulkSentV149 ? LL("Tömeges használat elküldve.", "Bulk request sent.")
                           : LL("Nem küldhető el. Válaszd ki újra a friss leltárból.",
