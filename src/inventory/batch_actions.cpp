@@ -169,6 +169,7 @@ void BatchActions::BatchDropGUI() {
               game.items->ItemIcon(item.vnum, {4, rect.y + 4, 38, 38});
               Text({50, rect.y, 660, 46}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 18);
             });
+  Text({282, 611, 742, 20}, Hindrance(), 14, Anchor::UpperLeft);
   ConfirmButton({282, 506, 742, 48},
                 LL("Igen · a felsorolt teljes halmokat a földre dobom", "Yes · drop the listed full stacks"));
   if (plan->Phase() == Step::Stopped)
@@ -185,6 +186,16 @@ void BatchActions::BatchDropGUI() {
                   "them on the ground."),
          14, Anchor::UpperLeft);
   if (UiButtonV158({282, 562, 742, 42}, Leaving(LL("Sorozat leállítása", "Stop the series")))) Leave();
+// Why nothing can be confirmed, as far as the bags are the reason; empty: they aren't.
+std::string_view BatchActions::Hindrance() const {
+  const BagsNow now = Bags();
+  if (plan->Phase() != Step::Preview || !now.available || !game.inventory ||
+      plan->CanApprove(now, *game.inventory))
+    return {};
+  return LL("A leltár megváltozott: jelöld ki újra a tárgyakat. Ha a switchbot dolgozik, előbb állítsd le.",
+            "The inventory has changed: select the items again. If the Switchbot is working, stop it first.");
+}
+
 }
 
 void BatchActions::ConfirmButton(const Rect& rect, std::string_view text) {
@@ -199,6 +210,7 @@ std::string_view BatchActions::Leaving(std::string_view stop) const {
 }
 
 std::string BatchActions::Progress() const {
+      if (const std::string_view why = Hindrance(); !why.empty()) return std::string(why);
   switch (plan->Phase()) {
     case Step::Preview:
       return std::string(LL("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást.",
@@ -207,11 +219,14 @@ std::string BatchActions::Progress() const {
       return std::string(LL("Befejezve. A leltárváltozást a szerver visszaigazolta.",
                             "Completed. Inventory changes were confirmed by the server."));
     case Step::Stopped:
-      return std::string(
-          LL("Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a fennmaradó "
-             "tárgyakhoz új kijelölés kell.",
-             "Stopped. Sent requests will not be repeated. Check your inventory; reselect any remaining "
-             "items."));
+      return std::string(LL("Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a "
+                            "fennmaradó tárgyakhoz új kijelölés kell.",
+                            "Stopped. Sent requests will not be repeated. Check your inventory; reselect any "
+                            "remaining items.")) +
+             Phrase(plan->Kind() == Operation::Sell
+                        ? LL(" Eladva: {} / {} halom.", " Sold: {} / {} stacks.")
+                        : LL(" Törölve: {} / {} halom.", " Deleted: {} / {} stacks."),
+                    plan->Completed(), plan->Items().size());
     default:
       return Phrase(
           LL("{} / {} · szerveres visszaigazolásra várunk…", "{} / {} · waiting for server confirmation…"),
