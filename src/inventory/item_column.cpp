@@ -187,12 +187,14 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
     chosen.Forget();
 }
 
-void ItemColumn::ChooseQuickSlot(const QzItemState& item) const {
+// The slots lie where the button to them was.
+void ItemColumn::ChooseQuickSlot(const QzItemState& item) {
   ChosenItem& chosen = *game.items->chosen;
+  reading.Look(true);
   Text({998, 406, 222, 30}, LL("Gyorshely kiválasztása", "Choose quick slot"), 14, Anchor::MiddleCenter);
-  if (const auto place =
-          quickChoice.DrawNames({998, 444, 108, 38}, {114, 42},
-                                chosen.InventorySelectionCanAct() && item.window == ItemWindow::carried))
+  if (const auto place = quickChoice.DrawNames(
+          {998, 444, 108, 38}, {114, 42},
+          reading.Done() && chosen.InventorySelectionCanAct() && item.window == ItemWindow::carried))
     return Bind(item, *place);
   if (UiButtonV158({998, 614, 222, 30}, LL("Vissza", "Back"))) chosen.inventoryQuickChoice = false;
 }
