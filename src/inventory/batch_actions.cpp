@@ -7,6 +7,7 @@
 #include "inventory/multi_selection.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/systems_document.h"
 #include "ui/ui.h"
 
@@ -95,12 +96,9 @@ void BatchActions::Rest() {
   if (plan) plan->Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt.");
 }
 
+// Who has travelled reads in the next world that it ended.
 void BatchActions::ForgetWorld() {
-  if (plan && plan->Running()) {
-    plan->Stop("A karakter, a pálya vagy a műveleti helyzet megváltozott. A sorozat leállt.");
-    TellEnd();
-  }
-  plan.reset();
+  if (!plan || !plan->Running() || !QzSnapshotPolicy::HasWorld(game.Stage())) plan.reset();
 }
 
 // ---- The windows
@@ -169,9 +167,9 @@ void BatchActions::BatchDropGUI() {
               game.items->ItemIcon(item.vnum, {4, rect.y + 4, 38, 38});
               Text({50, rect.y, 660, 46}, Phrase("{} ×{}", game.items->ItemName(item.vnum), item.count), 18);
             });
-  Text({282, 611, 742, 20}, Hindrance(), 14, Anchor::UpperLeft);
   ConfirmButton({282, 506, 742, 48},
                 LL("Igen · a felsorolt teljes halmokat a földre dobom", "Yes · drop the listed full stacks"));
+  Text({282, 611, 742, 20}, Hindrance(), 14, Anchor::UpperLeft);
   if (plan->Phase() == Step::Stopped)
     Text({282, 506, 742, 48}, plan->Reason(), 18, Anchor::UpperLeft);
   else if (plan->Phase() != Step::Preview)
@@ -186,6 +184,8 @@ void BatchActions::BatchDropGUI() {
                   "them on the ground."),
          14, Anchor::UpperLeft);
   if (UiButtonV158({282, 562, 742, 42}, Leaving(LL("Sorozat leállítása", "Stop the series")))) Leave();
+}
+
 // Why nothing can be confirmed, as far as the bags are the reason; empty: they aren't.
 std::string_view BatchActions::Hindrance() const {
   const BagsNow now = Bags();
@@ -194,8 +194,6 @@ std::string_view BatchActions::Hindrance() const {
     return {};
   return LL("A leltár megváltozott: jelöld ki újra a tárgyakat. Ha a switchbot dolgozik, előbb állítsd le.",
             "The inventory has changed: select the items again. If the Switchbot is working, stop it first.");
-}
-
 }
 
 void BatchActions::ConfirmButton(const Rect& rect, std::string_view text) {
@@ -210,9 +208,9 @@ std::string_view BatchActions::Leaving(std::string_view stop) const {
 }
 
 std::string BatchActions::Progress() const {
-      if (const std::string_view why = Hindrance(); !why.empty()) return std::string(why);
   switch (plan->Phase()) {
     case Step::Preview:
+      if (const std::string_view why = Hindrance(); !why.empty()) return std::string(why);
       return std::string(LL("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást.",
                             "Review the list. No item changes have been sent."));
     case Step::Complete:

@@ -10,6 +10,7 @@
 #include "inventory/inventory.h"
 #include "inventory/item_selection.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -58,9 +59,9 @@ bool ItemMoves::FreshSelection(const QzInventoryTransferPlan::Selection& selecti
 
 std::optional<QzInventoryTransferPlan> ItemMoves::PlanFor(const QzItemState& item, int target,
                                                           std::string_view refusal) const {
-  game.items->belongings->ResolveInventoryFacts(true);
   const QzItemSelection moved(game, item);
   game.items->NewestRevision();
+  game.items->belongings->ResolveInventoryFacts(true);
   const QzItemState* there = moved.Find(game);
   auto selected = there ? QzInventoryTransferPlan::Selection::Of(
                               Bags(true), TransferRows(QzInventorySlots::BagOf(there->cell)), there->cell)
@@ -171,9 +172,12 @@ void ItemMoves::Rest() {
        "You left the application. Check your current inventory."});
 }
 
+// Who has travelled reads in the next world that it ended.
 void ItemMoves::ForgetWorld() {
-  if (asked) EndElsewhere();
   inventoryTransfer.reset();
+  if (QzSnapshotPolicy::HasWorld(game.Stage())) return;
+  equipmentMoveV150.reset();
+  asked.reset();
 }
 
 // ---- What is worn

@@ -174,6 +174,35 @@ TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   EXPECT_TRUE(client.Told().starts_with("Megállítva.")) << client.Told();
 }
 
+TEST(Deeds, WhatAJourneyInterruptsIsToldInTheNextWorld) {
+  struct Case {
+    std::string_view told;
+    void (*begin)(Owner& client);
+  };
+  const Case cases[] = {
+      {"A játékhelyzet megváltozott. Ellenőrizd a friss leltárat; a kérés nem ismétlődik meg.",
+       [](Owner& client) { client.own.moves->BeginDirectInventoryMoveV150(client.Find(smallPotion), 220); }},
+      {"Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a fennmaradó "
+       "tárgyakhoz új kijelölés kell. Eladva: 0 / 1 halom.",
+       [](Owner& client) {
+         client.own.multi->Begin();
+         client.own.multi->ToggleMulti244(client.Find(smallPotion));
+         client.own.batches->BeginMulti244(Operation::Sell);
+         client.Confirm("Igen, eladom a felsorolt halmokat");
+       }},
+  };
+  for (const Case& c : cases) {
+    Owner client;
+    client.server->On("moveItem", [](int32_t, int32_t, int32_t, int64_t, int64_t) { return true; });
+    c.begin(client);
+    const int64_t before = client.game.state->worldEpoch;
+    client.server->Travel({villageX, villageY});
+    client.Until([&] { return client.game.state->worldEpoch != before && client.game.WorldShows(); });
+    client.Seconds(2);
+    EXPECT_TRUE(client.Shows(c.told)) << client.Told();
+  }
+}
+
 TEST(Deeds, NothingIsGivenAwayWhileThingsArentKnown) {
   Owner client;
   client.own.multi->Begin();
