@@ -24,7 +24,7 @@ constexpr std::string_view mountPanel = "Hátasok", inventoryPanel = "Leltár", 
 
 void ItemColumn::Wide() {
   const ChosenItem& chosen = *game.items->chosen;
-  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193();
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(848, 370);
   if (chosen.ChoosesPlace()) {
     Text({848, 96, 370, 58}, LL("VÁLASSZ CÉLHELYET", "CHOOSE DESTINATION"), 20, Anchor::MiddleCenter);
     Text({848, 170, 370, 150},
@@ -44,7 +44,7 @@ void ItemColumn::Wide() {
 
 void ItemColumn::Narrow() {
   const ChosenItem& chosen = *game.items->chosen;
-  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193();
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(998, 222);
   if (chosen.ChoosesPlace()) return ChoosePlace();
   if (const QzItemState* item = chosen.Chosen())
     PcInventorySelectionGUIV150(*item);
