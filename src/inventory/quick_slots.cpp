@@ -124,8 +124,9 @@ bool QuickSlots::BindQuick(const QzQuickSlot& content, int slot) {
   ReadQuick(true);
   const auto edit = QzQuickEdit256::Plan(Told(), slot, content);
   if (edit) return Change(*edit);
-  SetMessage(!Told() || !QzQuickSlotPolicy::Editable(*Told())
-                 ? QuickWait()
+  SetMessage(!Told() || !QzQuickSlotPolicy::Editable(*Told()) ? QuickWait()
+             : SameContent(Told()->slots[size_t(slot)], content)
+                 ? LL("Ez a tartalom már ezen a gyorshelyen van.", "This is already in the selected slot.")
                  : LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now."));
   return false;
 }
@@ -136,8 +137,8 @@ bool QuickSlots::Change(const QzQuickEdit256& edit) {
   const bool open = !change.Waiting() && Told() && QzQuickSlotPolicy::Editable(*Told());
   if (!open) SetMessage(QuickWait());
   if (!open || !edit.CanSubmit(Told())) return false;
-  const QzItemState* item = game.items->ItemAt(static_cast<int>(slot.position));
   const int32_t bags = game.items->NewestRevision();
+  const QzItemState* item = game.items->ItemAt(static_cast<int>(slot.position));
   if (slot.type == QuickSlotType::item && (!item || item->vnum != slot.vnum)) return false;
   const int32_t epoch = LowBits(quickServer->worldEpoch), revision = quickServer->revision;
   const bool taken = slot.type == 0 ? game.session->SystemAction("quick_clear", {epoch, revision, slot.index})

@@ -148,6 +148,9 @@ TEST(Bags, LetQuickSlotsBeFilledOverTheWindow) {
     const QzQuickSlot* slot = client.game.items->quickSlots.At(2);
     return slot && slot->vnum == smallPotion;
   }));
+  client.Seconds(1);
+  client.Pull(client.Middle(client.CellOf(smallPotion)), client.game.hud->QuickRect257(2).Center());
+  EXPECT_EQ(client.game.ui->messageText, "Ez a tartalom már ezen a gyorshelyen van.");
 }
 
 TEST(Bags, ShowWhatAToolFitsAndLetItBeConfirmedThere) {
