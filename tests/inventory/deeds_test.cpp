@@ -301,6 +301,14 @@ TEST(Deeds, QuickSlotsHoldWhatThePlayerPutsThere) {
   client.Seconds(1);
   EXPECT_EQ(slots.At(0), nullptr);
 
+  OpenPanel("Gyorshely");
+  client.Press("B");
+  client.Press("Viharkard+3");
+  client.Confirm("Hozzárendelés");
+  client.Seconds(1);
+  EXPECT_EQ(slots.Told()->slots[QzQuickSlotPolicy::places].vnum, 13) << "on the page that it shows";
+  EXPECT_EQ(slots.At(0), nullptr);
+
   OpenPanel("Leltár");
   client.own.chosen->CaptureItem(client.Find(13));
   client.Press("Gyorshelyre");
