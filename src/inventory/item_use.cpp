@@ -13,7 +13,6 @@
 #include "quests/quests.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -34,7 +33,7 @@ bool ItemUse::Asked::Holds(const QzMorvGame& game, const QzItemState& item) cons
          game.GetEngine().clock.Now() < until;
 }
 
-void ItemUse::UseChosen() {
+void ItemUse::Use(bool showsMounts) {
   const ChosenItem& chosen = *game.items->chosen;
   const QzItemState* item = chosen.Chosen();
   if (!item || !chosen.InventorySelectionCanAct())
@@ -47,7 +46,7 @@ void ItemUse::UseChosen() {
   const KnownItem known = game.items->Known(item);
   if (known && known.fact->mountRace > 0) {
     game.actors->UseMountSeal(*item);
-    game.ui->panels.panel = mountPanel;
+    if (showsMounts) OpenPanel(mountPanel);
     return;
   }
   if (QzItemActionPolicyV149::Applicable(known)) {
@@ -65,12 +64,6 @@ void ItemUse::UseChosen() {
                        "Item use sent; the server confirms the change.")
                   : LL("A tárgy most nem használható. Válaszd ki újra a friss leltárból.",
                        "The item cannot be used now. Select it again from the current inventory."));
-}
-
-void ItemUse::UseInBags() {
-  const std::string bags = game.panel;
-  UseChosen();
-  if (game.panel == mountPanel) game.ui->panels.panel = bags;
 }
 
 // ---- Many at once
