@@ -20,11 +20,11 @@ class PracticeElixirs : public PracticeAddition {
  public:
   explicit PracticeElixirs(PracticeSession& session) : PracticeAddition(session) {
     for (const int elixir : {lifeElixir, manaElixir})
-      inventory.OnUse(elixir, [this](int revision, int cell) {
-        return inventory.Later(revision, [this, cell](PracticeBelongings& own) { Switch(own, cell); });
+      inventory.OnUse(elixir, [this](int cell) {
+        return inventory.Later({cell}, [this, cell](PracticeBelongings& own) { Switch(own, cell); });
       });
-    inventory.OnUse(braveryCape, [this](int revision, int cell) {
-      return inventory.Later(revision, [this, cell](PracticeBelongings& own) {
+    inventory.OnUse(braveryCape, [this](int cell) {
+      return inventory.Later({cell}, [this, cell](PracticeBelongings& own) {
         own.Take(cell);
         for (const int64_t foe : world.Foes(world.hero.Place(), heard)) world.Find(foe)->Anger(world.Now());
       });

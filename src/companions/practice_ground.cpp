@@ -28,9 +28,8 @@ PracticeGround::PracticeGround(PracticeSession& session)
   world.OnDeath([this](const PracticeBeing& being) { Drop(being); });
   server.OnWorldAction("ground_pickup", [this](auto a) { return a.size() == 2 && PickUp(a[0], a[1]); });
   server.OnWorldAction("auto_pickup_tick", [this](auto) { return PickUpAll(); });
-  inventory.OnUse(practice_items::specialFunctions, [this](int revision, int) {
-    return inventory.Later(revision, [this](auto&) { ShowSettings(); });
-  });
+  inventory.OnUse(practice_items::specialFunctions,
+                  [this](int cell) { return inventory.Later({cell}, [this](auto&) { ShowSettings(); }); });
 }
 
 void PracticeGround::Drop(const PracticeBeing& being) {

@@ -38,7 +38,7 @@ PracticeGrowth::PracticeGrowth(PracticeSession& session)
   });
   server.OnWorldAction("skill_training", [=, this](Arguments a) { return current(a, 2) && Choose(a[1]); });
   server.OnAction("stat_add", [this](Arguments a) { return a.size() == 2 && AddStrength(a[0], a[1]); });
-  inventory.OnRead([this](int bags, int cell) { return Open(bags, cell); });
+  inventory.OnRead([this](int cell) { return Open(cell); });
 }
 
 void PracticeGrowth::Enter() {
@@ -161,7 +161,7 @@ void PracticeGrowth::ReadOnce(int skill, int times) {
 }
 
 // Books and soul stones open the reader; the book of a skill that isn't cast is read at once.
-bool PracticeGrowth::Open(int bags, int cell) {
+bool PracticeGrowth::Open(int cell) {
   const PracticeBelongings& own = inventory.Own();
   const int64_t book = own.At(cell)->vnum;
   if (book == practice_items::skillBook || book == practice_items::soulStone) {
@@ -173,7 +173,7 @@ bool PracticeGrowth::Open(int bags, int cell) {
     const QzItemState* next =
         QzReaderBooks207::Find(skill, Level(skill), world.hero.Actor().level, own.bags.items);
     if (!next || next->vnum != book) continue;
-    if (bags != own.bags.revision || !Begin(skill)) return false;
+    if (!Begin(skill)) return false;
     world.After(reading, [=, this] {
       if (inventory.Own().TakeAll(book, 1)) Study(skill);
       End();

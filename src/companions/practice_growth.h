@@ -37,7 +37,7 @@ class PracticeGrowth : public PracticeAddition {
   void Study(int skill);
   void Unlearn();
   void ReadOnce(int skill, int times);
-  bool Open(int revision, int cell);
+  bool Open(int cell);
   bool AddStrength(int revision, int stat);
 
   PracticeInventory& inventory;

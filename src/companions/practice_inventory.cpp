@@ -24,32 +24,36 @@ bool IsWorn(const QzItemFact& item) {
   return std::ranges::find(types, item.type) != std::end(types);
 }
 
+// But for how many there are
+bool SameThing(const QzItemState& thing, QzItemState other) {
+  other.count = thing.count;
+  return other == thing;
+}
+
 }  // namespace
 
 const PartOfVillage<PracticeInventory> added;
 
 PracticeInventory::PracticeInventory(PracticeSession& session) : PracticeAddition(session) {
   server.On("inventory", [this] { return WriteRecord(own->bags); });
-  server.On("moveItem", [this](int32_t revision, int32_t from, int32_t to, int64_t vnum, int64_t count) {
-    return Move(revision, from, vnum, to, count);
+  server.On("moveItem", [this](int32_t, int32_t from, int32_t to, int64_t vnum, int64_t count) {
+    return Move(from, vnum, to, count);
   });
-  server.On("useItemChecked", [this](int32_t revision, int32_t, int32_t cell, int64_t vnum) {
-    return Find(cell, vnum) && Use(revision, cell);
-  });
+  server.On("useItemChecked",
+            [this](int32_t, int32_t, int32_t cell, int64_t vnum) { return Find(cell, vnum) && Use(cell); });
   // A revision, the window, cell and number of what moves, the window and cell where to, and how many.
   server.OnWorldAction("item_move_v150",
-                       [this](Arguments a) { return a.size() == 7 && Move(a[0], a[2], a[3], a[5], a[6]); });
+                       [this](Arguments a) { return a.size() == 7 && Move(a[2], a[3], a[5], a[6]); });
   // A revision, the window, cell and number, and how many.
   server.OnWorldAction("item_bulk_v149", [this](Arguments a) {
     return a.size() == 5 && a[4] >= 1 && Find(a[2], a[3]) && Find(a[2], a[3])->count >= a[4] &&
-           Use(a[0], a[2], a[4]);
+           Use(a[2], a[4]);
   });
   using Bags = QzSpecialInventoryV194;
   for (int bag = 0; bag < Bags::categories; ++bag)
     for (const auto order : {Bags::Sort, Bags::Stack})
       server.Get<PracticeTalk>().OnCommand(Bags::SortCommand(bag, order), [=, this](auto&) {
-        return Later(own->bags.revision,
-                     [=](PracticeBelongings& all) { all.Arrange(bag + 1, order == Bags::Sort); });
+        return Later({}, [=](PracticeBelongings& all) { all.Arrange(bag + 1, order == Bags::Sort); });
       });
 }
 
@@ -80,11 +84,17 @@ QzItemState* PracticeInventory::Find(int cell, int64_t vnum) {
   return item && item->vnum == vnum ? item : nullptr;
 }
 
-bool PracticeInventory::Later(int revision, Work change) {
-  if (revision != own->bags.revision || !world.hero.Acts())
-    return server.Deny("[LC;A leltár megváltozott.;The inventory has changed.]");
-  world.After(answering, [this, revision, change = std::move(change)] {
-    if (revision == own->bags.revision) Change(change);
+bool PracticeInventory::Later(const std::vector<int>& cells, int64_t count, Work change) {
+  if (!world.hero.Acts()) return false;
+  std::vector<QzItemState> things;
+  for (const int cell : cells) things.push_back(*own->At(cell));
+  world.After(answering, [=, this, things = std::move(things), change = std::move(change)] {
+    const bool there = std::ranges::all_of(things, [&](const QzItemState& thing) {
+      const QzItemState* now = own->At(thing.cell);
+      return now && now->count >= count && SameThing(thing, *now);
+    });
+    if (there) return Change(change);
+    world.Notice("[LC;A tárgy közben megváltozott.;The item has changed meanwhile.]");
   });
   return true;
 }
@@ -94,43 +104,43 @@ void PracticeInventory::Change(const Work& change) {
   ShowWorn();
 }
 
-bool PracticeInventory::Move(int revision, int from, int64_t vnum, int to, int64_t count) {
+bool PracticeInventory::Move(int from, int64_t vnum, int to, int64_t count) {
   PracticeBelongings tried = *own;
   if (!Find(from, vnum) || !tried.Move(from, to, count))
     return server.Deny("[LC;Ide nem tehető.;It can't be put there.]");
-  return Later(revision, [=](PracticeBelongings& all) { all.Move(from, to, count); });
+  return Later({from}, count, [=](PracticeBelongings& all) { all.Move(from, to, count); });
 }
 
-bool PracticeInventory::Use(int revision, int cell, int count) {
+bool PracticeInventory::Use(int cell, int count) {
   const int64_t vnum = own->At(cell)->vnum;
   const QzItemFact fact = PracticeFact(vnum);
-  if (const auto special = uses.find(vnum); special != uses.end()) return special->second(revision, cell);
+  if (const auto special = uses.find(vnum); special != uses.end()) return special->second(cell);
   if (cell >= PracticeBelongings::firstWorn)
-    return Later(revision, [=](PracticeBelongings& all) { all.TakeOff(cell); });
+    return Later({cell}, [=](PracticeBelongings& all) { all.TakeOff(cell); });
   if (fact.mountRace > 0)
-    return Later(revision, [=, this](auto&) {
+    return Later({cell}, [=, this](auto&) {
       if (!world.hero.Busy()) return world.hero.Ride(fact.mountRace);
       server.Deny("[LC;Harc közben nem szállhatsz fel.;You can't mount while you fight.]");
     });
   if (IsWorn(fact)) {
     PracticeBelongings tried = *own;
-    return tried.Wear(cell) ? Later(revision, [=](PracticeBelongings& all) { all.Wear(cell); })
+    return tried.Wear(cell) ? Later({cell}, [=](PracticeBelongings& all) { all.Wear(cell); })
                             : server.Deny("[LC;Ezt nem viselheted.;You can't wear this.]");
   }
   if (fact.type == ItemType::chest || (fact.type == ItemType::use && fact.sub == chestToUse))
-    return OpenChests(revision, cell, count);
+    return OpenChests(cell, count);
   if (fact.type == ItemType::book || (fact.type == ItemType::use && fact.sub == practice_items::toRead))
-    return read(revision, cell);
+    return read(cell);
   if (FindPetSeal(vnum)) return callPet(vnum);
   if (fact.type != ItemType::use || fact.sub != 0)
     return server.Deny("[LC;Ez most nem használható.;It can't be used now.]");
   if (practice_items::IsVoucher(vnum))
-    return Later(revision, [=, this](PracticeBelongings& all) {
+    return Later({cell}, count, [=, this](PracticeBelongings& all) {
       all.Take(cell, count);
       server.OfAccount<PracticeCoins>().dragon +=
           count * practice_items::voucherWorth[vnum - practice_items::coinVoucher];
     });
-  return Later(revision, [=, this](PracticeBelongings& all) {
+  return Later({cell}, count, [=, this](PracticeBelongings& all) {
     all.Take(cell, count);
     world.Happens(world.happened.potions, {.actor = world.hero.Actor().id, .type = 1});
     if (vnum == practice_items::manaPotion) return world.hero.Refresh();
@@ -140,8 +150,8 @@ bool PracticeInventory::Use(int revision, int cell, int count) {
   });
 }
 
-bool PracticeInventory::OpenChests(int revision, int cell, int count) {
-  return Later(revision, [=, this](PracticeBelongings& all) {
+bool PracticeInventory::OpenChests(int cell, int count) {
+  return Later({cell}, count, [=, this](PracticeBelongings& all) {
     constexpr int contents[] = {practice_items::smallPotion, practice_items::bigPotion, practice_items::ore,
                                 practice_items::resin, practice_items::pearl};
     for (int i = 0; i < count; ++i) {

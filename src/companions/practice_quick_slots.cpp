@@ -118,5 +118,5 @@ bool PracticeQuickSlots::Use(Arguments a) {
   if (slot.type == QuickSlotType::skill) return skills.Use(slot.skill);
   if (slot.type == QuickSlotType::emotion) return emotions.Perform(int(slot.position), a[3]);
   const QzItemState* item = slot.type == QuickSlotType::item ? Thing(slot) : nullptr;
-  return item && inventory.Use(a[2], item->cell);
+  return item && inventory.Use(item->cell);
 }

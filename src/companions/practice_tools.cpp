@@ -30,8 +30,8 @@ class PracticeTools : public PracticeAddition {
  private:
   using Arguments = std::span<const int32_t>;
 
-  bool Apply(int revision, int tool, int target);
-  bool Roll(int revision, int tool, int target, int slot);
+  bool Apply(int tool, int target);
+  bool Roll(int tool, int target, int slot);
   void Insert(PracticeBelongings& own, int stone, int target);
   void Enchant(QzItemState& item);
 
@@ -42,23 +42,22 @@ const PartOfVillage<PracticeTools> added;
 
 PracticeTools::PracticeTools(PracticeSession& session) : PracticeAddition(session) {
   // A revision, and the window, cell and number of the tool and of what it is used on.
-  server.OnWorldAction("item_apply_v149",
-                       [this](Arguments a) { return a.size() == 7 && Apply(a[0], a[2], a[5]); });
+  server.OnWorldAction("item_apply_v149", [this](Arguments a) { return a.size() == 7 && Apply(a[2], a[5]); });
   // A revision, both cells, both numbers, which bonus, and how the weapon looked to the player.
   server.OnWorldAction("weapon_roll_v159", [this](Arguments a) {
     const QzItemState* weapon = a.size() == 7 ? inventory.Own().At(a[2]) : nullptr;
-    return weapon && QzBonusApplyV159::Fingerprint(*weapon) == a[6] && Roll(a[0], a[1], a[2], a[5]);
+    return weapon && QzBonusApplyV159::Fingerprint(*weapon) == a[6] && Roll(a[1], a[2], a[5]);
   });
 }
 
-bool PracticeTools::Apply(int revision, int tool, int target) {
+bool PracticeTools::Apply(int tool, int target) {
   QzItemFact toolFact, targetFact;
   const PracticeBelongings& own = inventory.Own();
   const KnownItem source = Known(own.At(tool), toolFact);
   if (!QzBonusApplyV159::CanTarget(source, Known(own.At(target), targetFact)))
     return server.Deny("[LC;Ezek nem illenek össze.;These don't go together.]");
   const bool stone = QzStoneApplyV193::Stone(source);
-  return inventory.Later(revision, [=, this](PracticeBelongings& all) {
+  return inventory.Later({tool, target}, [=, this](PracticeBelongings& all) {
     if (stone)
       Insert(all, tool, target);
     else
@@ -83,14 +82,14 @@ void PracticeTools::Enchant(QzItemState& item) {
                             world.chance.Whole(1, 12)};
 }
 
-bool PracticeTools::Roll(int revision, int tool, int target, int slot) {
+bool PracticeTools::Roll(int tool, int target, int slot) {
   const PracticeBelongings& own = inventory.Own();
   const QzItemState *scroll = own.At(tool), *weapon = own.At(target);
   const int plan = scroll && weapon ? QzBonusApplyV159::Plan(scroll->vnum, *weapon) : -1;
   if (!QzBonusApplyV159::Choice(plan, slot)) return false;
   const size_t place = static_cast<size_t>(plan > 0 ? plan : slot);
   const int type = scroll->vnum == practice_items::firstRoll ? averageDamage : skillDamage;
-  return inventory.Later(revision, [=, this](PracticeBelongings& all) {
+  return inventory.Later({tool, target}, [=, this](PracticeBelongings& all) {
     QzItemState& rolled = *all.At(target);
     rolled.attributes.resize(std::max(rolled.attributes.size(), place));
     rolled.attributes[place - 1] = {type, world.chance.Whole(-10, 40)};

@@ -30,6 +30,7 @@ constexpr float chooserWidth = 292, chooserHeight = 166, chooserGap = 11, choose
 
 const LinearColor shownPage = Paint247(209, 179, 121), otherPage = Paint247(25, 42, 56);
 constexpr LinearColor cooling{0, 0, 0, 0.62f}, unusable{0, 0, 0, 0.55f}, missing{0, 0, 0, 0.6f};
+constexpr LinearColor ground{0.01f, 0.023f, 0.034f};
 constexpr LinearColor active{0.28f, 1, 0.6f}, pending{1, 0.7f, 0.15f};
 
 Rect Inset(const Rect& r, float by) { return {r.x + by, r.y + by, r.width - 2 * by, r.height - 2 * by}; }
@@ -84,6 +85,8 @@ void QuickBar::ChoosePage(int page) {
 }
 
 void QuickBar::DrawSlots() const {
+  for (int place = 0; place < QzQuickSlotPolicy::places; ++place)
+    Fill(Inset(game.hud->QuickRect257(place), -6), ground);  // they lie over a window
   for (int place = 0; place < QzQuickSlotPolicy::places; ++place) {
     const Rect r = game.hud->QuickRect257(place);
     SkinSmallFrame(r);

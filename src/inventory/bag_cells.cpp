@@ -88,8 +88,8 @@ void BagCells::DrawItem(const Rect& r, const QzItemState& item) const {
     gui::Label(inside, game.items->ItemName(item.vnum), Caption(11, Anchor::MiddleCenter));
   if (item.count <= 1) return;
   const std::string count = std::to_string(item.count);
-  gui::Label({r.x, r.Bottom() - 20, r.width - 4, 20}, count,
-             Caption(CountSize(count.size(), r.width), Anchor::LowerRight));
+  ReadableVitalText({r.x, r.Bottom() - 20, r.width - 4, 20}, count, CountSize(count.size(), r.width),
+                    Anchor::LowerRight);
 }
 
 const BagCells::BagHit* BagCells::Hit(Vec2 point) const {

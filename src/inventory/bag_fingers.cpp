@@ -26,6 +26,7 @@ namespace {
 constexpr int mouseFinger = -2;
 constexpr float tapReach = 8;      // canvas units
 constexpr double dragHold = 0.18;  // s
+constexpr float lowest = 540;      // where words still have room below a finger
 constexpr std::string_view pickSound = "audio/system-v158/pick.wav";
 
 }  // namespace
@@ -163,7 +164,8 @@ void BagFingers::InventoryDragOverlay() const {
   SkinSmallFrame({at.x - 28, at.y - 28, 56, 56});
   game.items->ItemIcon(item->vnum, {at.x - 24, at.y - 24, 48, 48});
   const QzActorSnapshot* taker = TakerAt(*item, press->pixel);
-  ReadableVitalText({at.x - 65, at.y + 60, 205, 40},
+  const float words = at.y > lowest ? -70 : 60;  // seen from the finger
+  ReadableVitalText({at.x - 65, at.y + words, 205, 40},
                     taker ? Phrase(LL("Átadás: {}", "Hand over to {}"), taker->name)
                     : QzItemActionPolicyV149::Applicable(game.items->Known(item))
                         ? std::string(LL("Húzd a felszerelésre!", "Drop on equipment!"))

@@ -20,6 +20,10 @@ class BagFingers {
   const QzItemState* Dragged() const;  // none: nothing is pulled
   Vec2 DragPoint() const { return press->point; }
   void CancelInventoryDrag() { press.reset(); }
+  void Forget() {  // also what was tapped
+    press.reset();
+    taps.Reset();
+  }
 
  private:
   struct Press {

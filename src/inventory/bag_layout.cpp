@@ -95,7 +95,7 @@ Rect QzPcInventoryLayout::PairTab(int pair, int pages) {
 }
 
 Rect QzPcInventoryLayout::EquipmentTab(int index) {
-  constexpr Rect tabs[] = {{44, 78, 98, 44}, {146, 78, 92, 44}, {242, 78, 58, 44}};
+  constexpr Rect tabs[] = {{44, 78, 98, 44}, {146, 78, 90, 44}, {240, 78, 60, 44}};
   return index < 0 || index >= int(std::size(tabs)) ? Rect{} : tabs[index];
 }
 

@@ -30,7 +30,7 @@ void BagPages::OpenMainInventoryV182() {
 
 void BagPages::SetInventoryPage(int page) {
   inventoryPage = std::clamp(page, 0, Pages() - 1);
-  game.items->fingers->CancelInventoryDrag();
+  game.items->fingers->Forget();
   if (game.panel == specialPanel && inventorySection > 0)
     specialPagesV194[size_t(inventorySection - 1)] = inventoryPage;
   if (!game.items->chosen->ChoosesPlace()) game.items->chosen->Forget();

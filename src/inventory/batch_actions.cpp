@@ -7,6 +7,7 @@
 #include "inventory/multi_selection.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/systems_document.h"
 #include "ui/ui.h"
 
@@ -95,12 +96,9 @@ void BatchActions::Rest() {
   if (plan) plan->Stop("Az alkalmazás háttérbe került. A sorozat biztonságból leállt.");
 }
 
+// Who has travelled reads in the next world that it ended.
 void BatchActions::ForgetWorld() {
-  if (plan && plan->Running()) {
-    plan->Stop("A karakter, a pálya vagy a műveleti helyzet megváltozott. A sorozat leállt.");
-    TellEnd();
-  }
-  plan.reset();
+  if (!plan || !plan->Running() || !QzSnapshotPolicy::HasWorld(game.Stage())) plan.reset();
 }
 
 // ---- The windows
@@ -171,6 +169,7 @@ void BatchActions::BatchDropGUI() {
             });
   ConfirmButton({282, 506, 742, 48},
                 LL("Igen · a felsorolt teljes halmokat a földre dobom", "Yes · drop the listed full stacks"));
+  Text({282, 611, 742, 20}, Hindrance(), 14, Anchor::UpperLeft);
   if (plan->Phase() == Step::Stopped)
     Text({282, 506, 742, 48}, plan->Reason(), 18, Anchor::UpperLeft);
   else if (plan->Phase() != Step::Preview)
@@ -187,6 +186,16 @@ void BatchActions::BatchDropGUI() {
   if (UiButtonV158({282, 562, 742, 42}, Leaving(LL("Sorozat leállítása", "Stop the series")))) Leave();
 }
 
+// Why nothing can be confirmed, as far as the bags are the reason; empty: they aren't.
+std::string_view BatchActions::Hindrance() const {
+  const BagsNow now = Bags();
+  if (plan->Phase() != Step::Preview || !now.available || !game.inventory ||
+      plan->CanApprove(now, *game.inventory))
+    return {};
+  return LL("A leltár megváltozott: jelöld ki újra a tárgyakat. Ha a switchbot dolgozik, előbb állítsd le.",
+            "The inventory has changed: select the items again. If the Switchbot is working, stop it first.");
+}
+
 void BatchActions::ConfirmButton(const Rect& rect, std::string_view text) {
   if (plan->Phase() != Step::Preview || !game.inventory) return;
   if (confirmation.Button(rect, text, *plan, plan->CanApprove(Bags(), *game.inventory)))
@@ -201,17 +210,21 @@ std::string_view BatchActions::Leaving(std::string_view stop) const {
 std::string BatchActions::Progress() const {
   switch (plan->Phase()) {
     case Step::Preview:
+      if (const std::string_view why = Hindrance(); !why.empty()) return std::string(why);
       return std::string(LL("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást.",
                             "Review the list. No item changes have been sent."));
     case Step::Complete:
       return std::string(LL("Befejezve. A leltárváltozást a szerver visszaigazolta.",
                             "Completed. Inventory changes were confirmed by the server."));
     case Step::Stopped:
-      return std::string(
-          LL("Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a fennmaradó "
-             "tárgyakhoz új kijelölés kell.",
-             "Stopped. Sent requests will not be repeated. Check your inventory; reselect any remaining "
-             "items."));
+      return std::string(LL("Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a "
+                            "fennmaradó tárgyakhoz új kijelölés kell.",
+                            "Stopped. Sent requests will not be repeated. Check your inventory; reselect any "
+                            "remaining items.")) +
+             Phrase(plan->Kind() == Operation::Sell
+                        ? LL(" Eladva: {} / {} halom.", " Sold: {} / {} stacks.")
+                        : LL(" Törölve: {} / {} halom.", " Deleted: {} / {} stacks."),
+                    plan->Completed(), plan->Items().size());
     default:
       return Phrase(
           LL("{} / {} · szerveres visszaigazolásra várunk…", "{} / {} · waiting for server confirmation…"),

@@ -89,7 +89,7 @@ int Inventory::NewestRevision() {
     game.ReadInventoryNow();
   } catch (const std::exception&) {  // the last one counts
   }
-  return game.inventory->revision;
+  return game.inventory ? game.inventory->revision : 0;
 }
 
 void Inventory::Poll() {

@@ -7,7 +7,7 @@
 class QzInventoryTap {
  public:
   bool Tap(const QzItemSelection& item, double now);  // true: this is the second
-  void Reset() { *this = {}; }
+  void Reset() { tapped.reset(); }                    // the next tap is a first one
   void Hide(double now);  // no thing can be seen; who taps on at what was there before uses none
 
  private:

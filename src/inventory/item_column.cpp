@@ -24,7 +24,7 @@ constexpr std::string_view mountPanel = "Hátasok", inventoryPanel = "Leltár", 
 
 void ItemColumn::Wide() {
   const ChosenItem& chosen = *game.items->chosen;
-  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193();
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(848, 370);
   if (chosen.ChoosesPlace()) {
     Text({848, 96, 370, 58}, LL("VÁLASSZ CÉLHELYET", "CHOOSE DESTINATION"), 20, Anchor::MiddleCenter);
     Text({848, 170, 370, 150},
@@ -44,7 +44,7 @@ void ItemColumn::Wide() {
 
 void ItemColumn::Narrow() {
   const ChosenItem& chosen = *game.items->chosen;
-  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193();
+  if (game.items->apply->BonusSourceV159()) return card.BonusChoiceGUIV193(998, 222);
   if (chosen.ChoosesPlace()) return ChoosePlace();
   if (const QzItemState* item = chosen.Chosen())
     PcInventorySelectionGUIV150(*item);
@@ -187,12 +187,14 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
     chosen.Forget();
 }
 
-void ItemColumn::ChooseQuickSlot(const QzItemState& item) const {
+// The slots lie where the button to them was.
+void ItemColumn::ChooseQuickSlot(const QzItemState& item) {
   ChosenItem& chosen = *game.items->chosen;
+  reading.Look(true);
   Text({998, 406, 222, 30}, LL("Gyorshely kiválasztása", "Choose quick slot"), 14, Anchor::MiddleCenter);
-  if (const auto place =
-          quickChoice.DrawNames({998, 444, 108, 38}, {114, 42},
-                                chosen.InventorySelectionCanAct() && item.window == ItemWindow::carried))
+  if (const auto place = quickChoice.DrawNames(
+          {998, 444, 108, 38}, {114, 42},
+          reading.Done() && chosen.InventorySelectionCanAct() && item.window == ItemWindow::carried))
     return Bind(item, *place);
   if (UiButtonV158({998, 614, 222, 30}, LL("Vissza", "Back"))) chosen.inventoryQuickChoice = false;
 }

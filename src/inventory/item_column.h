@@ -4,6 +4,7 @@
 #include "engine/base/math.h"
 #include "inventory/bonus_card.h"
 #include "inventory/quick_choice.h"
+#include "ui/confirmation.h"
 
 class QzMorvGame;
 struct QzItemState;
@@ -23,7 +24,7 @@ class ItemColumn {
   void InventoryQuick207(const QzItemState& item) const;
   void EmptyBag247() const;
   void PcInventorySelectionGUIV150(const QzItemState& item);
-  void ChooseQuickSlot(const QzItemState& item) const;
+  void ChooseQuickSlot(const QzItemState& item);
   void PcInventoryHelpV150() const;
   void ChoosePlace() const;
 
@@ -38,4 +39,5 @@ class ItemColumn {
   QzMorvGame& game;
   BonusCard card;
   QuickChoice quickChoice;
+  Reading reading;  // of the slots
 };

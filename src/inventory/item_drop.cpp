@@ -17,10 +17,6 @@ enum State { Prepared = 1, Uncertain = 3, Changed };  // of a mutation
 
 int Packed(const QzItemState& item) { return item.cell | item.window << 16; }
 
-bool LayoutButton(std::string_view text, float height) {
-  return UiLayoutButtonV158(text, Theme().button, {0, height});
-}
-
 }  // namespace
 
 void ItemDrop::BeginDrop(const QzItemState& item, int64_t amount) {
@@ -115,7 +111,8 @@ void ItemDrop::DropGUI() {
                                  : Outcome(last),
              Theme().label);
   const bool settled = last == Result::Confirmed || last == Result::Nothing;
-  if (settled && LayoutButton(LL("Vissza a leltárba", "Back to inventory"), 46)) OpenPanel(inventoryPanel);
+  if (settled && UiLayoutButtonV158(LL("Vissza a leltárba", "Back to inventory"), 46))
+    OpenPanel(inventoryPanel);
 }
 
 void ItemDrop::Review(int64_t token) {
@@ -131,7 +128,7 @@ void ItemDrop::Review(int64_t token) {
                           LL("Igen · kidobom a kijelölt mennyiséget", "Yes · drop the selected quantity"),
                           *dropPreview))
     return Confirm(token);
-  if (!LayoutButton(LL("Mégsem", "Cancel"), 44)) return;
+  if (!UiLayoutButtonV158(LL("Mégsem", "Cancel"), 44)) return;
   game.session->SystemAction("item_drop_cancel", {LowBits(token)});
   dropPreview.reset();
   OpenPanel(inventoryPanel);

@@ -8,7 +8,9 @@
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
+#include "inventory/item_selection.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
@@ -57,9 +59,13 @@ bool ItemMoves::FreshSelection(const QzInventoryTransferPlan::Selection& selecti
 
 std::optional<QzInventoryTransferPlan> ItemMoves::PlanFor(const QzItemState& item, int target,
                                                           std::string_view refusal) const {
+  const QzItemSelection moved(game, item);
+  game.items->NewestRevision();
   game.items->belongings->ResolveInventoryFacts(true);
-  auto selected = QzInventoryTransferPlan::Selection::Of(
-      Bags(true), TransferRows(QzInventorySlots::BagOf(item.cell)), item.cell);
+  const QzItemState* there = moved.Find(game);
+  auto selected = there ? QzInventoryTransferPlan::Selection::Of(
+                              Bags(true), TransferRows(QzInventorySlots::BagOf(there->cell)), there->cell)
+                        : std::nullopt;
   auto plan = selected ? QzInventoryTransferPlan::Make(std::move(*selected), target) : std::nullopt;
   if (!plan)
     SetMessage(selected ? refusal
@@ -166,9 +172,12 @@ void ItemMoves::Rest() {
        "You left the application. Check your current inventory."});
 }
 
+// Who has travelled reads in the next world that it ended.
 void ItemMoves::ForgetWorld() {
-  if (asked) EndElsewhere();
   inventoryTransfer.reset();
+  if (QzSnapshotPolicy::HasWorld(game.Stage())) return;
+  equipmentMoveV150.reset();
+  asked.reset();
 }
 
 // ---- What is worn
@@ -191,13 +200,16 @@ bool ItemMoves::TryEquipmentDropV150(const QzItemState& item, int target) {
                   "Choose a compatible free slot for this equipment."));
     return true;
   }
-  const QzItemState* there = game.items->ItemAt(target);
-  const BagsNow now = Bags(true);
-  const bool sent = game.session->SystemAction(
-      "item_move_v150", {LowBits(now.epoch), now.revision, item.window, item.cell, LowBits(item.vnum),
-                         there ? there->window : ItemWindow::carried, target, LowBits(item.count)});
+  const QzItemSelection moved(game, item);
+  const int32_t revision = game.items->NewestRevision();
+  const QzItemState *source = moved.Find(game), *there = game.items->ItemAt(target);
+  const bool sent = source && game.session->SystemAction(
+                                  "item_move_v150",
+                                  {LowBits(game.state->worldEpoch), revision, source->window, source->cell,
+                                   LowBits(source->vnum), there ? there->window : ItemWindow::carried, target,
+                                   LowBits(source->count)});
   if (sent) {
-    equipmentMoveV150.emplace(item, target);
+    equipmentMoveV150.emplace(*source, target);
     Await(8);
   }
   SetMessage(

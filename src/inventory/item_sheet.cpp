@@ -25,10 +25,6 @@ constexpr Rect body{282, 150, 742, 475};
 constexpr int longestAmount = 10;  // digits
 constexpr float high = 48;         // most buttons
 
-bool LayoutButton(std::string_view text, float height = high) {
-  return UiLayoutButtonV158(text, Theme().button, {0, height});
-}
-
 }  // namespace
 
 void ItemSheet::SelectItem(const QzItemState& item) {
@@ -62,7 +58,7 @@ void ItemSheet::ItemGUI() {
     QuickButtons(*item);
     DropButton(*item);
   }
-  if (game.panel == panel && LayoutButton(back)) OpenPanel(inventoryPanel);
+  if (game.panel == panel && UiLayoutButtonV158(back, high)) OpenPanel(inventoryPanel);
 }
 
 void ItemSheet::DrawHead(const QzItemState& item) const {
@@ -88,7 +84,8 @@ bool ItemSheet::ButtonOnceRead(std::string_view text, float height) {
 
 void ItemSheet::UseButtons(const QzItemState& item) {
   if (game.items->texts->IsPetSeal(item.vnum) &&
-      LayoutButton(LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels")))
+      UiLayoutButtonV158(
+          LL("Saját kispetek · szerveres lista és petszint", "My pets · server list and levels"), high))
     return OpenPanel(petPanel);
   const QzItemFact* fact = game.items->Fact(item);
   if (ButtonOnceRead(QzMorvInventoryLayout::Worn(item.cell) ? LL("Leveszem", "Unequip")
@@ -100,10 +97,10 @@ void ItemSheet::UseButtons(const QzItemState& item) {
     return;
   }
   if (!game.items->refining->RefineEligible(item)) return;
-  if (LayoutButton(
-          LL("Fejlesztés a kovácsnál · ajánlatkérés", "Refine at the blacksmith · request an offer")))
+  if (UiLayoutButtonV158(
+          LL("Fejlesztés a kovácsnál · ajánlatkérés", "Refine at the blacksmith · request an offer"), high))
     return game.items->refining->BeginRefine(item);
-  if (LayoutButton(LL("Sel-Vorong · átváltási recept", "Sel-Vorong · exchange recipe")))
+  if (UiLayoutButtonV158(LL("Sel-Vorong · átváltási recept", "Sel-Vorong · exchange recipe"), high))
     game.development->GiveToSel(item);
 }
 
@@ -115,7 +112,8 @@ std::optional<int64_t> ItemSheet::Amount(const QzItemState& item) const {
 
 void ItemSheet::DropButton(const QzItemState& item) {
   if (game.offline ||
-      !LayoutButton(LL("Kidobás a földre · jóváhagyással", "Drop on the ground · with confirmation"), 44))
+      !UiLayoutButtonV158(LL("Kidobás a földre · jóváhagyással", "Drop on the ground · with confirmation"),
+                          44))
     return;
   if (const auto amount = Amount(item))
     game.items->drop->BeginDrop(item, *amount);
@@ -126,7 +124,8 @@ void ItemSheet::DropButton(const QzItemState& item) {
 // To the player who is selected.
 void ItemSheet::HandOverButton(const QzItemState& item) const {
   const QzActorSnapshot* taker = game.commerce->Taker(game.control->selection.ExplicitPeer257());
-  if (taker && LayoutButton(Phrase(LL("Átadás kereskedéssel · {}", "Hand over by trade · {}"), taker->name)))
+  if (taker && UiLayoutButtonV158(
+                   Phrase(LL("Átadás kereskedéssel · {}", "Hand over by trade · {}"), taker->name), high))
     game.commerce->HandOver(item, *taker);
 }
 
@@ -136,7 +135,7 @@ void ItemSheet::AmountButtons(const QzItemState& item) {
     const gui::Row row;
     gui::Label(LL("Darabszám", "Quantity"), Theme().label, {130, high});
     moveAmount = gui::TextField(moveAmount, longestAmount, Theme().input, {180, high});
-    moves = LayoutButton(LL("Áthelyezés", "Move"));
+    moves = UiLayoutButtonV158(LL("Áthelyezés", "Move"), high);
   }
   if (!moves) return;
   const auto amount = Amount(item);

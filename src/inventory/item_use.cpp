@@ -13,7 +13,6 @@
 #include "quests/quests.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
@@ -34,7 +33,7 @@ bool ItemUse::Asked::Holds(const QzMorvGame& game, const QzItemState& item) cons
          game.GetEngine().clock.Now() < until;
 }
 
-void ItemUse::UseChosen() {
+void ItemUse::Use(bool showsMounts) {
   const ChosenItem& chosen = *game.items->chosen;
   const QzItemState* item = chosen.Chosen();
   if (!item || !chosen.InventorySelectionCanAct())
@@ -47,7 +46,7 @@ void ItemUse::UseChosen() {
   const KnownItem known = game.items->Known(item);
   if (known && known.fact->mountRace > 0) {
     game.actors->UseMountSeal(*item);
-    game.ui->panels.panel = mountPanel;
+    if (showsMounts) OpenPanel(mountPanel);
     return;
   }
   if (QzItemActionPolicyV149::Applicable(known)) {
@@ -55,20 +54,16 @@ void ItemUse::UseChosen() {
     return;
   }
   if (one.Holds(game, *item)) return;
-  const bool sent =
-      game.session->UseItemChecked(game.inventory->revision, item->window, item->cell, item->vnum);
+  const QzItemSelection used(game, *item);
+  const int revision = game.items->NewestRevision();
+  item = used.Find(game);
+  const bool sent = item && game.session->UseItemChecked(revision, item->window, item->cell, item->vnum);
   if (sent && !game.items->texts->IsPetSeal(item->vnum))
-    one = {QzItemSelection(game, *item), game.GetEngine().clock.Now() + patience};
+    one = {used, game.GetEngine().clock.Now() + patience};
   SetMessage(sent ? LL("Tárgyhasználat elküldve; a változást a szerver igazolja vissza.",
                        "Item use sent; the server confirms the change.")
                   : LL("A tárgy most nem használható. Válaszd ki újra a friss leltárból.",
                        "The item cannot be used now. Select it again from the current inventory."));
-}
-
-void ItemUse::UseInBags() {
-  const std::string bags = game.panel;
-  UseChosen();
-  if (game.panel == mountPanel) game.ui->panels.panel = bags;
 }
 
 // ---- Many at once
@@ -98,10 +93,12 @@ std::optional<int32_t> ItemUse::Amount() const {
 }
 
 void ItemUse::SendBulkUseV149() {
-  const QzItemState& item = *Bulk();
-  bulkSentV149 =
-      game.session->SystemAction("item_bulk_v149", {LowBits(game.state->worldEpoch), game.inventory->revision,
-                                                    item.window, item.cell, LowBits(item.vnum), *Amount()});
+  const int32_t revision = game.items->NewestRevision();
+  const QzItemState& item = bulkIdentityV149->Item();
+  const auto amount = Amount();
+  bulkSentV149 = amount && game.session->SystemAction("item_bulk_v149",
+                                                      {LowBits(game.state->worldEpoch), revision, item.window,
+                                                       item.cell, LowBits(item.vnum), *amount});
   if (bulkSentV149) many = {bulkIdentityV149, game.GetEngine().clock.Now() + patienceForMany};
   SetMessage(bulkSentV149 ? LL("Tömeges használat elküldve.", "Bulk request sent.")
                           : LL("Nem küldhető el. Válaszd ki újra a friss leltárból.",

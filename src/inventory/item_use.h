@@ -14,8 +14,8 @@ class ItemUse {
  public:
   explicit ItemUse(QzMorvGame& game) : game(game) {}
 
-  void UseChosen();
-  void UseInBags();  // the same, but the bags stay open when it calls a mount
+  void UseChosen() { Use(true); }
+  void UseInBags() { Use(false); }  // the same, but the bags stay open when it calls a mount
   void BeginBulkUseV149(const QzItemState& item);
 
   PanelRow Row();
@@ -30,6 +30,7 @@ class ItemUse {
     bool Holds(const QzMorvGame& game, const QzItemState& item) const;
   };
 
+  void Use(bool showsMounts);
   const QzItemState* Bulk() const;  // none: it isn't what it was
   std::optional<int32_t> Amount() const;
   void SendBulkUseV149();

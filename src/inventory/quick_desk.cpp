@@ -137,7 +137,7 @@ std::string QuickDesk::NameOf(const QzQuickSlot& content) const {
   if (content.type != QuickSlotType::emotion || content.position <= 0)
     return std::string(LL("A tartalom most nem elérhető", "Content currently unavailable"));
   const QzEmotion* emotion = Emotion(content);
-  return emotion ? emotion->name : std::string(LL("Érzelem", "Emotion"));
+  return std::string(emotion ? QzEnglish222::Ui(emotion->name) : LL("Érzelem", "Emotion"));
 }
 
 const QzEmotion* QuickDesk::Emotion(const QzQuickSlot& content) const {
@@ -148,8 +148,8 @@ const QzEmotion* QuickDesk::Emotion(const QzQuickSlot& content) const {
 std::string QuickDesk::DetailOf(const QzQuickSlot& content) const {
   if (content.type == QuickSlotType::item) {
     const QzItemState* item = game.items->ItemAt(static_cast<int>(content.position));
-    return Pieces(item ? item->count : 0) +
-           Phrase(LL(" · Leltárhely: {}", " · Bag slot: {}"), content.position + 1);
+    return Pieces(item ? item->count : 0) + std::string(LL(" · Leltárhely: ", " · Bag slot: ")) +
+           std::to_string(content.position + 1);
   }
   if (content.type == QuickSlotType::emotion) {
     const QzEmotion* emotion = Emotion(content);

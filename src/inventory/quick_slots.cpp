@@ -101,10 +101,9 @@ void QuickSlots::UseQuick(const QzQuickSlot& shown) {
   if (slot.type == QuickSlotType::skill && !game.control->casting.TerrainReady(slot.skill))
     return SetMessage(LL("A képesség helyadatai még nem állnak készen.", "Skill terrain data is not ready."));
   const auto use = [&] {
-    const int bag = game.inventory ? game.inventory->revision : 0;
     return game.session->SystemAction(
-        "quick_use", {LowBits(quickServer->worldEpoch), quickServer->revision, slot.index, bag,
-                      LowBits(game.control->selection.ExplicitPeer257())});
+        "quick_use", {LowBits(quickServer->worldEpoch), quickServer->revision, slot.index,
+                      game.items->NewestRevision(), LowBits(game.control->selection.ExplicitPeer257())});
   };
   if (!(slot.type == QuickSlotType::skill ? game.control->casting.Ask(slot.skill, use) : use()))
     SetMessage(LL("Most nem használható. Ellenőrizd a tárgyat, képességet vagy célpontot.",
@@ -125,8 +124,9 @@ bool QuickSlots::BindQuick(const QzQuickSlot& content, int slot) {
   ReadQuick(true);
   const auto edit = QzQuickEdit256::Plan(Told(), slot, content);
   if (edit) return Change(*edit);
-  SetMessage(!Told() || !QzQuickSlotPolicy::Editable(*Told())
-                 ? QuickWait()
+  SetMessage(!Told() || !QzQuickSlotPolicy::Editable(*Told()) ? QuickWait()
+             : SameContent(Told()->slots[size_t(slot)], content)
+                 ? LL("Ez a tartalom már ezen a gyorshelyen van.", "This is already in the selected slot.")
                  : LL("Ez most nem rendelhető a gyorshelyhez.", "This cannot be bound right now."));
   return false;
 }
@@ -137,14 +137,14 @@ bool QuickSlots::Change(const QzQuickEdit256& edit) {
   const bool open = !change.Waiting() && Told() && QzQuickSlotPolicy::Editable(*Told());
   if (!open) SetMessage(QuickWait());
   if (!open || !edit.CanSubmit(Told())) return false;
+  const int32_t bags = game.items->NewestRevision();
   const QzItemState* item = game.items->ItemAt(static_cast<int>(slot.position));
   if (slot.type == QuickSlotType::item && (!item || item->vnum != slot.vnum)) return false;
   const int32_t epoch = LowBits(quickServer->worldEpoch), revision = quickServer->revision;
-  const bool taken =
-      slot.type == 0 ? game.session->SystemAction("quick_clear", {epoch, revision, slot.index})
-                     : game.session->SystemAction(
-                           "quick_bind", {epoch, revision, slot.index, slot.type, LowBits(slot.position),
-                                          game.inventory ? game.inventory->revision : 0, LowBits(slot.vnum)});
+  const bool taken = slot.type == 0 ? game.session->SystemAction("quick_clear", {epoch, revision, slot.index})
+                                    : game.session->SystemAction(
+                                          "quick_bind", {epoch, revision, slot.index, slot.type,
+                                                         LowBits(slot.position), bags, LowBits(slot.vnum)});
   if (slot.type == 0)
     SetMessage(taken
                    ? LL("Törlés elküldve; visszaigazolásra várunk.", "Clear sent; waiting for confirmation.")

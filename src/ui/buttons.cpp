@@ -93,6 +93,10 @@ bool UiLayoutButtonV158(std::string_view text, const Style& style, gui::Size siz
   return Guarded([&] { return gui::Button(QzEnglish222::Ui(text), style, size); });
 }
 
+bool UiLayoutButtonV158(std::string_view text, float height) {
+  return UiLayoutButtonV158(text, Theme().button, {0, height});
+}
+
 bool UiLayoutButtonV158(const gui::Content& content, const Style& style, gui::Size size) {
   return Guarded([&] { return gui::Button(content, style, size); });
 }

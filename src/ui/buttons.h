@@ -12,6 +12,7 @@ bool UiButtonV158(const Rect& rect, const gui::Content& content, const Style& st
 // It can't be seen. What it means is its caption: when that changes, a press that has begun doesn't count.
 bool UiHitAreaV158(const Rect& rect, std::string_view caption = {});
 bool UiLayoutButtonV158(std::string_view text, const Style& style, gui::Size size = {});
+bool UiLayoutButtonV158(std::string_view text, float height);  // as wide as there is room
 bool UiLayoutButtonV158(const gui::Content& content, const Style& style, gui::Size size = {});
 
 // For lists that are swiped or scrolled: on a phone only a tap that stays on the button counts.

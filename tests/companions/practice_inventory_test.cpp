@@ -1,3 +1,5 @@
+#include "companions/practice_inventory.h"
+
 #include "companions/item_list.h"
 #include "companions/practice_belongings.h"
 #include "companions/practice_items.h"
@@ -35,6 +37,11 @@ struct Owner : PracticePlayer {
     Seconds(0.5);
     return taken;
   }
+  void Change(const PracticeInventory::Work& work) {
+    const auto server =
+        std::static_pointer_cast<PracticeSession>(engine.modules.Find("hu.skelna.mobile.ClientNative"));
+    server->Get<PracticeInventory>().Change(work);
+  }
   bool Use(const QzItemState& item) {
     const bool taken = bridge.UseItemChecked(Bags().revision, item.window, item.cell, item.vnum);
     Seconds(0.5);
@@ -57,7 +64,6 @@ TEST(PracticeInventory, StacksAreMovedSplitAndMerged) {
   EXPECT_EQ(player.At(potions.cell).count, 200);
   EXPECT_EQ(player.At(220).vnum, 0);
 
-  EXPECT_FALSE(player.bridge.MoveItem(revision, potions.cell, 220, smallPotion, 200)) << "long ago";
   EXPECT_FALSE(player.Move(potions, player.Find(bigPotion).cell, 200)) << "something else is there";
   EXPECT_FALSE(player.Move(player.Find(13), 220, 1)) << "it is too high for the last row";
   EXPECT_TRUE(player.Move(player.Find(13), 215, 1));
@@ -106,6 +112,30 @@ TEST(PracticeInventory, PotionsAndChestsAreUsedUp) {
   EXPECT_TRUE(player.Use(player.Find(woodenChest)));
   EXPECT_EQ(player.Find(woodenChest).count, 23);
   EXPECT_EQ(all(), before) << "there was something in it";
+}
+
+// Who shoots loses an arrow meanwhile, and whoever has a late server doesn't know it yet.
+TEST(PracticeInventory, OtherThingsMayChangeMeanwhile) {
+  Owner player;
+  const int revision = player.Bags().revision;
+  const QzItemState potions = player.Find(smallPotion), letters = player.Find(letter);
+  const auto shoot = [&] { player.Change([](PracticeBelongings& own) { own.TakeAll(arrow, 1); }); };
+  const auto use = [&] {
+    EXPECT_TRUE(player.bridge.UseItemChecked(revision, potions.window, potions.cell, potions.vnum));
+  };
+  shoot();
+  use();
+  use();
+  EXPECT_TRUE(player.bridge.MoveItem(revision, letters.cell, 220, letter, 1));
+  shoot();
+  player.Seconds(0.5);
+  EXPECT_EQ(player.At(potions.cell).count, potions.count - 2);
+  EXPECT_EQ(player.At(220).vnum, letter);
+
+  use();
+  player.Change([&](PracticeBelongings& own) { own.Take(potions.cell, potions.count - 2); });
+  player.Seconds(0.5);
+  EXPECT_EQ(player.State().notice, "[LC;A tárgy közben megváltozott.;The item has changed meanwhile.]");
 }
 
 TEST(PracticeInventory, WhatIsGivenAwayIsPreparedAndConfirmed) {

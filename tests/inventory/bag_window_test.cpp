@@ -100,6 +100,14 @@ TEST(Bags, UseWhatIsTappedTwice) {
   client.TapItem(smallPotion);
   client.TapItem(smallPotion);
   EXPECT_TRUE(client.Until([&] { return client.Find(smallPotion)->count < before; }));
+
+  client.Seconds(1);
+  const int64_t left = client.Find(smallPotion)->count;
+  client.TapItem(smallPotion);
+  for (const int step : {1, -1}) client.game.items->pages->TurnInventoryPage(step);
+  client.TapItem(smallPotion);
+  client.Seconds(1);
+  EXPECT_EQ(client.Find(smallPotion)->count, left) << "a page was turned between them";
 }
 
 TEST(Bags, AreUsedWhileAnotherFingerWalks) {
@@ -140,6 +148,9 @@ TEST(Bags, LetQuickSlotsBeFilledOverTheWindow) {
     const QzQuickSlot* slot = client.game.items->quickSlots.At(2);
     return slot && slot->vnum == smallPotion;
   }));
+  client.Seconds(1);
+  client.Pull(client.Middle(client.CellOf(smallPotion)), client.game.hud->QuickRect257(2).Center());
+  EXPECT_EQ(client.game.ui->messageText, "Ez a tartalom már ezen a gyorshelyen van.");
 }
 
 TEST(Bags, ShowWhatAToolFitsAndLetItBeConfirmedThere) {

@@ -1,6 +1,7 @@
 // What players do with their things, against the practice server.
 #include <gtest/gtest.h>
 
+#include "companions/practice_inventory.h"
 #include "inventory/batch_actions.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
@@ -54,6 +55,44 @@ TEST(Deeds, ThingsMoveWhenTheServerHasMovedThem) {
   client.Seconds(1);
   EXPECT_EQ(client.own.ItemAt(from)->count, 1);
   EXPECT_EQ(client.own.ItemAt(220)->count, 199);
+}
+
+// In a fight, or while the bonus switcher turns, things change each second.
+TEST(Deeds, NameTheNewestBags) {
+  struct Case {
+    std::string_view action;
+    size_t revision;  // its place among the arguments
+    void (*act)(Owner& client);
+  };
+  const Case cases[] = {
+      {"quick_use", 3, [](Owner& client) { client.own.quickSlots.UseQuick(*client.own.quickSlots.At(6)); }},
+      {"quick_bind", 5, [](Owner& client) { client.own.quickSlots.BindQuickItem(client.Find(13), 0); }},
+      {"item_move_v150", 1,
+       [](Owner& client) { client.own.moves->TryEquipmentDropV150(client.Find(13), weaponCell); }},
+      {"useItemChecked", 0,
+       [](Owner& client) {
+         client.own.chosen->CaptureItem(client.Find(smallPotion));
+         client.own.use->UseChosen();
+       }},
+      {"moveItem", 0,
+       [](Owner& client) { client.own.moves->BeginDirectInventoryMoveV150(client.Find(smallPotion), 220); }},
+  };
+  for (const Case& c : cases) {
+    Owner client;
+    PracticeInventory& bags = client.server->Get<PracticeInventory>();
+    int named = 0;
+    const auto name = [&](int revision) { return (named = revision) > 0; };
+    client.server->OnAction(std::string(c.action),
+                            [&](auto arguments) { return name(arguments[c.revision]); });
+    client.server->On("useItemChecked",
+                      [&](int32_t revision, int32_t, int32_t, int64_t) { return name(revision); });
+    client.server->On("moveItem",
+                      [&](int32_t revision, int32_t, int32_t, int64_t, int64_t) { return name(revision); });
+    client.Seconds(0.5);
+    bags.Change([](PracticeBelongings& own) { own.TakeAll(arrow, 1); });
+    c.act(client);
+    EXPECT_EQ(named, bags.Own().bags.revision) << c.action;
+  }
 }
 
 TEST(Deeds, WhatIsDroppedOnTheBodyIsWorn) {
@@ -133,6 +172,35 @@ TEST(Deeds, MarkedThingsAreSoldOneByOne) {
   client.Press(Key::Escape);
   client.Seconds(1);
   EXPECT_TRUE(client.Told().starts_with("Megállítva.")) << client.Told();
+}
+
+TEST(Deeds, WhatAJourneyInterruptsIsToldInTheNextWorld) {
+  struct Case {
+    std::string_view told;
+    void (*begin)(Owner& client);
+  };
+  const Case cases[] = {
+      {"A játékhelyzet megváltozott. Ellenőrizd a friss leltárat; a kérés nem ismétlődik meg.",
+       [](Owner& client) { client.own.moves->BeginDirectInventoryMoveV150(client.Find(smallPotion), 220); }},
+      {"Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a fennmaradó "
+       "tárgyakhoz új kijelölés kell. Eladva: 0 / 1 halom.",
+       [](Owner& client) {
+         client.own.multi->Begin();
+         client.own.multi->ToggleMulti244(client.Find(smallPotion));
+         client.own.batches->BeginMulti244(Operation::Sell);
+         client.Confirm("Igen, eladom a felsorolt halmokat");
+       }},
+  };
+  for (const Case& c : cases) {
+    Owner client;
+    client.server->On("moveItem", [](int32_t, int32_t, int32_t, int64_t, int64_t) { return true; });
+    c.begin(client);
+    const int64_t before = client.game.state->worldEpoch;
+    client.server->Travel({villageX, villageY});
+    client.Until([&] { return client.game.state->worldEpoch != before && client.game.WorldShows(); });
+    client.Seconds(2);
+    EXPECT_TRUE(client.Shows(c.told)) << client.Told();
+  }
 }
 
 TEST(Deeds, NothingIsGivenAwayWhileThingsArentKnown) {
@@ -231,6 +299,14 @@ TEST(Deeds, QuickSlotsHoldWhatThePlayerPutsThere) {
   client.Press("Gyorshely kiürítése…");
   client.Confirm("Kiürítés jóváhagyása");
   client.Seconds(1);
+  EXPECT_EQ(slots.At(0), nullptr);
+
+  OpenPanel("Gyorshely");
+  client.Press("B");
+  client.Press("Viharkard+3");
+  client.Confirm("Hozzárendelés");
+  client.Seconds(1);
+  EXPECT_EQ(slots.Told()->slots[QzQuickSlotPolicy::places].vnum, 13) << "on the page that it shows";
   EXPECT_EQ(slots.At(0), nullptr);
 
   OpenPanel("Leltár");

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/json/record.h"
+#include "inventory/bag_pages.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inspection_panel.h"
@@ -108,6 +109,12 @@ TEST(Spending, IsntDoneByAnotherTap) {
        [](Owner& client) {
          client.own.inspection->InspectItem(QzItemInspection::Inventory(client.game, client.Find(3005)));
        }},
+      {"Gyorshelyre…", "A · 5",
+       [](Owner& client) {
+         client.own.pages->inventoryLarge207 = false;
+         OpenPanel("Leltár");
+         client.own.chosen->CaptureItem(client.Find(smallPotion));
+       }},
       {"Parázsló fegyverfény\nFegyvereffekt · Leltárban", "Felvétel / használat",
        [](Owner&) { OpenPanel("Effektek"); }},
   };
@@ -120,7 +127,7 @@ TEST(Spending, IsntDoneByAnotherTap) {
     client.server->On("useItemChecked", [&](int32_t, int32_t, int32_t, int64_t) { return count(); });
     c.open(client);
     client.Frames(2);
-    const Vec2 place = client.screen.FindControl(c.tapped)->seen.Center();
+    const Vec2 place = client.screen.FindControl(c.tapped)->seen.Center() - Vec2(20, 0);  // in no gap
     client.Press(c.tapped);
     EXPECT_TRUE(client.Until([&] { return client.Shows(c.comes); }));
     client.Seconds(0.5);
