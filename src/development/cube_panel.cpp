@@ -76,7 +76,7 @@ void CubePanel::ForgetWorld() {
 
 void CubePanel::OpenWished() {
   const QzCubeState& cube = Told();
-  if (!cube.open || cube.revision == seen) return;
+  if (!cube.open || cube.revision == seen || game.systems->worldEpoch != game.state->worldEpoch) return;
   if (game.panel != name) {
     // Each change of the bags is a new revision, and nobody is called back from looking at them by that.
     if (!HandsFree() || inspecting || CubeRules::UnderWay(cube)) return;

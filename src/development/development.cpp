@@ -18,6 +18,7 @@
 #include "game/game.h"
 #include "hud/hud.h"
 #include "session/skills_document.h"
+#include "ui/overlays.h"
 #include "ui/ui.h"
 
 Development::Development(QzMorvGame& game)
@@ -100,6 +101,8 @@ void Development::ForgetWorld() {
   trial->ForgetWorld();
   cube->ForgetWorld();
 }
+
+std::vector<OverlayRow> Development::Overlays() { return {plan->CardRow()}; }
 
 std::vector<PanelRow> Development::Panels() {
   std::vector<PanelRow> panels = skills->Rows();

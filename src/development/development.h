@@ -44,6 +44,7 @@ class Development : public Room {
   void DrawHud() override;
   void DrawOverPanels() override;
   std::vector<PanelRow> Panels() override;
+  std::vector<OverlayRow> Overlays() override;
 
  private:
   const std::unique_ptr<SkillGrowth> growth;

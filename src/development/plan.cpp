@@ -114,7 +114,8 @@ void ProgressionPlan::Present() {
   if (!rewards.Poll(quiet) && quiet && HandsFree()) changes.ShowNext();
 }
 
-// True: the player is being asked. Whoever closes the question is asked again when the plan has changed.
+// True: the player is being asked. Whoever closes the question is asked again when something else has
+// dropped; who has used the button for it has answered.
 bool ProgressionPlan::OfferPickup() {
   if (!plan || plan->pickup != 0 || requests.Answers() || game.control->pickup.On()) return false;
   const double now = game.GetEngine().clock.Now();
@@ -122,18 +123,27 @@ bool ProgressionPlan::OfferPickup() {
     reportedDrops = plan->ownDrops;
     nextReport = now + reportPause;
   }
-  if (!plan->offer || asked == plan->revision || !HandsFree()) return false;
-  asked = plan->revision;
+  if (!plan->offer || game.control->pickup.Chosen() || asked == plan->ownDrops || !HandsFree()) return false;
+  asked = plan->ownDrops;
   OpenPanel(firstItemPanel);
   return true;
 }
 
 void ProgressionPlan::DrawHud() {
-  if (!plan || (!ProgressQuiet273() && !game.hud->Arranging())) return;
-  card.ProgressHud273(*plan);
-  if (game.hud->Arranging()) return;
+  if (!plan || !ProgressQuiet273()) return;
   hint.StarterHud278();
   rewards.Draw();
+}
+
+OverlayRow ProgressionPlan::CardRow() {
+  return {.place = Overlay::Farming,  // another window of the HUD
+          .there =
+              [this] {
+                return plan &&
+                       (game.hud->Arranging() || (ProgressQuiet273() && game.hud->Shown(PlanCard::element)));
+              },
+          .covers = [this](Vec2 point) { return card.Bounds().Contains(point); },
+          .draw = [this] { card.ProgressHud273(*plan); }};
 }
 
 // ---- What has become better elsewhere

@@ -14,6 +14,7 @@
 #include "session/systems_document.h"
 
 class EquipmentCatalogue;
+struct OverlayRow;
 struct PanelRow;
 
 // The server leads each character from its first gifts to the last equipment. This follows it: it knows the
@@ -25,6 +26,7 @@ class ProgressionPlan {
   void ProgressTick273();  // each frame in the world
   void ReadDocuments();
   void DrawHud();
+  OverlayRow CardRow();
   Rect Card() const { return plan ? card.Bounds() : Rect(); }  // where it lies on the HUD; empty: nowhere
   void DrawOverPanels() { hint.StarterInventoryGuide278(); }
   std::vector<PanelRow> Rows();
@@ -61,6 +63,6 @@ class ProgressionPlan {
     int level;  // the player's, when it came
   };
   std::optional<Acknowledged> acknowledged;
-  std::optional<uint32_t> asked;        // the revision for which the player was asked about picking up
+  std::optional<uint32_t> asked;        // own drops, when the player was asked about picking up
   double nextSync = 0, nextReport = 0;  // s
 };

@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr std::string_view element = "progress273";
 constexpr float usualHeight = 48, foldedWidth = 52, openWidth = 270, openHeight = 154;
 constexpr LinearColor ground{0.025f, 0.055f, 0.065f, 0.94f}, line{0.82f, 0.62f, 0.24f},
     track{0.15f, 0.2f, 0.21f}, filled{0.9f, 0.7f, 0.28f};

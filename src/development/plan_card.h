@@ -15,6 +15,8 @@ struct QzProgress273;
 // be folded up, for each player.
 class PlanCard {
  public:
+  static constexpr std::string_view element = "progress273";  // of the HUD
+
   PlanCard(QzMorvGame& game, PlanRequests& requests, UpgradePlan& upgrades);
 
   void ProgressHud273(const QzProgress273& plan);

@@ -119,9 +119,7 @@ void ResearchPage::DrawTask(const QzBiologist& task) {
                       {task.vnum, task.delivered},
                       Idle(task) && task.cooldown == 0 && task.delivered < task.count && owned > 0))
     return;
-  game.ReadInventoryNow();  // the server takes no older revision
-  if (!game.inventory) return;
-  Send("biologist_deliver", task, game.inventory->revision,
+  Send("biologist_deliver", task, game.items->NewestRevision(),
        LL("Leadási kérés elküldve. A sikerességet a szerver dönti el.",
           "Delivery requested. The server determines success."),
        LL("A leadás most nem kérhető. Frissítsd az adatokat.", "Delivery is unavailable. Refresh the data."));

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr std::string_view wholeButton = "btn_";
+constexpr float pale = 0.4f;  // where it can't be pressed
 
 enum ArtState { Normal = 1, Pointed, Pressed };  // what can't be pressed has the last, too
 
@@ -18,6 +19,7 @@ ArtState StateOf(const Rect& r, bool down) {
 }
 
 void Draw(const Rect& r, std::string_view text, std::string_view art, bool down) {
+  if (!gui::enabled) gui::color.a *= pale;
   const std::string key = "sw160:" + std::string(art) + "_0" + std::to_string(StateOf(r, down));
   if (text.empty() || art.starts_with(wholeButton)) {
     if (!Classic(key, r)) SkinSmallFrame(r);

@@ -91,8 +91,11 @@ void SwitchbotChoices::SwitchbotBonusGUI() {
        Phrase("{} · {} / {}", game.items->ItemName(view.item->vnum), bot.switchAlternative == 0 ? "A" : "B",
               row + 1),
        18, Anchor::UpperLeft);
-  gui::NameNext("qz_switch_search");
+  constexpr std::string_view field = "qz_switch_search";
+  gui::NameNext(field);
   search.text = gui::TextField({346, 184, 564, 44}, search.text, longestSearch, Theme().input);
+  if (search.text.empty() && gui::FocusedName() != field)
+    MallLabelV155({360, 184, 536, 44}, LL("Bónusz keresése…", "Search bonuses…"), 16, true);
   Find(view);
   if (found.empty())
     Text({346, 252, 540, 70}, LL("Nincs megfelelő választható bónusz.", "No matching bonus."), 18,

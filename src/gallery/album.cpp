@@ -34,7 +34,7 @@ Album::Album(const GalleryWish& wish)
   const size_t slash = wish.part.find('/');
   part = wish.part.substr(0, slash);
   if (slash != wish.part.npos) moment = wish.part.substr(slash + 1);
-  std::filesystem::create_directories(folder);
+  if (!folder.empty()) std::filesystem::create_directories(folder);
 }
 
 bool Album::Wants(std::string_view picture) const {
@@ -46,11 +46,12 @@ void Album::Save(Engine& engine, const std::string& picture, const std::string& 
     passed.insert(picture);
     return engine.Frame();
   }
+  empty = false;
+  if (folder.empty()) return engine.Frame();
   engine.graphics.watched = true;
   engine.Frame();
   engine.graphics.watched = false;
   SaveScreenshot(engine.graphics, folder + '/' + picture + shownOn + ".png");
-  empty = false;
 }
 
 void Album::FailIfEmpty() const {

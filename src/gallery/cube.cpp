@@ -18,7 +18,11 @@ const Moment moments[] = {
     {"cube-recipes", TalkToSel, 1.5},
     {"cube-kinds", [](QzMorvGame& game) { Press(game, "Item type ▾"); }},
     {"cube-swords", [](QzMorvGame& game) { Press(game, "Swords"); }},
-    {"cube-missing", [](QzMorvGame& game) { Press(game, "Storm sword+8"); }},
+    {"cube-missing",
+     [](QzMorvGame& game) {
+       Press(game, "Next ›");
+       Press(game, "Storm sword+8");
+     }},
     {"cube-my-equipment",
      [](QzMorvGame& game) {
        Press(game, "Swords");

@@ -62,6 +62,7 @@ void GainLevel(QzMorvGame& game) {
 }
 
 void BreakStone(QzMorvGame& game) {
+  game.worldReceivedAt = game.GetEngine().clock.Now();  // stones that fell long ago don't burst
   std::ranges::find(game.state->actors, ActorType::stone, &QzActorSnapshot::type)->dead = true;
 }
 

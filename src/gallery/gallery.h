@@ -16,7 +16,7 @@ inline constexpr std::string_view galleryParts =
     "pets|world|attire";
 
 struct GalleryWish {
-  std::string folder;
+  std::string folder;         // empty: nothing is drawn
   std::string part;           // one of `galleryParts`, or a moment of it: "chat/public"; empty: all
   std::string language;       // "hu" or "en"; empty: both
   std::optional<IVec2> size;  // of the screen; none: as phones and tablets have it

@@ -24,7 +24,7 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        Press(game, "Strong against half-humans +20%");
        ChooseBonus(game, 0);
-       Press(game, "Max. HP +2\u00a0000");
+       Press(game, "Max. HP +2,000");
        ChooseBonus(game, 6);
        Press(game, "Chance of critical hits +5%");
      },

@@ -6,6 +6,7 @@
 #include "engine/text/pattern.h"
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
+#include "ui/phrase.h"
 #include "ui/text_policy.h"
 
 namespace {
@@ -34,7 +35,7 @@ std::string QzBonusText::Format(int type, int64_t value, std::string_view label)
     const int64_t grade = value % boostGrades;
     return (type == boost ? "Boost +" : "Booster +") + std::to_string(grade > 0 ? grade : value);
   }
-  const std::string number = Whole(value, hungarianNumbers);  // in both languages
+  const std::string number = Number(value);
   if (label.empty()) return "Ismeretlen bónusz (" + std::to_string(type) + "): " + number;
   static const Pattern placeholder("%[-+0-9.]*[sdiuf]");
   std::string text;

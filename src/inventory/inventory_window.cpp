@@ -260,8 +260,10 @@ void InventoryWindow::DrawBagSummary() const {
               pages.Page() + 1),
        16, Anchor::UpperLeft);
   Text({62, 310, 220, 46},
-       Phrase(LL("{} foglalt hely ebben a kategóriában", "{} occupied slots in this category"), there), 14,
-       Anchor::MiddleCenter);
+       Phrase(LL("{} foglalt hely ebben a kategóriában",
+                 there == 1 ? "{} occupied slot in this category" : "{} occupied slots in this category"),
+              there),
+       14, Anchor::MiddleCenter);
 }
 
 void InventoryWindow::DrawCategories() const {

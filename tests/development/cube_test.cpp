@@ -10,6 +10,7 @@
 #include "development/development.h"
 #include "session/session.h"
 #include "session/systems_document.h"
+#include "tests/hud/playing.h"
 #include "tests/support/content.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
@@ -135,6 +136,19 @@ struct Customer : InTheVillage {
     Press("Jóváhagyom · 50 Yang");
   }
 };
+
+// Its document may be late.
+TEST(Cube, OpensOnlyInTheWorldThatItBelongsTo) {
+  Playing client;
+  for (const int64_t epoch : {6, 7}) {
+    client.session->Says("systems", QzSystems{.worldEpoch = epoch,
+                                              .community226 = QzCommunity226(),
+                                              .social224 = QzFriends224(),
+                                              .cube = {.revision = 3, .open = true, .ready = true}});
+    client.Seconds(1);
+    EXPECT_EQ(client.game.panel, epoch == client.world.worldEpoch ? "Cube · átváltás" : "");
+  }
+}
 
 TEST(Cube, MakesWhatWasReviewedOnce) {
   Customer client;

@@ -3,10 +3,12 @@
 
 #include "control/control.h"
 #include "development/plan_rules.h"
+#include "hud/hud.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_use.h"
 #include "session/inventory_document.h"
+#include "session/skills_document.h"
 #include "session/systems_document.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
@@ -106,6 +108,40 @@ TEST(Plan, AsksOnceWhetherThingsArePickedUp) {
     EXPECT_EQ(client.game.control->pickup.On(), answers);
     EXPECT_EQ(client.Asked("progression_pickup273\", [7 1]"), 1) << answers;
   }
+}
+
+TEST(Plan, LeavesAloneWhoHasClosedTheQuestionOrUsedTheButton) {
+  Follower client;
+  const auto asked = [&](uint32_t drops) {
+    client.Tell({.offer = true, .ownDrops = drops, .stage = 2});
+    client.Seconds(5);
+    const std::string panel = client.game.panel;
+    TryCloseJourneyPanel();
+    return panel == "Első tárgyad";
+  };
+  EXPECT_TRUE(asked(1));
+  client.Seconds(5);
+  EXPECT_EQ(client.game.panel, "");
+  EXPECT_FALSE(asked(1)) << "this was only the server's answer to the client's report";
+  EXPECT_TRUE(asked(2));
+  for (int press = 0; press < 2; ++press) client.game.control->pickup.ToggleAutoPickup();
+  EXPECT_FALSE(client.game.control->pickup.On());
+  EXPECT_FALSE(asked(3));
+}
+
+TEST(Plan, HasItsCardPressedAndNothingBelow) {
+  Follower client;
+  client.session->Says(
+      "skills", QzSkills{.worldEpoch = 7, .ready = true, .skills = {{.id = 4, .level = 1, .canUse = true}}});
+  client.game.hud->layout.EditEntry("skill0") = {.id = "skill0", .x = 100, .y = 310};
+  client.Press("+  ");
+  client.Seconds(0.5);
+  const Vec2 both{136, 346};
+  ASSERT_TRUE(client.game.hud->HudSkillRect(0).Contains(both));
+  client.screen.Tap(both);
+  client.Frames(2);
+  EXPECT_EQ(client.session->Calls("useSkill"), 0);
+  EXPECT_EQ(client.game.panel, "Következő felszerelés");
 }
 
 TEST(Plan, ShowsWhatHasBecomeBetterUntilThePlayerHasSeenIt) {
