@@ -40,7 +40,7 @@ TEST(InCompany, WhoIsGreetedBowsAndAsksToBeAFriend) {
   TryCloseJourneyPanel();
   ASSERT_TRUE(client.Until([&] { return client.Shows("Elfogadom"); }));
   const std::string name = client.game.systems->social224->invites.at(0).name;
-  client.Seconds(0.5);
+  client.Seconds(1);
   client.Press("Elfogadom");
   ASSERT_TRUE(client.Until([&] { return client.IsFriend(name); }));
   client.Seconds(0.5);
