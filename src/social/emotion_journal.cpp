@@ -133,10 +133,11 @@ void EmotionJournal::DrawBinding(const QzEmotion& emotion) {
   const std::string_view page = Slots::pageNames[bindPage];
   Text({744, 373, 187, 40}, Phrase(LL("{} gyorslap", "Quick page {}"), page), 16, Anchor::MiddleCenter);
   if (PagedButton({942, 373, 62, 40}, "›", true)) bindPage = (bindPage + 1) % Slots::pages;
+  reading.Look(true);
   for (int place = 0; place < Slots::places; ++place) {
     const Rect r{674 + 84 * static_cast<float>(place % 4), place < 4 ? 419.0f : 468.0f, 78, 44};
     const QzQuickSlot content{.type = QuickSlotType::emotion, .position = emotion.id};
-    if (PagedButton(r, Phrase("{} / {}", page, place + 1), !game.offline) &&
+    if (reading.Button(r, Phrase("{} / {}", page, place + 1), !game.offline && reading.Done()) &&
         game.items->quickSlots.BindQuick(content, bindPage * Slots::places + place))
       binds = 0;
   }

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "ui/confirmation.h"
 #include "ui/paged_choice.h"
 
 class QzMorvGame;
@@ -34,5 +35,6 @@ class EmotionJournal {
   PagedChoice list{6, journalRows};
   int binds = 0;                        // the emotion that the player looks for a quick slot for; 0: none
   int bindPage = 0;                     // of the quick slots
+  Reading reading;                      // of them: a second tap was meant for the button before
   double nextEmotionJournalAction = 0;  // s
 };

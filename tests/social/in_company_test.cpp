@@ -7,6 +7,7 @@
 #include "session/systems_document.h"
 #include "social/social.h"
 #include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 #include "ui/panels.h"
 
 namespace {
@@ -87,7 +88,10 @@ TEST(InCompany, AGestureIsPerformedFromAQuickSlot) {
   client.Seconds(0.5);
   client.Press("Meghajlás");
   client.Seconds(0.5);
-  client.Press("Gyorshelyhez rendelés ›");
+  const Vec2 button = client.screen.FindControl("Gyorshelyhez rendelés ›")->rect.Center();
+  client.screen.Tap(button);
+  client.Seconds(0.45);
+  TapHastily(client, button);  // by now a slot lies there
   client.Seconds(0.5);
   client.Press("A / 3");
   client.Seconds(1);
