@@ -46,6 +46,4 @@ class Party {
   OpenRequests<Invited> invited;
   ServerRequest request;  // about the player's own membership
   std::string action;     // of that
-  int asked = 0;          // the party's revision then; another one holds the server's answer
-  bool thinks = false;    // the server does, by its word, about that
 };
