@@ -62,10 +62,6 @@ bool Party::Free() const {
 
 // ---- What the player asks for
 
-bool Party::MayInvite(const QzActorSnapshot& player) const {
-  return !invited.Waits({player.id, player.name});
-}
-
 void Party::Invite(const QzActorSnapshot& player) {
   ReadPartyForUI();
   const bool near = Free() && std::ranges::any_of(*partyUi->nearby, [&](const QzPartyNearby& each) {

@@ -21,7 +21,6 @@ class Party {
   void PartyPoll();  // each frame
   void ForgetWorld();
 
-  bool MayInvite(const QzActorSnapshot& player) const;  // who wasn't asked just now
   void Invite(const QzActorSnapshot& player);
   // "accept" and "decline" concern the inviting leader, as the player has read the name, "leave" the own
   // player id.
