@@ -171,6 +171,23 @@ TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
   for (const auto& [where, texts] : expected) EXPECT_EQ(seen.at(where), texts) << where;
 }
 
+TEST(NewWorld, OpensNoWindowOfTheOneBeforeWhileItsDocumentsAreLate) {
+  const Documents former = BusyVillage();
+  for (const char* late : {"inventory", "skills", "systems"}) {
+    Visitor client;
+    client.Enter(former, 1);
+    ASSERT_NE(client.game.panel, "");
+    Documents next = former;
+    QzSystems systems = *ReadRecord<QzSystems>(former.at("systems"));
+    systems.exchange = {};
+    next["systems"] = WriteRecord(systems);
+    next["shop"] = "{}";
+    next[late] = "";
+    client.Enter(next, 2);
+    EXPECT_EQ(client.game.panel, "") << late;
+  }
+}
+
 TEST(NewWorld, LeavesWhatIsHalfWritten) {
   Documents documents = BusyVillage();
   QzChat chat{.sessionId = 1,
