@@ -25,6 +25,12 @@ PanelRow EmotionJournal::Row() {
           .swipe = [this](Vec2) { return list.Swiped(Offered().size()); }};
 }
 
+void EmotionJournal::Show(Filter wanted) {
+  filter = wanted;
+  list.Restart();
+  binds = 0;
+}
+
 std::vector<const QzEmotion*> EmotionJournal::Offered() const {
   std::vector<const QzEmotion*> offered;
   if (!game.emotions) return offered;
@@ -69,12 +75,9 @@ void EmotionJournal::DrawFilters() {
       {"Összes", "All"}, {"Egyéni", "Solo"}, {"Páros", "Paired"}};
   for (int i = 0; i < 3; ++i) {
     const std::string name(LL(filters[i].first, filters[i].second));
-    if (!PagedButton({282 + 249.0f * static_cast<float>(i), 190, 244, 34}, i == filter ? "✓ " + name : name,
-                     true))
-      continue;
-    filter = Filter(i);
-    list.Restart();
-    binds = 0;
+    if (PagedButton({282 + 249.0f * static_cast<float>(i), 190, 244, 34}, i == filter ? "✓ " + name : name,
+                    true))
+      Show(Filter(i));
   }
 }
 

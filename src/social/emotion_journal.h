@@ -15,10 +15,12 @@ class EmotionJournal {
   explicit EmotionJournal(QzMorvGame& game) : game(game) {}
 
   PanelRow Row();
+  void ForgetPlayer() { Show(All); }
 
  private:
   enum Filter { All, Solo, Paired };
 
+  void Show(Filter wanted);
   std::vector<const QzEmotion*> Offered() const;
   const Actor* Partner(const QzEmotion& emotion) const;  // none: nobody is selected, or nobody is needed
   bool Allowed(const QzEmotion& emotion) const;
