@@ -46,7 +46,10 @@ void Control::PlacePlayer() {
   camera->Place();
 }
 
-void Control::ForgetPlayer() { farmWindow.ForgetPlayer(); }
+void Control::ForgetPlayer() {
+  farmWindow.ForgetPlayer();
+  nearbyNpcs.ForgetPlayer();
+}
 
 void Control::ForgetWorld() {
   LetGo();

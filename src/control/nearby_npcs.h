@@ -11,6 +11,7 @@ class NearbyNpcs {
   explicit NearbyNpcs(QzMorvGame& game) : game(game) {}
 
   PanelRow Row();
+  void ForgetPlayer() { pages.page = 0; }
 
  private:
   struct Neighbour {

@@ -72,9 +72,9 @@ bool SkillCasting::PollSkillTerrain(bool force) {
   if (game.offline) return true;
   if (!game.InWorld()) return false;
   const double now = game.GetEngine().clock.Now();
-  if (!force && now < skillTerrainPollAt) return terrainTold;
+  if (!force && now < skillTerrainPollAt) return true;
   skillTerrainPollAt = now + terrainPause;
-  return terrainTold = TellTerrain();
+  return TellTerrain();
 }
 
 bool SkillCasting::TellTerrain() const {

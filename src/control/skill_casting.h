@@ -11,7 +11,7 @@ class SkillCasting {
 
   void Cast(int skill, bool fromJournal = false);  // the journal is the panel of skills
 
-  // False: the server doesn't know the ground. Unless forced, it is told only now and then.
+  // Tells the server the ground, unless forced only now and then. False: it didn't take that.
   bool PollSkillTerrain(bool force);
   bool TerrainReady(int skill);  // it knows it now, or the skill doesn't need it
   // `request` asks the server in its own way. False: it refused, and the player isn't told yet.
@@ -28,7 +28,6 @@ class SkillCasting {
 
   QzMorvGame& game;
   double skillTerrainPollAt = 0;  // s
-  bool terrainTold = false;       // the last time
 
   struct Request {
     int skill, before;

@@ -45,14 +45,18 @@ string_view Instruction(string_view state, bool english) {
   return {};
 }
 
+string Number(double value, bool english) {
+  return Fixed(value, 1, english ? plainNumbers : hungarianNumbers);
+}
+
 string Progress(int64_t done, int64_t total, bool english) {
   if (total <= 0)
     return string(LL("Biztonságos kapcsolódás a Halvanor frissítési szolgáltatásához.",
                      "Connecting securely to the Halvanor update service.", english));
   auto shown = static_cast<double>(std::clamp<int64_t>(done, 0, total));
   auto all = static_cast<double>(total);
-  return std::to_string(static_cast<int>(shown * 100 / all)) + "%  ·  " + Fixed(shown / mega, 1) + " / " +
-         Fixed(all / mega, 1) + " MB";
+  return std::to_string(static_cast<int>(shown * 100 / all)) + "%  ·  " + Number(shown / mega, english) +
+         " / " + Number(all / mega, english) + " MB";
 }
 
 string Remaining(double seconds) {
@@ -71,7 +75,8 @@ string Transfer(string_view state, int64_t done, int64_t total, bool english, in
                      "Preparing verified files on your device", english));
   if (state != "download" || rate <= 0) return {};
   auto perSecond = static_cast<double>(rate);
-  string text = rate < mega ? Fixed(perSecond / 1000, 1) + " kB/s" : Fixed(perSecond / mega, 1) + " MB/s";
+  string text =
+      rate < mega ? Number(perSecond / 1000, english) + " kB/s" : Number(perSecond / mega, english) + " MB/s";
   double seconds = static_cast<double>(total - done) / perSecond;
   if (done >= 0 && done < total && seconds <= longestTime)
     text += "  ·  " + string(LL("kb. ", "about ", english)) + Remaining(seconds);

@@ -52,6 +52,8 @@ void QzMorvGame::EndSession() {
 
 void QzMorvGame::ForgetWorld() {
   documents.inventory = nullptr;
+  documents.shop = nullptr;
+  documents.systems = nullptr;
   Each(&Room::ForgetWorld);
 }
 void QzMorvGame::LetGo() { Each(&Room::LetGo); }

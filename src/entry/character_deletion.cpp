@@ -97,7 +97,7 @@ ServerRequest::Answer CharacterDeletion::Answer() const {
 
 void CharacterDeletion::PcDeleteGUI() {
   if (!reviewed) return;
-  Fill({0, 85, 1280, 635}, dimmed);
+  Fill(FullCanvas(), dimmed);
   EntryBoard({355, 167, 570, 430}, true);
   FieldLabel({380, 184, 520, 42}, LL("KARAKTER VÉGLEGES TÖRLÉSE", "PERMANENT CHARACTER DELETION"));
   Text({380, 239, 520, 60},

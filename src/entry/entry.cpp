@@ -125,6 +125,7 @@ void Entry::LoginNotice(const Rect& r) {
   const bool scrolls = gui::HeightOf(text, style, view.width - 20) > view.height + 1;
   if (scrolls) view.width -= 52;
   const float height = std::max(view.height, gui::HeightOf(text, style, view.width - 20));
+  if (!scrolls) view.height = height;  // a unit more at most
   if (scrolls)
     ScrollNotice({r.Right() - 58, r.Bottom() - 54, 44, 44}, height - view.height, 0.8f * view.height);
   const gui::ScrollView scrolled(view, loginNoticeScroll, {view.width - 20, height});

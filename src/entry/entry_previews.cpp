@@ -25,6 +25,13 @@ constexpr float facing = 335, mountFacing = 315;  // degrees
 constexpr float nearest = 0.8f, farthest = 1.8f;  // zoom
 constexpr int mountShape = 4;                     // of an item's values
 constexpr LinearColor dimmed{0, 0, 0, 0.76f};
+constexpr float stage = 677;  // where feet stand on phones
+
+// Tall screens show the background's stages further down.
+Rect OnStage(Rect figure) {
+  figure.y += std::max(0.0f, QzPcSelectionLayoutV141::FootAnchor(FullCanvas()).y - stage);
+  return figure;
+}
 
 std::vector<PreviewFingers::Finger> Fingers(const Input& input) {
   std::vector<PreviewFingers::Finger> fingers;
@@ -128,7 +135,7 @@ void EntryPreviews::PollMount() {
 // ---- Fingers
 
 Rect EntryPreviews::SelectionModelAreaV141() const {
-  return characters.creation->Open() ? QzPcEntryLayout::CreateModel
+  return characters.creation->Open() ? OnStage(QzPcEntryLayout::CreateModel)
                                      : QzSelectionLayout225(SafeCanvas()).Model(FullCanvas());
 }
 
@@ -137,7 +144,8 @@ Target EntryPreviews::EntryGestureAt(Vec2 point) const {
     return QzPcEntryLayout::MountExpanded.Contains(point) ? Target::Mount : Target::None;
   if (!characters.creation->Open() && QzSelectionLayout225(SafeCanvas()).ControlsHit(point))
     return Target::None;
-  if (characters.creation->Open() && mount.figure.Ready() && QzPcEntryLayout::MountModel.Contains(point))
+  if (characters.creation->Open() && mount.figure.Ready() &&
+      OnStage(QzPcEntryLayout::MountModel).Contains(point))
     return Target::Mount;
   return person.figure.Ready() && SelectionModelAreaV141().Contains(point) ? Target::Character : Target::None;
 }
@@ -191,12 +199,12 @@ void EntryPreviews::PcEntryPreviewGUI() {
 
 void EntryPreviews::DrawNewCharacter() {
   const CharacterCreation& creation = *characters.creation;
-  if (!starterMountExpanded) DrawMount(QzPcEntryLayout::MountModel, mount.zoom, true);
+  if (!starterMountExpanded) DrawMount(OnStage(QzPcEntryLayout::MountModel), mount.zoom, true);
   HarborText248({926, 267, 290, 48},
                 Phrase("{} · {} / {}", game.items->ItemName(creation.Mount()), creation.MountNumber() + 1,
                        starterMounts.size()),
                 23, Theme().label.normal.text, true, Anchor::UpperLeft, true);
-  Text({926, 642, 290, 36}, LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
+  Text(OnStage({926, 642, 290, 36}), LL("Koppints: 360°-os nagy nézet", "Tap: large 360° preview"), 13,
        Anchor::MiddleCenter);
   const Rect area = SelectionModelAreaV141();
   HarborText248({area.x, 104, area.width, 40}, SelectionClass(creation.Race()), 29, Theme().title.normal.text,
@@ -206,7 +214,7 @@ void EntryPreviews::DrawNewCharacter() {
 
 void EntryPreviews::StarterMountExpandedGUI() {
   if (!starterMountExpanded) return;
-  Fill({0, 0, 1280, 720}, dimmed);
+  Fill(FullCanvas(), dimmed);
   EntryBoard({473, 106, 760, 541}, false);
   HarborText248({492, 115, 650, 44}, game.items->ItemName(characters.creation->Mount()), 29,
                 Theme().title.normal.text, true, Anchor::MiddleCenter);

@@ -76,7 +76,8 @@ const Moment moments[] = {
      [](QzMorvGame& game) {
        Wait(game, 0.5);
        Press(game, "Assign to a quick slot ›");
-     }},
+     },
+     1},
     {"friends-handshake",
      [](QzMorvGame& game) {
        Close(game);

@@ -19,6 +19,13 @@ std::string_view BagPages::InventoryBagName(int bag) const {
   return QzMorvInventoryLayout::BagName(bag, InEnglish());
 }
 
+void BagPages::ForgetPlayer() {
+  inventorySection = inventoryPage = 0;
+  specialPagesV194 = {};
+  lastSpecialBagV194 = 1;
+  wearSection = Equipment;
+}
+
 void BagPages::OpenMainInventoryV182() {
   if (game.panel == mainPanel && inventorySection == 0) {
     TryCloseJourneyPanel();

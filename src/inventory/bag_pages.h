@@ -15,6 +15,7 @@ class BagPages {
   int Pages() const { return QzMorvInventoryLayout::Pages(inventorySection); }
   std::string_view InventoryBagName(int bag) const;
 
+  void ForgetPlayer();
   void OpenMainInventoryV182();  // the HUD's button: on the main bag's first page, or closes it
   void SetInventoryPage(int page);
   void TurnInventoryPage(int step);  // by as many pages as show

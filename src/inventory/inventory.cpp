@@ -127,6 +127,7 @@ void Inventory::ForgetWorld() {
   fingers->CancelInventoryDrag();
 }
 
+void Inventory::ForgetPlayer() { pages->ForgetPlayer(); }
 void Inventory::LetGo() { fingers->CancelInventoryDrag(); }
 void Inventory::DrawOverPanels() { fingers->InventoryDragOverlay(); }
 

@@ -59,6 +59,7 @@ class Inventory : public Room {
   void Poll() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
+  void ForgetPlayer() override;
   void Rest() override;
   void LetGo() override;
   void DrawOverPanels() override;

@@ -17,6 +17,7 @@ class TravelPanel {
   TravelPanel(QzMorvGame& game, MapDrops& drops);
 
   PanelRow Row();
+  void ForgetPlayer() { owner.clear(); }
 
  private:
   struct Place {

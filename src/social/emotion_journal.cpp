@@ -25,6 +25,12 @@ PanelRow EmotionJournal::Row() {
           .swipe = [this](Vec2) { return list.Swiped(Offered().size()); }};
 }
 
+void EmotionJournal::Show(Filter wanted) {
+  filter = wanted;
+  list.Restart();
+  binds = 0;
+}
+
 std::vector<const QzEmotion*> EmotionJournal::Offered() const {
   std::vector<const QzEmotion*> offered;
   if (!game.emotions) return offered;
@@ -69,12 +75,9 @@ void EmotionJournal::DrawFilters() {
       {"Összes", "All"}, {"Egyéni", "Solo"}, {"Páros", "Paired"}};
   for (int i = 0; i < 3; ++i) {
     const std::string name(LL(filters[i].first, filters[i].second));
-    if (!PagedButton({282 + 249.0f * static_cast<float>(i), 190, 244, 34}, i == filter ? "✓ " + name : name,
-                     true))
-      continue;
-    filter = Filter(i);
-    list.Restart();
-    binds = 0;
+    if (PagedButton({282 + 249.0f * static_cast<float>(i), 190, 244, 34}, i == filter ? "✓ " + name : name,
+                    true))
+      Show(Filter(i));
   }
 }
 
@@ -133,10 +136,11 @@ void EmotionJournal::DrawBinding(const QzEmotion& emotion) {
   const std::string_view page = Slots::pageNames[bindPage];
   Text({744, 373, 187, 40}, Phrase(LL("{} gyorslap", "Quick page {}"), page), 16, Anchor::MiddleCenter);
   if (PagedButton({942, 373, 62, 40}, "›", true)) bindPage = (bindPage + 1) % Slots::pages;
+  reading.Look(true);
   for (int place = 0; place < Slots::places; ++place) {
     const Rect r{674 + 84 * static_cast<float>(place % 4), place < 4 ? 419.0f : 468.0f, 78, 44};
     const QzQuickSlot content{.type = QuickSlotType::emotion, .position = emotion.id};
-    if (PagedButton(r, Phrase("{} / {}", page, place + 1), !game.offline) &&
+    if (reading.Button(r, Phrase("{} / {}", page, place + 1), !game.offline && reading.Done()) &&
         game.items->quickSlots.BindQuick(content, bindPage * Slots::places + place))
       binds = 0;
   }

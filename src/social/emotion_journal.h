@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "ui/confirmation.h"
 #include "ui/paged_choice.h"
 
 class QzMorvGame;
@@ -14,10 +15,12 @@ class EmotionJournal {
   explicit EmotionJournal(QzMorvGame& game) : game(game) {}
 
   PanelRow Row();
+  void ForgetPlayer() { Show(All); }
 
  private:
   enum Filter { All, Solo, Paired };
 
+  void Show(Filter wanted);
   std::vector<const QzEmotion*> Offered() const;
   const Actor* Partner(const QzEmotion& emotion) const;  // none: nobody is selected, or nobody is needed
   bool Allowed(const QzEmotion& emotion) const;
@@ -34,5 +37,6 @@ class EmotionJournal {
   PagedChoice list{6, journalRows};
   int binds = 0;                        // the emotion that the player looks for a quick slot for; 0: none
   int bindPage = 0;                     // of the quick slots
+  Reading reading;                      // of them: a second tap was meant for the button before
   double nextEmotionJournalAction = 0;  // s
 };

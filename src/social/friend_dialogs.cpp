@@ -128,12 +128,10 @@ void FriendDialogs::DrawInvitation() {
          free ? LL("A döntés a szervernek lesz elküldve.", "Your answer will be sent to the server.")
               : LL("Várd meg az aktuális művelet végét.", "Wait for the current action to finish."),
          13, communityHint);
-  const gui::Keep keep;
-  gui::deliberate = true;  // who taps on at what was there before answers nobody
-  const auto pressed = [&](const Rect& r, std::string_view answer) {
-    const gui::Item asksOnce(r, invite.serial);
-    return PagedButton({0, 0, r.width, r.height}, answer, free);
-  };
-  if (pressed(Left(w), LL("Elfogadom", "Accept"))) return friends.AnswerSocialInvite224(invite, true);
-  if (pressed(Right(w), LL("Elutasítom", "Decline"))) friends.AnswerSocialInvite224(invite, false);
+  reading.Look(std::exchange(read, invite.serial) == invite.serial);
+  const bool may = free && reading.Done();
+  if (reading.Button(Left(w), LL("Elfogadom", "Accept"), may))
+    return friends.AnswerSocialInvite224(invite, true);
+  if (reading.Button(Right(w), LL("Elutasítom", "Decline"), may))
+    friends.AnswerSocialInvite224(invite, false);
 }

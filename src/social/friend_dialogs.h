@@ -31,7 +31,8 @@ class FriendDialogs {
   QzMorvGame& game;
   Friends& friends;
   Confirmation<Friends::Wish> confirmation;
+  Reading reading;  // of an invitation
   // Invitations by their serials:
-  std::optional<int> asked;
+  std::optional<int> asked, read;
   std::set<int> told, putOff;  // the latter only wait in the list
 };

@@ -119,8 +119,7 @@ bool Friends::Send(Wish wish, std::string_view action, const std::vector<int32_t
                 "Request sent. Additions are checked by the server and the other player."));
   ServerRequest::Terms terms = TermsOf(wish);
   // What is so already would be told as its outcome.
-  if (AnswerTo(wish) == Answer::None && !sent.Waits(wish))
-    sent.Begin(game, std::move(wish), std::move(terms));
+  if (AnswerTo(wish) == Answer::None) sent.Begin(game, std::move(wish), std::move(terms));
   return true;
 }
 
@@ -169,8 +168,7 @@ void Friends::AnswerSocialInvite224(const QzFriendInvite224& invite, bool yes) {
 // ---- In the world
 
 bool Friends::MayBefriend(const QzActorSnapshot& player) const {
-  const Wish wish{Wish::Befriend, player.name};
-  return !sent.Waits(wish) && !Lists(wish);
+  return !Lists({Wish::Befriend, player.name});
 }
 
 void Friends::HasAsked(const QzActorSnapshot& player) {

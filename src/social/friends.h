@@ -50,7 +50,7 @@ class Friends {
   void AnswerSocialInvite224(const QzFriendInvite224& invite, bool yes);
 
   // The player has asked somebody in the world.
-  bool MayBefriend(const QzActorSnapshot& player) const;  // neither a friend nor asked already
+  bool MayBefriend(const QzActorSnapshot& player) const;  // who isn't a friend yet
   void HasAsked(const QzActorSnapshot& player);
 
   void ReadDocuments();

@@ -292,11 +292,11 @@ void MessengerWindow::EmptyCard238(const Rect& v) {
 
 void MessengerWindow::Details238(const Rect& a) {
   Tile238(a, contactGround);
-  Sheen238({a.x, a.y, a.width, 40});
+  Sheen238({a.x, a.y, a.width, 34});
   Edge238(a);
   const QzFriend224* contact = community.Chosen();
   const Rect r{a.x + 16, a.y + 9, a.width - 57, a.height - 18};
-  Txt238({r.x + 4, r.y, r.width - 8, 32}, LL("KAPCSOLAT", "CONTACT"), 15, gold238);
+  Txt238({r.x + 4, a.y + 3, r.width - 8, 29}, LL("KAPCSOLAT", "CONTACT"), 15, gold238);
   Txt238({r.x + 4, r.y + 36, r.width - 8, 40},
          contact ? QzTextPolicy::Plain(contact->name) : std::string(TabName238(community.Shows())), 23,
          paper238);

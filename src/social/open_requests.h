@@ -6,11 +6,13 @@
 
 #include "game/server_request.h"
 
-// Requests to the server that wait at the same time, each about something else.
+// Requests to the server that wait at the same time, each about something else. Who asks for the same again
+// is told its outcome once.
 template <std::equality_comparable What>
 class OpenRequests {
  public:
   void Begin(const QzMorvGame& game, What about, ServerRequest::Terms terms) {
+    if (Waits(about)) return;
     all.push_back({std::move(about), {}});
     all.back().request.Begin(game, std::move(terms));
   }

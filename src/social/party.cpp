@@ -62,10 +62,6 @@ bool Party::Free() const {
 
 // ---- What the player asks for
 
-bool Party::MayInvite(const QzActorSnapshot& player) const {
-  return !invited.Waits({player.id, player.name});
-}
-
 void Party::Invite(const QzActorSnapshot& player) {
   ReadPartyForUI();
   const bool near = Free() && std::ranges::any_of(*partyUi->nearby, [&](const QzPartyNearby& each) {
@@ -106,19 +102,18 @@ void Party::PartyRequest(std::string_view wanted, int64_t target, std::string_vi
   ServerRequest::Terms terms;
   if (action == "leave") terms.confirmed = LL("Kiléptél a csoportból.", "You have left the party.");
   if (action == "accept") terms.confirmed = LL("Csatlakoztál a csoporthoz.", "You have joined the party.");
-  asked = partyUi->revision;
-  thinks = false;
   request.Begin(game, std::move(terms));
 }
 
+// No document tells of a refusal, and the one that tells the outcome may be a later one.
 Answer Party::ToRequest() {
-  if (partyUi->pending) request.Heard(game);
-  const bool thought = std::exchange(thinks, partyUi->pending);
-  if (thinks) return Answer::None;
+  if (partyUi->pending) {
+    request.Heard(game);
+    return Answer::None;
+  }
   const bool member = QzPartyUiPolicy::Member(*partyUi, partyUi->ownPid);
   const bool done = action == "accept"    ? member
                     : action == "decline" ? partyUi->invitation->leaderVid == 0
                                           : !member;
-  if (done) return Answer::Confirmed;
-  return thought || partyUi->revision != asked ? Answer::Refused : Answer::None;
+  return done ? Answer::Confirmed : Answer::None;
 }

@@ -21,7 +21,6 @@ class Party {
   void PartyPoll();  // each frame
   void ForgetWorld();
 
-  bool MayInvite(const QzActorSnapshot& player) const;  // who wasn't asked just now
   void Invite(const QzActorSnapshot& player);
   // "accept" and "decline" concern the inviting leader, as the player has read the name, "leave" the own
   // player id.
@@ -46,6 +45,4 @@ class Party {
   OpenRequests<Invited> invited;
   ServerRequest request;  // about the player's own membership
   std::string action;     // of that
-  int asked = 0;          // the party's revision then; another one holds the server's answer
-  bool thinks = false;    // the server does, by its word, about that
 };

@@ -35,7 +35,7 @@ void PartyNotices::PartyNotificationsGUI() const {
   if (!told || !told->connected) return;
   Vec2 corner = Corner();
   const float end = corner.y + stick - top;
-  if (told->invitation->leaderVid > 0) {
+  if (told->invitation->leaderVid > 0 && game.panel != PartyPanel::panel) {
     const Rect r{corner.x, corner.y, width, invitationHeight};
     const HudTint tint = game.hud->PaintHud("party", r);
     if (UiButtonV158(r, LL("Csoportmeghívás !", "Party invitation !"))) return OpenPanel(PartyPanel::panel);

@@ -46,7 +46,7 @@ std::vector<PlayerActions::Action> PlayerActions::Actions257(const QzActorSnapsh
     actions.push_back(
         {"duel", DuelCaption257(duel), near && duel != Sent && duel != Fought && Free("duel", player)});
   actions.push_back({"friend", LL("Barát", "Friend"), near && game.social->friends.MayBefriend(player)});
-  actions.push_back({"party", LL("Csoport", "Party"), together || game.social->party.MayInvite(player)});
+  actions.push_back({"party", LL("Csoport", "Party"), true});
   return actions;
 }
 

@@ -65,6 +65,7 @@ void Social::ForgetPlayer() {
   whisperWindow->ForgetPlayer();
   transientChat.ForgetPlayer();
   publicChat->ForgetPlayer();
+  emotions->ForgetPlayer();
 }
 
 void Social::ForgetWorld() {

@@ -133,7 +133,7 @@ void WhisperWindow::DrawConversation(const Rect& f) {
     whispers.whisperThreadsV166 = true;
   if (UiButtonV158({f.x + 212, f.y + 56, 64, 38}, "+")) whispers.SelectWhisperPeer({});
   if (journey.Button({f.Right() - 178, f.y + 56, 162, 38}, LL("Teleport hozzá", "Teleport to player"),
-                     LL("Igen, odamegyek", "Yes, take me there"), whispers.Peer(), whispers.CanTeleport()))
+                     LL("Igen, odamegyek", "Yes, go there"), whispers.Peer(), whispers.CanTeleport()))
     whispers.WhisperTeleportV166();
   rows.DrawWhisperRowsV166({f.x + 16, f.y + 104, f.width - 30, f.height - 212});
 }

@@ -142,6 +142,17 @@ TEST(Attacks, ABowNeedsAnArrow) {
   EXPECT_EQ(client.LastAction("melee_hold_v138"), "[7 0 0])") << "the last arrow is shot";
 }
 
+TEST(Attacks, GoOnInADuelThoughTheServerTakesNoWordAboutTheGround) {
+  Arena client;
+  client.Find(lili).pvpEligible257 = true;
+  client.Tell();
+  client.Tap(lili);
+  client.session->Says("systemAction", false);
+  client.engine.input.TouchDown(1, attackButton);
+  client.Seconds(0.5);
+  EXPECT_EQ(client.LastAction("melee_combo"), "[7 7])");
+}
+
 TEST(Attacks, TheDeadBeginNone) {
   Arena client;
   client.world.main->dead = true;

@@ -171,6 +171,23 @@ TEST(NewWorld, ShowsAndAsksForNothingOfTheOneBefore) {
   for (const auto& [where, texts] : expected) EXPECT_EQ(seen.at(where), texts) << where;
 }
 
+TEST(NewWorld, OpensNoWindowOfTheOneBeforeWhileItsDocumentsAreLate) {
+  const Documents former = BusyVillage();
+  for (const char* late : {"inventory", "skills", "systems"}) {
+    Visitor client;
+    client.Enter(former, 1);
+    ASSERT_NE(client.game.panel, "");
+    Documents next = former;
+    QzSystems systems = *ReadRecord<QzSystems>(former.at("systems"));
+    systems.exchange = {};
+    next["systems"] = WriteRecord(systems);
+    next["shop"] = "{}";
+    next[late] = "";
+    client.Enter(next, 2);
+    EXPECT_EQ(client.game.panel, "") << late;
+  }
+}
+
 TEST(NewWorld, LeavesWhatIsHalfWritten) {
   Documents documents = BusyVillage();
   QzChat chat{.sessionId = 1,
@@ -196,6 +213,60 @@ TEST(NewWorld, LeavesWhatIsHalfWritten) {
   client.game.social->whispers.Talk("Bence");
   client.Seconds(0.5);
   EXPECT_TRUE(client.Shows("Épp"));
+}
+
+// What the player leaves behind in each panel: something typed into every field, and each list turned.
+void LeaveTraces(Visitor& client) {
+  constexpr std::string_view hints[] = {"Írj üzenetet…", "Ide írd a kérdésedet…", "Keresés a listában…",
+                                        "Játékos neve…"},
+                             onward[] = {"›", "Tovább ›", "Következő ›", "Következő  ›"};
+  const auto fill = [&](auto wanted) {
+    std::vector<Vec2> places;
+    for (const GuiItem& item : client.screen.Items())
+      if (wanted(item)) places.push_back(item.rect.Center());
+    for (const Vec2& place : places) {
+      client.screen.Tap(place);
+      client.screen.Type("7");
+    }
+  };
+  for (const PanelRow& row : client.game.ui->panels.rows) {
+    client.Open(row.names[0]);
+    fill([&](const GuiItem& item) {
+      return item.kind == GuiItem::Kind::TextField || std::ranges::count(hints, item.text) > 0;
+    });
+    fill([&](const GuiItem& item) { return item.IsControl() && std::ranges::count(onward, item.text) > 0; });
+    client.Close();
+  }
+}
+
+TEST(NewWorld, AnotherCharacterFindsNothingOfTheOneBefore) {
+  Documents former = BusyVillage(), next = former;
+  QzWorldSnapshot world = *ReadRecord<QzWorldSnapshot>(former.at("tick"));
+  ++world.main->playerId;
+  next["tick"] = WriteRecord(world);
+  next["chat"] = "{}";
+  former["chat"] = WriteRecord(
+      QzChat{.sessionId = 1,
+             .whispers = {{.serial = 1, .peer = "Bence", .text = "Jössz?", .direction = "incoming"}}});
+  Visitor newcomer;
+  newcomer.Enter(next, 2);
+  const auto expected = newcomer.Seen();
+
+  Visitor client;
+  client.Enter(former, 1);
+  LeaveTraces(client);
+  client.Open("Leltártípus");
+  client.Press("2");
+  client.Press("Kövek");
+  client.game.social->whispers.Talk("Bence");
+  client.Seconds(0.5);
+  client.Press("Írd ide az üzeneted…");
+  client.screen.Type("Titok");
+  client.Close();
+  client.Adopt(WriteRecord(QzWorldSnapshot{.stage = "select"}));
+  client.Enter(next, 2);
+  const auto seen = client.Seen();
+  for (const auto& [where, texts] : expected) EXPECT_EQ(seen.at(where), texts) << where;
 }
 
 }  // namespace

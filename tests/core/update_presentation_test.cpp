@@ -29,6 +29,10 @@ TEST(UpdatePresentation, Progress) {
     EXPECT_EQ(view.Detail, c.detail);
     EXPECT_DOUBLE_EQ(view.Ratio, c.ratio);
   }
+  const QzUpdateView201 hungarian =
+      QzUpdatePresentation201::Build("download", "", 10'800'000, 48 * mega, false, 1'250'000);
+  EXPECT_EQ(hungarian.Detail, "22%  ·  10,8 / 48,0 MB");
+  EXPECT_EQ(hungarian.Transfer, "1,3 MB/s  ·  kb. 30 s");
 }
 
 TEST(UpdatePresentation, RateAndRemainingTime) {

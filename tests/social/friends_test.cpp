@@ -178,8 +178,11 @@ TEST(Friends, AnswerARequestOnceAndOnlyWhenTheyHaveTime) {
   client.session->Says("systems", QzSystems{.community226 = client.community, .social224 = client.social});
   OpenPanel("Csoport");
   ASSERT_TRUE(client.Until([&] { return client.Shows("Elfogadom"); })) << "also over a panel";
-  TapHastily(client, "Elutasítom");
-  EXPECT_EQ(client.Requests(), Calls{}) << "that tap was on its way before";
+  for (int tap = 0; tap < 2; ++tap) {
+    TapHastily(client, "Elutasítom");
+    client.Seconds(0.4);
+  }
+  EXPECT_EQ(client.Requests(), Calls{}) << "those taps were meant for what was there before";
   client.Seconds(1);
   client.Press("Elfogadom");
   client.Seconds(1);

@@ -7,6 +7,7 @@
 #include "session/systems_document.h"
 #include "social/social.h"
 #include "tests/support/in_the_village.h"
+#include "tests/support/touches.h"
 #include "ui/panels.h"
 
 namespace {
@@ -40,7 +41,7 @@ TEST(InCompany, WhoIsGreetedBowsAndAsksToBeAFriend) {
   TryCloseJourneyPanel();
   ASSERT_TRUE(client.Until([&] { return client.Shows("Elfogadom"); }));
   const std::string name = client.game.systems->social224->invites.at(0).name;
-  client.Seconds(0.5);
+  client.Seconds(1);
   client.Press("Elfogadom");
   ASSERT_TRUE(client.Until([&] { return client.IsFriend(name); }));
   client.Seconds(0.5);
@@ -87,7 +88,10 @@ TEST(InCompany, AGestureIsPerformedFromAQuickSlot) {
   client.Seconds(0.5);
   client.Press("Meghajlás");
   client.Seconds(0.5);
-  client.Press("Gyorshelyhez rendelés ›");
+  const Vec2 button = client.screen.FindControl("Gyorshelyhez rendelés ›")->rect.Center();
+  client.screen.Tap(button);
+  client.Seconds(0.45);
+  TapHastily(client, button);  // by now a slot lies there
   client.Seconds(0.5);
   client.Press("A / 3");
   client.Seconds(1);

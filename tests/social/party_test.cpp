@@ -104,9 +104,17 @@ TEST(Party, IsJoinedWithWhomThePlayerHasSeen) {
   client.Seconds(1);
   client.Press("Megerősítem · csatlakozom");
   EXPECT_EQ(client.Asked(), "partyAction(5, \"accept\", 12)");
-  ++client.party.revision;  // the server has thought about it between two documents
+  client.party.pending = true;
+  ++client.party.revision;
   client.Tell();
-  EXPECT_EQ(client.Told(), "A szerver elutasította a kérést. Nem történt változás.");
+  client.party.pending = false;
+  client.party.invitation = QzPartyInvitation{};
+  client.Tell();
+  EXPECT_TRUE(client.Told().starts_with("A csoportkérés elküldve.")) << "the members may come later";
+  client.party.members = Two().members;
+  ++client.party.revision;
+  client.Tell();
+  EXPECT_EQ(client.Told(), "Csatlakoztál a csoporthoz.");
 }
 
 TEST(Party, NothingIsAskedOfWhatCannotBeRead) {

@@ -27,7 +27,7 @@ TEST(PlayerActions, AskTheServerForWhomItIsAbout) {
   EXPECT_TRUE(friendship.starts_with("[7 7 ")) << friendship;
   client.session->calls.clear();
   client.Press("Barát");
-  EXPECT_EQ(client.LastAction("friend_add"), "") << "the second tap of two";
+  EXPECT_EQ(client.LastAction("friend_add"), friendship) << "once more, to be sure";
   client.session->Says("systemAction", false);
   client.Press("Kereskedés");
   EXPECT_EQ(client.LastAction("trade_start"), friendship) << "the name's hash, too";
