@@ -2,6 +2,7 @@
 #include <string>
 
 #include "ui/overlays.h"
+#include "ui/pager.h"
 
 class Conversation;
 class QuestLabels;
@@ -25,7 +26,7 @@ class QuestDialogue {
   struct View {
     int turn = 0;
     Vec2 story{0}, details{0};  // scrolled
-    int choicePage = 0;
+    Pages answers{4};
     std::string written;
     int inspected = 0;  // a thing of the story; 0: none
   };
