@@ -203,10 +203,12 @@ float QuestDialogue::DrawThing(const QzQuestImage& thing, float y, float width, 
 
 void QuestDialogue::DrawChoices(const QzQuestPage& page) {
   const QzVoyage249::Dialogue at = Layout();
+  view.reading.Look(true);
   const auto [first, end] = view.answers.Of(page.choices.size());
   for (size_t i = first; i < end; ++i)
     if (QuestAction249(at.Choice(int(i - first)),
-                       Phrase("{}.   {}", i + 1, labels.QuestLabel(page.choices[i]))))
+                       Phrase("{}.   {}", i + 1, labels.QuestLabel(page.choices[i])), false,
+                       view.reading.Done()))
       talk.Answer(int(i));
   QuestPager249(at.Page, view.answers.page, view.answers.Count(page.choices.size()));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "ui/confirmation.h"
 #include "ui/overlays.h"
 #include "ui/pager.h"
 
@@ -27,6 +28,7 @@ class QuestDialogue {
     int turn = 0;
     Vec2 story{0}, details{0};  // scrolled
     Pages answers{4};
+    Reading reading;  // of the answers: whoever taps on chooses none
     std::string written;
     int inspected = 0;  // a thing of the story; 0: none
   };

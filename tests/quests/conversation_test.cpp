@@ -17,9 +17,9 @@ struct Listener : InTheVillage {
   PracticeStories& stories = server->Get<PracticeStories>();
   std::vector<int> chosen;  // by the player
 
-  void Say(StoryPage page) {
+  void Say(StoryPage page) {  // and the player reads it
     stories.Say(std::move(page));
-    Seconds(0.5);
+    Seconds(1.5);
   }
   StoryPage Question(std::string text, int choices) {
     StoryPage page{.text = {text, text}};
@@ -70,6 +70,17 @@ TEST(Conversation, EachPageGetsOneAnswerHoweverHastyOneIs) {
   client.Frames(3);
   EXPECT_EQ(sent, 1) << "the finger went down on another question";
   EXPECT_TRUE(client.Talks());
+}
+
+TEST(Conversation, WhoTapsOnSomebodyOnceMoreAnswersNothing) {
+  Listener client;
+  client.stories.Say(client.Question("Elköltöd?", 2));
+  ASSERT_TRUE(client.Until([&] { return client.Shows("1.   Válasz 1"); }));
+  client.Seconds(0.6);
+  TapHastily(client, "1.   Válasz 1");
+  EXPECT_TRUE(client.Talks()) << "nobody has read it yet";
+  client.Reply("1.   Válasz 1");
+  EXPECT_EQ(client.chosen, std::vector{0});
 }
 
 TEST(Conversation, AnAnswerThatIsRefusedCanBeGivenAgain) {
