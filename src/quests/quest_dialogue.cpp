@@ -113,6 +113,9 @@ void QuestDialogue::QuestPagedGUI() {
     talk.Close();
     return;
   }
+  const QzVoyage249::Dialogue at = Layout();
+  const Rect aboveAnswers{at.Answers.x, at.Close.y, at.Close.x - 12 - at.Answers.x, at.Close.height};
+  if (talk.Refused() && WayOut(aboveAnswers)) return;
   DrawStory(*told);
   if (!told->choices.empty())
     DrawChoices(*told);
@@ -152,9 +155,14 @@ void QuestDialogue::DrawUnreadable() {
          "login. No purchase is repeated."),
       storySize, Anchor::UpperLeft);
   if (QuestAction249(at.Primary, LL("Párbeszéd újratöltése", "Reload dialogue"), true)) talk.Reload();
-  if (QuestAction249(at.Secondary,
-                     LL("Vissza a belépéshez · válasz nélkül", "Return to login without answering")))
-    game.LeaveLoginSession();
+  WayOut(at.Secondary);
+}
+
+bool QuestDialogue::WayOut(const Rect& rect) {
+  if (!QuestAction249(rect, LL("Vissza a belépéshez · válasz nélkül", "Return to login without answering")))
+    return false;
+  game.LeaveLoginSession();
+  return true;
 }
 
 // ---- The story

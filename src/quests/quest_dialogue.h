@@ -39,6 +39,7 @@ class QuestDialogue {
   void QuestPagedGUI();
   void QuestShell249() const;
   void DrawUnreadable();
+  bool WayOut(const Rect& rect);  // true: it was taken, and the talk is over
   void DrawStory(const QzQuestPage& page);
   float QuestBodyGUI(const QzQuestPage& page, float width, bool draw);
   float DrawThing(const QzQuestImage& thing, float top, float width, bool draw);

@@ -2,9 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_stories.h"
+#include "engine/json/record.h"
 #include "game/game.h"
 #include "quests/quests.h"
 #include "session/letters_document.h"
+#include "session/quest_document.h"
+#include "session/session.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
 #include "ui/panels.h"
@@ -83,16 +86,54 @@ TEST(Conversation, WhoTapsOnSomebodyOnceMoreAnswersNothing) {
   EXPECT_EQ(client.chosen, std::vector{0});
 }
 
-TEST(Conversation, AnAnswerThatIsRefusedCanBeGivenAgain) {
+TEST(Conversation, AnAnswerThatIsRefusedCanBeGivenAgainOrTheTalkLeft) {
   Listener client;
   bool hears = false;
   client.server->On("questAnswer", [&](int32_t, int32_t) { return hears; });
+  const std::string_view leave = "Vissza a belépéshez · válasz nélkül";
   client.Say(client.Question("Biztosan?", 2));
+  EXPECT_FALSE(client.Shows(leave));
   client.Press("1.   Válasz 1");
-  EXPECT_TRUE(client.Talks());
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows(leave));
   hears = true;
   client.Press("1.   Válasz 1");
   EXPECT_FALSE(client.Talks());
+
+  hears = false;
+  client.Say(client.Question("És most?", 2));
+  EXPECT_FALSE(client.Shows(leave));
+  client.Press("2.   Válasz 2");
+  client.Frames(1);
+  client.Press(leave);
+  client.Frames(2);
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
+TEST(Conversation, WhatWasAnsweredIsAskedAgainOnlyInAnotherTalk) {
+  Listener client;
+  client.Say(client.Question("Veszel lisztet?", 2));
+  const std::string asked = client.game.session->ReadQuest();
+  QzQuest other = *ReadRecord<QzQuest>(asked);
+  other.source = "Mást mondok.\n[DONE]";
+  std::string told = asked;
+  client.server->On("quest", [&] { return told; });
+  client.server->On("questAnswer", [](int32_t, int32_t) { return true; });
+  const auto talksAfter = [&](const std::string& document) {
+    told = document;
+    client.Seconds(1.5);
+    return client.Talks();
+  };
+  const std::string nothing = R"({"serial":0,"source":""})";
+  client.Press("1.   Válasz 1");
+  EXPECT_FALSE(talksAfter(nothing));
+  EXPECT_FALSE(talksAfter(asked)) << "that was answered";
+  EXPECT_TRUE(talksAfter(WriteRecord(other))) << "the same number, and another page";
+  EXPECT_TRUE(talksAfter(asked)) << "it has come back to this";
+  client.Press("1.   Válasz 1");
+  EXPECT_FALSE(talksAfter(nothing));
+  client.game.quests->ExpectReply();
+  EXPECT_TRUE(talksAfter(asked)) << "somebody was asked anew";
 }
 
 TEST(Conversation, AnUnsupportedCharacterIsToldAndTheTextStays) {
