@@ -132,7 +132,7 @@ void ProgressionPlan::DrawHud() {
   if (!plan || (!ProgressQuiet273() && !game.hud->Arranging())) return;
   card.ProgressHud273(*plan);
   if (game.hud->Arranging()) return;
-  hint.StarterHud278();
+  if (!rewards.Shows()) hint.StarterHud278();  // the card may lie there
   rewards.Draw();
 }
 
