@@ -70,6 +70,8 @@ void Quests::ForgetWorld() {
   chronicle->ForgetWorld();
 }
 
+void Quests::ForgetPlayer() { travel->ForgetPlayer(); }
+
 void Quests::Rest() {
   journals->review.Drop();
   dragons->ReleasePreview();

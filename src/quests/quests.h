@@ -47,6 +47,7 @@ class Quests : public Room {
   void UseDocuments() override;
   void ReadDocuments() override;
   void ForgetWorld() override;
+  void ForgetPlayer() override;
   void Rest() override;
   void DrawLabels() override;
   std::vector<PanelRow> Panels() override;

@@ -17,6 +17,7 @@ class TravelPanel {
   TravelPanel(QzMorvGame& game, MapDrops& drops);
 
   PanelRow Row();
+  void ForgetPlayer() { Restart(); }
 
  private:
   struct Place {
