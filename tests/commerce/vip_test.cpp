@@ -169,7 +169,7 @@ TEST(Archive, TellsOnlyWhatHasHappened) {
     ++systems.account267.revision;
     systems.account267.archiveBalance -= 80;
   });
-  EXPECT_TRUE(client.game.ui->messageText.starts_with("Uriel átadta: ")) << client.game.ui->messageText;
+  EXPECT_TRUE(client.Until([&] { return client.game.ui->messageText.starts_with("Uriel átadta: "); }));
 }
 
 TEST(Farms, TakeMembersWhoAreStrongEnoughAndNear) {

@@ -194,7 +194,7 @@ TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
 // The old weapon is gone for good, so it isn't given away by a slip, nor twice.
 TEST(Plan, ChangesWhatIsWornOnceAndOnlyWhenConfirmed) {
   Villager client;
-  client.Seconds(10);
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Később"); }));
   client.Press("Később");
   client.Press("+  ");
   client.Use(midnightArmour);
