@@ -131,7 +131,7 @@ bool ProgressionPlan::OfferPickup() {
 
 void ProgressionPlan::DrawHud() {
   if (!plan || !ProgressQuiet273()) return;
-  hint.StarterHud278();
+  if (!rewards.Shows()) hint.StarterHud278();  // the card may lie there
   rewards.Draw();
 }
 

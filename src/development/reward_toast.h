@@ -15,6 +15,7 @@ class RewardToast {
 
   void Add(const QzReward273& reward);
   bool Poll(bool quiet);  // each frame; true: there is something to tell
+  bool Shows() const { return !shown.empty(); }
   void Draw() const;
   void Forget();
 

@@ -18,6 +18,7 @@
 #include "session/inventory_slots.h"
 #include "session/item_facts.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "ui/ui.h"
 
 namespace {
@@ -59,7 +60,8 @@ void StarterHint::StarterHud278() {
     const QzItemState* item = Dismissed() ? nullptr : Find();
     starter = item ? item->vnum : 0;
   }
-  if (starter == 0 || game.control->Fighting()) return;  // who is attacked needs the place
+  // Who is attacked needs the place, and what people say shows there.
+  if (starter == 0 || game.control->Fighting() || game.social->WordsShow()) return;
   const HudTint tint = game.hud->PaintHud("starter278", hint);
   Fill(hint, ground);
   Fill({hint.x, hint.y, hint.width, 2}, line);

@@ -35,15 +35,15 @@ void DismissNews(const QzMorvGame& game) {
 }
 
 void TalkTo(QzMorvGame& game, std::string_view who, std::string_view about) {
-  constexpr double greeting = 1;  // s
+  constexpr double greeting = 1.5;  // s
   InteractNpc(game, *std::ranges::find(game.state->actors, who, &QzActorSnapshot::name));
   Wait(game, greeting);
   Press(game, "1.   " + std::string(about));
 }
 
 void Visit(QzMorvGame& game, std::string_view name) {
-  constexpr float near = 300;    // cm
-  constexpr double answers = 1;  // s
+  constexpr float near = 300;      // cm
+  constexpr double answers = 1.5;  // s
   const auto person = [&]() -> const QzActorSnapshot& {
     return *std::ranges::find(game.state->actors, name, &QzActorSnapshot::name);
   };

@@ -16,7 +16,7 @@ void Confirm(const QzMorvGame& game, std::string_view review, std::string_view c
 
 void Borrow(QzMorvGame& game) {
   Press(game, "1.   What is a permanent VIP?");
-  Wait(game, reading);
+  Wait(game, serverAnswers);
 }
 
 const Moment vip[] = {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double serverAnswers = 1, letterComes = 13, bannerShows = 6, worldLoads = 6;  // s
+constexpr double serverAnswers = 1.5, letterComes = 13, bannerShows = 6, worldLoads = 6;  // s
 
 void Write(QzMorvGame& game, std::string_view text) {
   GuiProbe screen(game.GetEngine());

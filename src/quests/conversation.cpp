@@ -53,9 +53,12 @@ void Conversation::Read() {
   }
 }
 
-// A number that comes again, or a lower one, is a new question.
+// Pages are told apart by number and words, since numbers may come again. What was answered isn't asked
+// again, also when the server has said nothing for a moment.
 void Conversation::Adopt(QzQuest newest) {
-  if (newest.serial <= Serial()) heard.answered = -1;
+  const bool again = newest.serial == heard.answered && newest.source == heard.answeredSource;
+  if (!again && !QzPlayabilityPolicy::TerminalQuest(*newest.source)) heard.answered = -1;
+  heard.refused = false;
   heard.quest = std::move(newest);
   ++turn;
   Reload();
@@ -108,6 +111,7 @@ bool Conversation::Loading() const {
 // ---- Somebody who was asked for a talk
 
 void Conversation::Hurry() {
+  if (Serial() != heard.answered) heard.answered = -1;  // the same may be asked in another talk
   heard.nextRead = 0;
   heard.hurriesUntil = Now() + patience;
 }
@@ -135,8 +139,10 @@ void Conversation::MissReply() {
 // ---- The player's answers
 
 bool Conversation::Sent(bool taken) {
+  heard.refused = !taken;
   if (!taken) return false;
   heard.answered = Serial();
+  heard.answeredSource = *heard.quest->source;
   Hurry();
   return true;
 }

@@ -18,9 +18,10 @@ class Conversation {
   void Hurry();        // the next page is on its way
   void ExpectReply();  // somebody was asked for a talk
 
-  bool Open() const;                 // a page waits for its answer
-  int Turn() const { return turn; }  // counts the pages
-  bool AsksForText() const;          // the page is answered by one
+  bool Open() const;                              // a page waits for its answer
+  int Turn() const { return turn; }               // counts the pages
+  bool AsksForText() const;                       // the page is answered by one
+  bool Refused() const { return heard.refused; }  // the last answer to the page wasn't taken
   const QzQuestPage* Page() const { return heard.page ? &*heard.page : nullptr; }  // none: it can't be read
   bool Loading() const;  // what it shows isn't there yet
   void PreparePage();    // before it is drawn
@@ -46,7 +47,9 @@ class Conversation {
 
   struct Heard {
     std::optional<QzQuest> quest;
-    int answered = -1;                      // serial of the page that the player has answered
+    int answered = -1;  // serial of the page that the player has answered; -1: none
+    std::string answeredSource;
+    bool refused = false;
     double nextRead = 0, hurriesUntil = 0;  // s
     std::optional<QzQuestPage> page;
     std::string language;  // that it is in

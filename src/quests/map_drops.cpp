@@ -11,8 +11,6 @@
 #include "quests/travel_places.h"
 #include "session/inventory_document.h"
 #include "session/world_document.h"
-#include "ui/pager.h"
-#include "ui/system_window.h"
 #include "ui/ui.h"
 
 namespace {
@@ -31,10 +29,8 @@ PanelRow MapDrops::Row() {
           .context = [this] { return std::to_string(category); },
           .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
             const TravelLootLayout layout(SafeCanvas());
-            const int pages = QzSystemWindowPolicy::Pages(int(Shown().size()), layout.onPage);
-            return SwipeSurface{.rect = layout.list, .pages = pages, .turn = [this, pages](int step) {
-                                  Show(QzPanelGesturePolicy::Page(page, step, pages));
-                                }};
+            pages.onPage = layout.onPage;
+            return pages.Swiped(layout.list, Shown().size());
           }};
 }
 
@@ -55,7 +51,7 @@ void MapDrops::Open(const QzDestination& destination, bool dungeon) {
   Sort();
   const auto rows = Told();
   category = rows.empty() ? 0 : rows[0].category;
-  Show(0);
+  pages.page = 0;
   OpenPanel("Pályadroppok");
 }
 
@@ -76,12 +72,6 @@ void MapDrops::Sort() {
   for (const QzTravelLootRow240& row : Told()) byCategory[size_t(row.category)].push_back(&row);
 }
 
-void MapDrops::Show(int wanted) {
-  page = wanted;
-  selected = nullptr;
-  detailScroll = {};
-}
-
 // ---- The panel
 
 void MapDrops::TravelLootGUI240() {
@@ -93,7 +83,7 @@ void MapDrops::TravelLootGUI240() {
     return;
   }
   DrawTabs(layout.frame);
-  page = QzSystemWindowPolicy::Page(page, int(Shown().size()), layout.onPage);
+  pages.onPage = layout.onPage;
   DrawRows(layout);
   DrawDetail(layout.detail);
   DrawPages(layout);
@@ -129,7 +119,8 @@ void MapDrops::DrawTabs(const Rect& f) {
     const Rect tab{f.x + 18 + static_cast<float>(i) * (width + 4), f.y + 143, width, 44};
     if (!SystemTab(tab, Phrase(names[i], byCategory[size_t(i)].size()), i == category)) continue;
     category = i;
-    Show(0);
+    pages.page = 0;
+    selected = nullptr;
   }
 }
 
@@ -147,10 +138,12 @@ std::string_view MapDrops::WhyNothing() const {
 void MapDrops::DrawRows(const TravelLootLayout& layout) {
   const Rows& rows = Shown();
   if (rows.empty()) return Txt238(layout.list, WhyNothing(), 17, faded238, Anchor::UpperLeft);
-  const int first = page * layout.onPage, last = std::min(int(rows.size()), first + layout.onPage);
-  for (int i = first; i < last; ++i) {
-    const QzTravelLootRow240& row = *rows[size_t(i)];
-    const Rect r = layout.Row(i - first);
+  const auto [first, end] = pages.Of(rows.size());
+  const auto shown = std::span(rows).subspan(first, end - first);
+  if (std::ranges::count(shown, selected) == 0) selected = nullptr;
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const QzTravelLootRow240& row = *shown[i];
+    const Rect r = layout.Row(int(i));
     const std::string name = game.items->ItemName(row.vnum);
     Tile238(r, &row == selected ? chosenColor : rowColor);
     game.items->ItemIcon(row.vnum, {r.x + 5, r.y + 5, 46, 46});
@@ -165,16 +158,15 @@ void MapDrops::DrawRows(const TravelLootLayout& layout) {
 
 void MapDrops::DrawPages(const TravelLootLayout& layout) {
   const Rect& list = layout.list;
-  const int count = int(Shown().size()), pages = QzSystemWindowPolicy::Pages(count, layout.onPage);
+  const size_t count = Shown().size();
   const float y = layout.frame.Bottom() - 65;
-  int wanted = page;
   Pager{{list.x, y, 148, 52},
         {list.x + 151, y, list.width - 302, 52},
         {list.Right() - 148, y, 148, 52},
         Pager::Next,
         16}
-      .Draw(wanted, pages, Phrase("{} / {} · {}", page + 1, pages, count));
-  if (wanted != page) Show(wanted);
+      .Draw(pages.page, pages.Count(count),
+            Phrase("{} / {} · {}", pages.page + 1, pages.Count(count), count));
 }
 
 void MapDrops::DrawDetail(const Rect& d) {

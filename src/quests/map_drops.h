@@ -6,6 +6,7 @@
 
 #include "quests/travel_loot.h"
 #include "session/systems_document.h"
+#include "ui/pager.h"
 
 class QzMorvGame;
 struct PanelRow;
@@ -26,7 +27,6 @@ class MapDrops {
   std::span<const QzTravelLootRow240> Told() const;  // for the place and the level
   void Sort();                                       // by category, when the player's level has changed
   const Rows& Shown() const { return byCategory[size_t(category)]; }
-  void Show(int page);
 
   void TravelLootGUI240();
   void DrawHeader(const TravelLootLayout& layout) const;
@@ -48,7 +48,8 @@ class MapDrops {
   } place;
   int level = 0;  // that the list is for
   std::array<Rows, QzTravelLoot240::categories> byCategory;
-  int category = 0, page = 0;
-  const QzTravelLootRow240* selected = nullptr;
+  int category = 0;
+  Pages pages{};
+  const QzTravelLootRow240* selected = nullptr;  // on the page that shows
   Vec2 detailScroll{0};
 };

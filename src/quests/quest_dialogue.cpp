@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int answersPerPage = 4, longestAnswer = 64;
+constexpr int longestAnswer = 64;
 constexpr int lastItem = 2'000'000;
 constexpr int storySize = 17, thingSize = 14;
 constexpr float picture = 72, thingHeight = 80, inset = 8;
@@ -87,11 +87,7 @@ std::optional<SwipeSurface> QuestDialogue::Swiped(Vec2 point) {
   SyncView();
   const Rect answers = QzVoyage249::Dialogue(SafeCanvas()).Answers;
   if (view.inspected || !QzNpcDialogV157::HasAction(talk.Page()) || !answers.Contains(point)) return {};
-  const int pages =
-      QzPanelGesturePolicy::Pages(static_cast<int>(talk.Page()->choices.size()), answersPerPage);
-  return SwipeSurface{.rect = answers, .pages = pages, .turn = [this, pages](int step) {
-                        view.choicePage = QzPanelGesturePolicy::Page(view.choicePage, step, pages);
-                      }};
+  return view.answers.Swiped(answers, talk.Page()->choices.size());
 }
 
 void QuestDialogue::BackQuestV157() {
@@ -117,6 +113,9 @@ void QuestDialogue::QuestPagedGUI() {
     talk.Close();
     return;
   }
+  const QzVoyage249::Dialogue at = Layout();
+  const Rect aboveAnswers{at.Answers.x, at.Close.y, at.Close.x - 12 - at.Answers.x, at.Close.height};
+  if (talk.Refused() && WayOut(aboveAnswers)) return;
   DrawStory(*told);
   if (!told->choices.empty())
     DrawChoices(*told);
@@ -156,9 +155,14 @@ void QuestDialogue::DrawUnreadable() {
          "login. No purchase is repeated."),
       storySize, Anchor::UpperLeft);
   if (QuestAction249(at.Primary, LL("Párbeszéd újratöltése", "Reload dialogue"), true)) talk.Reload();
-  if (QuestAction249(at.Secondary,
-                     LL("Vissza a belépéshez · válasz nélkül", "Return to login without answering")))
-    game.LeaveLoginSession();
+  WayOut(at.Secondary);
+}
+
+bool QuestDialogue::WayOut(const Rect& rect) {
+  if (!QuestAction249(rect, LL("Vissza a belépéshez · válasz nélkül", "Return to login without answering")))
+    return false;
+  game.LeaveLoginSession();
+  return true;
 }
 
 // ---- The story
@@ -207,15 +211,14 @@ float QuestDialogue::DrawThing(const QzQuestImage& thing, float y, float width, 
 
 void QuestDialogue::DrawChoices(const QzQuestPage& page) {
   const QzVoyage249::Dialogue at = Layout();
-  const int count = static_cast<int>(page.choices.size());
-  const int pages = QzPanelGesturePolicy::Pages(count, answersPerPage), shown = view.choicePage;
-  for (int row = 0; row < answersPerPage; ++row) {
-    const int index = QzPanelGesturePolicy::ChoiceIndex(shown, row, count);
-    if (index < 0) break;
-    const std::string_view label = labels.QuestLabel(page.choices[static_cast<size_t>(index)]);
-    if (QuestAction249(at.Choice(row), Phrase("{}.   {}", index + 1, label))) talk.Answer(index);
-  }
-  QuestPager249(at.Page, view.choicePage, pages);
+  view.reading.Look(true);
+  const auto [first, end] = view.answers.Of(page.choices.size());
+  for (size_t i = first; i < end; ++i)
+    if (QuestAction249(at.Choice(int(i - first)),
+                       Phrase("{}.   {}", i + 1, labels.QuestLabel(page.choices[i])), false,
+                       view.reading.Done()))
+      talk.Answer(int(i));
+  QuestPager249(at.Page, view.answers.page, view.answers.Count(page.choices.size()));
 }
 
 void QuestDialogue::DrawField() {

@@ -1,7 +1,9 @@
 #pragma once
 #include <string>
 
+#include "ui/confirmation.h"
 #include "ui/overlays.h"
+#include "ui/pager.h"
 
 class Conversation;
 class QuestLabels;
@@ -25,7 +27,8 @@ class QuestDialogue {
   struct View {
     int turn = 0;
     Vec2 story{0}, details{0};  // scrolled
-    int choicePage = 0;
+    Pages answers{4};
+    Reading reading;  // of the answers: whoever taps on chooses none
     std::string written;
     int inspected = 0;  // a thing of the story; 0: none
   };
@@ -36,6 +39,7 @@ class QuestDialogue {
   void QuestPagedGUI();
   void QuestShell249() const;
   void DrawUnreadable();
+  bool WayOut(const Rect& rect);  // true: it was taken, and the talk is over
   void DrawStory(const QzQuestPage& page);
   float QuestBodyGUI(const QzQuestPage& page, float width, bool draw);
   float DrawThing(const QzQuestImage& thing, float top, float width, bool draw);

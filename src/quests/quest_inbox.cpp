@@ -13,13 +13,9 @@ void QzQuestInbox235::Quiet() {
   active = -1;
 }
 
-void QzQuestInbox235::Observe(int64_t who, const QzLetters& told, bool quiet) {
-  if (who != owner) {
-    Reset();
-    owner = who;
-  }
+void QzQuestInbox235::Observe(const QzLetters& told, bool quiet) {
   if (quiet) Quiet();
-  if (who <= 0 || !told.letters || revision == told.revision) return;
+  if (!told.letters || revision == told.revision) return;
   const bool announces = revision && !quiet;
   revision = told.revision;
   std::set<int> there;

@@ -1,5 +1,4 @@
 #pragma once
-#include <cstdint>
 #include <deque>
 #include <optional>
 #include <set>
@@ -11,13 +10,12 @@ class QzQuestInbox235 {
  public:
   void Reset() { *this = {}; }
   void Quiet();  // nothing is announced any more that has come so far
-  void Observe(int64_t who, const QzLetters& told, bool quiet);  // `who`: the player
+  void Observe(const QzLetters& told, bool quiet);
 
   // The letter whose banner shows now. -1: none. What is covered waits.
   int Present(double now, bool covered);
 
  private:
-  int64_t owner = 0;
   std::optional<int> revision;  // none: nothing was told yet
   std::set<int> known;          // letters, by index
   std::deque<int> queue;

@@ -43,7 +43,7 @@ void QuestLetters::ForgetWorld() {
 }
 
 void QuestLetters::ReadDocuments() {
-  if (game.letters) inbox.Observe(game.state->main ? game.state->main->id : 0, *game.letters, quiet);
+  if (game.letters && game.state->main) inbox.Observe(*game.letters, quiet);
 }
 
 void QuestLetters::Act() { announced = inbox.Present(game.GetEngine().clock.Now(), Covered235()); }

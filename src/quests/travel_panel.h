@@ -17,7 +17,7 @@ class TravelPanel {
   TravelPanel(QzMorvGame& game, MapDrops& drops);
 
   PanelRow Row();
-  void ForgetPlayer() { owner.clear(); }
+  void ForgetPlayer() { Restart(); }
 
  private:
   struct Place {

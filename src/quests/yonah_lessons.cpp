@@ -80,10 +80,11 @@ PanelRow YonahLessons::Row() {
 
 const QzJournalYonah& YonahLessons::Told() const { return journals.Told().yonah; }
 
-void YonahLessons::YonahButton(int step, std::string_view text, float x, float top) {
+void YonahLessons::YonahButton(int step, std::string_view text, float x, float top, bool read) {
   const QzJournalYonah& told = Told();
   const double elapsed = journals.JournalDelta();
-  const bool can = journals.Online() && Policy::YonahStep(told, step, elapsed, journals.JournalBusy()) &&
+  const bool can = read && journals.Online() &&
+                   Policy::YonahStep(told, step, elapsed, journals.JournalBusy()) &&
                    Policy::YoungEnough(told.age, elapsed);
   if (!PagedButton({x, top, 365, 42}, text, can)) return;
   SetMessage(
@@ -161,10 +162,11 @@ void YonahLessons::DrawQuestion() {
        Phrase(LL("Helyes válaszok: {} / 5 · Hibák: {} / 3", "Right answers: {} / 5 · Mistakes: {} / 3"),
               told.correct, told.mistakes),
        14, Anchor::UpperLeft);
-  // A second tap isn't meant for the next question.
-  const gui::Item question({0, 0, 1280, 720}, told.correct + told.mistakes);
-  YonahButton(1, LL("Igaz", "True"), left, 557);
-  YonahButton(2, LL("Hamis", "False"), right, 557);
+  const int given = told.correct + told.mistakes;
+  const gui::Item question({0, 0, 1280, 720}, given);  // no press goes on in another one
+  reading.Look(std::exchange(answers, given) == given);
+  YonahButton(1, LL("Igaz", "True"), left, 557, reading.Done());
+  YonahButton(2, LL("Hamis", "False"), right, 557, reading.Done());
 }
 
 void YonahLessons::DrawWarning() {

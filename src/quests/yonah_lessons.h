@@ -1,6 +1,8 @@
 #pragma once
 #include <string_view>
 
+#include "ui/confirmation.h"
+
 class Journals;
 class QzMorvGame;
 struct PanelRow;
@@ -22,8 +24,10 @@ class YonahLessons {
   void DrawQuestion();
   void DrawWarning();
   void DrawEnd();
-  void YonahButton(int step, std::string_view text, float x, float top);
+  void YonahButton(int step, std::string_view text, float x, float top, bool read = true);
 
   QzMorvGame& game;
   Journals& journals;
+  Reading reading;  // of a question: whoever taps on doesn't answer the next one
+  int answers = 0;  // when it came
 };

@@ -98,6 +98,8 @@ std::vector<OverlayRow> Social::Overlays() {
   return rows;
 }
 
+bool Social::WordsShow() const { return transientChat.Shows(game.GetEngine().clock.Now()); }
+
 Circle Social::ShownCircle() const { return messenger->Shows(); }
 
 bool Social::Near(const QzActorSnapshot& player) const {

@@ -35,6 +35,7 @@ class Social : public Room {
   Friends friends;
   Party party;
   const std::unique_ptr<PublicChat> publicChat;
+  bool WordsShow() const;      // that were just said aloud, on the world
   Circle ShownCircle() const;  // in the friends' window
 
   bool Near(const QzActorSnapshot& player) const;                     // enough to deal with each other

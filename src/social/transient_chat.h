@@ -18,7 +18,8 @@ class QzTransientChat {
   void Observe(const QzChat& chat, double now);
   void ForgetPlayer() { lines.clear(); }                 // and what was said there doesn't come back
   std::span<const Line> Lines() const { return lines; }  // oldest first
-  int64_t Told() const { return told; }                  // lines of any kind so far
+  bool Shows(double now) const { return !lines.empty() && Alpha(now - lines.back().at) > 0; }
+  int64_t Told() const { return told; }  // lines of any kind so far
 
   static float Alpha(double age);  // s
 

@@ -80,7 +80,7 @@ const std::vector<HelpLine272>& Helper::Lines() const {
 void Helper::HelpTick272() {
   const int64_t player = Player();
   const bool inGame = game.Stage() == "playing" || game.Stage() == "world-loading";
-  if (!inGame || player <= 0 || (helpPlayer272 && helpPlayer272 != player)) {
+  if (!inGame || player <= 0) {
     if (helpPlayer272) ResetHelp272();
     return;
   }

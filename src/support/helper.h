@@ -30,7 +30,8 @@ class Helper {
   Helper(QzMorvGame& game, HelpGuidance& guidance);
   ~Helper();
 
-  void HelpTick272();  // each frame
+  void HelpTick272();   // each frame
+  void ResetHelp272();  // somebody else is played, or nobody
 
   // What the panel's buttons do. A question is answered in the next frame.
   void HelpAsk272(std::string question);
@@ -74,7 +75,6 @@ class Helper {
   void AddHelp272(HelpLine272::From from, std::string_view text);
   void Answer(const std::string& question);
   void Show(QzHelpReply272 reply);
-  void ResetHelp272();
 
   QzMorvGame& game;
   HelpGuidance& guidance;

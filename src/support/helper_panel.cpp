@@ -21,7 +21,8 @@
 namespace {
 
 constexpr std::string_view badge = "help272";
-constexpr int casesOnPage = 5, bodySize = 18, smallSize = 13;
+constexpr int mostCases = 5, bodySize = 18, smallSize = 13;
+constexpr float caseHeight = 52, belowCases = 99;
 constexpr float barRoom = 24, lineRoom = 43, betweenLines = 10;
 constexpr float usualKeyboard = 300;  // units; the phone doesn't tell how high it is
 constexpr Color playerColor{0.64f, 0.9f, 0.83f};
@@ -270,14 +271,13 @@ void HelperPanel::DrawCases(const Rect& r) {
   static const std::vector<QzHelpTicket272> none;
   QzHelpTransport272* transport = helper.Transport();
   const std::vector<QzHelpTicket272>& tickets = transport ? transport->Tickets() : none;
-  const int count = static_cast<int>(tickets.size()), lastPage = std::max(0, count - 1) / casesOnPage;
-  helpCasePage272 = std::clamp(helpCasePage272, 0, lastPage);
+  cases.onPage = std::clamp(static_cast<int>((r.height - belowCases) / caseHeight), 1, mostCases);
 
   int64_t chosen = 0;
-  const int first = helpCasePage272 * casesOnPage;
-  for (int i = first; i < std::min(count, first + casesOnPage); ++i) {
-    const QzHelpTicket272& ticket = tickets[static_cast<size_t>(i)];
-    const Rect row{r.x, r.y + 52 * static_cast<float>(i - first), r.width, 45};
+  const auto [first, end] = cases.Of(tickets.size());
+  for (size_t i = first; i < end; ++i) {
+    const QzHelpTicket272& ticket = tickets[i];
+    const Rect row{r.x, r.y + caseHeight * static_cast<float>(i - first), r.width, 45};
     if (Button(row, '#' + std::to_string(ticket.id) + " · " + QzTextPolicy::Plain(ticket.status),
                !helper.Busy()))
       chosen = ticket.id;
@@ -287,11 +287,14 @@ void HelperPanel::DrawCases(const Rect& r) {
                LL("Nyomd meg a Frissítést. Az ügylista csak a szerver által igazolt saját ügyeidet mutatja.",
                   "Press Refresh. Only your server-authorised cases are shown."),
                Caption(bodySize, Anchor::UpperLeft));
-  if (lastPage > 0) {
-    const float half = r.width / 2;
-    if (Button({r.x, r.Bottom() - 99, half - 4, 38}, "‹", helpCasePage272 > 0)) --helpCasePage272;
-    if (Button({r.x + half + 4, r.Bottom() - 99, half - 4, 38}, "›", helpCasePage272 < lastPage))
-      ++helpCasePage272;
+  if (const int pages = cases.Count(tickets.size()); pages > 1) {
+    static constexpr Pager::Look arrowsOnly{Button, [](const Rect&, std::string_view, int) {}};
+    const float half = r.width / 2, y = r.Bottom() - belowCases;
+    Pager{.previous = {r.x, y, half - 4, 38},
+          .between = {},
+          .next = {r.x + half + 4, y, half - 4, 38},
+          .look = arrowsOnly}
+        .Draw(cases.page, pages);
   }
   if (Button({r.x, r.Bottom() - 52, r.width, 40}, LL("Ügylista frissítése", "Refresh cases"), !helper.Busy()))
     helper.RefreshCases();

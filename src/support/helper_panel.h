@@ -4,6 +4,7 @@
 
 #include "engine/gui/style.h"
 #include "ui/list.h"
+#include "ui/pager.h"
 #include "ui/panels.h"
 
 class HelpGuidance;
@@ -26,7 +27,7 @@ class HelperPanel {
 
   PanelRow Row();
   void HelpBadge272();
-  void ForgetPlayer() { helpCasePage272 = 0; }
+  void ForgetPlayer() { cases.page = 0; }
 
  private:
   QzHelpLayout272 Layout() const;
@@ -57,5 +58,5 @@ class HelperPanel {
   int measured = -1;           // which lines these are
   float measuredWidth = 0;
   Vec2 helpSideScroll272{0}, helpReviewScroll272{0};
-  int helpCasePage272 = 0;
+  Pages cases{};
 };

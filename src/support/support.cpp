@@ -57,6 +57,7 @@ void Support::ForgetPlayer() {
   tour->ForgetPlayer();
   firstSteps->ForgetPlayer();
   guide->ForgetPlayer();
+  helper->ResetHelp272();
   helperPanel->ForgetPlayer();
 }
 void Support::Rest() { npcs->ReleasePreview(); }

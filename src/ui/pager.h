@@ -33,7 +33,7 @@ constexpr Pager SystemPagerAt(const Rect& r) {  // as in most lists of the stand
 
 // Which page of a list shows.
 struct Pages {
-  const int onPage;
+  int onPage;
   int page = 0;
 
   struct Shown {

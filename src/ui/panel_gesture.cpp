@@ -15,7 +15,6 @@ constexpr float mainly = 1.3f;                    // so much more in one directi
 constexpr float turnsUnderFinger = 40, mainlyUnderFinger = 1.2f;  // the same while it is still down
 constexpr double longestSwipe = 1.5;                              // s
 constexpr double quiet = 0.35;                                    // s without clicks after a drag
-constexpr int choicesOnPage = 4;
 
 }  // namespace
 
@@ -74,12 +73,6 @@ int QzPanelGesturePolicy::Pages(int count, int pageSize) {
 
 int QzPanelGesturePolicy::Page(int page, int step, int pages) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{page} + step, 0, std::max(1, pages) - 1));
-}
-
-int QzPanelGesturePolicy::ChoiceIndex(int page, int row, int count) {
-  if (row < 0 || row >= choicesOnPage || page < 0) return -1;
-  const int64_t index = int64_t{page} * choicesOnPage + row;
-  return index < count ? static_cast<int>(index) : -1;
 }
 
 bool PanelGestureBlocksClick() {

@@ -20,7 +20,6 @@ class QzPanelGesturePolicy {
 
   static int Pages(int count, int pageSize);
   static int Page(int page, int step, int pages);
-  static int ChoiceIndex(int page, int row, int count);  // of the answers in a quest; -1: none is there
 
  private:
   float startX = 0, startY = 0;

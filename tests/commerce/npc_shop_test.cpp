@@ -23,8 +23,7 @@ struct Shopper : InTheVillage {
   void Talk() {
     const auto merchant = std::ranges::find(game.state->actors, "Kalmár", &QzActorSnapshot::name);
     TapOn(*this, merchant->id);
-    Until([this] { return Shows("1.   Mutasd az árudat!"); });
-    Press("1.   Mutasd az árudat!");
+    Reply("1.   Mutasd az árudat!");
     Until([this] { return game.panel == "Bolt"; });
     Frames(2);
   }

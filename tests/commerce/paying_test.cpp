@@ -18,7 +18,7 @@ TEST(Paying, TakesTheLastCoin) {
       {"BEVÁLTÁS  ·  60 zokni", 60,
        [](Customer& client) {
          client.TalkTo(client.server->world.Named("Mikulás").front());
-         client.Press("1.   Nézzük a műhelyt!");
+         client.Reply("1.   Nézzük a műhelyt!");
          client.Seconds(1);
          client.Press("Vért");
          client.Press("Mikulásbunda");

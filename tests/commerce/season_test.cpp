@@ -51,8 +51,7 @@ struct Celebrant : InTheVillage {
   void Talk(std::string_view answer) {
     WalkTo({-6, 6});
     InteractNpc(game, *std::ranges::find(game.state->actors, "Mikulás", &QzActorSnapshot::name));
-    Seconds(1);
-    Press(answer);
+    Reply(answer);
     Seconds(1);
   }
   void Visit() { Talk("1.   Nézzük a műhelyt!"); }
@@ -122,9 +121,9 @@ TEST(Workshop, WithoutItsWholeCatalogueLeadsToTheClassicMenu) {
   client.Seconds(1);
   EXPECT_EQ(client.Answers(), 1);
   EXPECT_EQ(client.game.panel, "");
-  client.Press("2.   Fegyver");
+  client.Reply("2.   Fegyver");
   client.Seconds(1);
-  client.Press("1.   Cukorkard · 40 zokni");
+  client.Reply("1.   Cukorkard · 40 zokni");
   client.Seconds(2);
   EXPECT_EQ(client.Message(), "Az ajándék a leltáradba került: Cukorkard");
 }
@@ -206,7 +205,7 @@ TEST(Sleigh, FliesWithTwoAndBringsThemBack) {
   Celebrant client;
   client.Talk("2.   Szánkáznék a felhők között.");
   const Vec3 start = client.game.local;
-  client.Press("1.   Én hajtok!");
+  client.Reply("1.   Én hajtok!");
   const auto fly = [&](double seconds) {  // in long frames, since a flight takes its time
     constexpr double frame = 0.25;
     client.engine.clock.SetFrameLength(frame);
@@ -229,7 +228,7 @@ TEST(Sleigh, LandsAtOnceWhenTheFriendGoes) {
   Celebrant client;
   client.Talk("2.   Szánkáznék a felhők között.");
   const Vec3 start = client.game.local;
-  client.Press("1.   Én hajtok!");
+  client.Reply("1.   Én hajtok!");
   client.Seconds(30);
   ASSERT_GT(client.game.local.y, start.y + 100);
   client.server->world.SendAway(client.server->world.Named("Marci").at(0));

@@ -59,7 +59,7 @@ TEST(Treasury, OpensOnceForEachCallWhenNoFingerIsDown) {
   InTheVillage client;
   client.server->world.TalkFromAfar(client.server->world.Named("Sel-Vorong").front());
   client.Seconds(1);
-  client.Press("2.   Mutasd a kincstárat!");
+  client.Reply("2.   Mutasd a kincstárat!");
   client.engine.input.TouchDown(5, {640, 500});
   client.Seconds(2);
   EXPECT_EQ(client.game.panel, "");

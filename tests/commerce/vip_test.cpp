@@ -31,7 +31,7 @@ struct Account : Customer {
   }
   void VisitUriel() {
     TalkTo(std::ranges::find(game.state->actors, 20011, &QzActorSnapshot::race)->id);
-    Press("2.   Mutasd a régi kincseidet!");
+    Reply("2.   Mutasd a régi kincseidet!");
     Seconds(3);
   }
 };
@@ -169,7 +169,7 @@ TEST(Archive, TellsOnlyWhatHasHappened) {
     ++systems.account267.revision;
     systems.account267.archiveBalance -= 80;
   });
-  EXPECT_TRUE(client.game.ui->messageText.starts_with("Uriel átadta: ")) << client.game.ui->messageText;
+  EXPECT_TRUE(client.Until([&] { return client.game.ui->messageText.starts_with("Uriel átadta: "); }));
 }
 
 TEST(Farms, TakeMembersWhoAreStrongEnoughAndNear) {
@@ -273,7 +273,7 @@ TEST(RemoteNpcs, AnswerMembersFromAnywhere) {
   client.Press("Beszélgetés / bolt megnyitása");
   client.Seconds(2);
   EXPECT_EQ(client.game.panel, "");
-  client.Press("1.   Mutasd az árudat!");
+  client.Reply("1.   Mutasd az árudat!");
   client.Seconds(2);
   EXPECT_EQ(client.game.panel, "Bolt");
 }

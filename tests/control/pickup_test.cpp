@@ -86,10 +86,8 @@ TEST(Pickup, ReachesAsFarAsThePlayerHasAllowed) {
   OpenPanel("Tárgyfelszedő beállításai");
   EXPECT_TRUE(client.Until([&] { return client.Shows("Aktuális szerveres hatókör: 3 m"); }));
   client.Press("Szerveres beállítás megnyitása");
-  for (const char* choice : {"1.   További lehetőségek", "1.   Autó tárgy felszedő", "1.   Bekapcsolás"}) {
-    ASSERT_TRUE(client.Until([&] { return client.Shows(choice); })) << choice;
-    client.Press(choice);
-  }
+  for (const char* choice : {"1.   További lehetőségek", "1.   Autó tárgy felszedő", "1.   Bekapcsolás"})
+    client.Reply(choice);
   client.Seconds(1);
   OpenPanel("Tárgyfelszedő beállításai");
   EXPECT_TRUE(client.Until([&] { return client.Shows("Aktuális szerveres hatókör: 20 m"); }));

@@ -34,8 +34,7 @@ Documents BusyVillage() {
   };
   keep({"tick", "inventory", "skills", "quickSlots", "emotions", "letters", "movementWindow"});
   tap("Kalmár");
-  client.Until([&] { return client.Shows("1.   Mutasd az árudat!"); });
-  client.Press("1.   Mutasd az árudat!");
+  client.Reply("1.   Mutasd az árudat!");
   EXPECT_TRUE(client.Until([&] { return client.game.panel == "Bolt"; })) << client.game.panel;
   keep({"shop"});
 

@@ -189,11 +189,14 @@ TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
   Villager client;
   ASSERT_TRUE(client.Until([&] { return client.Shows("JUTALOM ÁTADVA"); }));
   EXPECT_TRUE(client.Shows("Fecskeszárny × 1"));
+  EXPECT_FALSE(client.Shows("Később")) << "the card may lie there";
   client.Seconds(8);
   client.engine.input.KeyDown(Key::Space);
   client.Seconds(0.2);
   EXPECT_FALSE(client.Shows("Később")) << "the fight needs the place";
   client.engine.input.KeyUp(Key::Space);
+  client.Say("Jó napot!");
+  EXPECT_FALSE(client.Shows("Később")) << "one reads what people say";
   ASSERT_TRUE(client.Until([&] { return client.Shows("Később"); }));
   client.Press("Később");
   client.Press("+  ");
@@ -227,7 +230,7 @@ TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
 // The old weapon is gone for good, so it isn't given away by a slip, nor twice.
 TEST(Plan, ChangesWhatIsWornOnceAndOnlyWhenConfirmed) {
   Villager client;
-  client.Seconds(10);
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Később"); }));
   client.Press("Később");
   client.Press("+  ");
   client.Use(midnightArmour);

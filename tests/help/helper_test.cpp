@@ -7,6 +7,8 @@
 
 #include "companions/practice_support.h"
 #include "engine/device/preferences.h"
+#include "engine/json/record.h"
+#include "support/desk_documents.h"
 #include "support/support.h"
 #include "tests/support/in_the_village.h"
 #include "ui/panels.h"
@@ -154,4 +156,28 @@ TEST(Helper, LetsGoOfWhatTheDeskNeverTakes) {
   EXPECT_EQ(client.helper.Draft(), "Hová lett a kardom?");
   client.LeaveAndComeBack();
   EXPECT_FALSE(client.Shows("Ugyanazt újrapróbálom"));
+}
+
+TEST(Helper, ListsCasesClearOfItsButtonsAlsoAboveAKeyboard) {
+  AskingForHelp client;
+  QzHelpEnvelope272 answer{.ok = true, .tickets = std::vector<QzHelpTicket272>()};
+  for (int id = 1; id <= 7; ++id) answer.tickets->push_back({.id = id, .status = "seen"});
+  const std::string body = WriteRecord(answer);
+  client.desk.Instead("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
+                      body);
+  client.Press("Ügyeim");
+  client.UntilTheDeskHasAnswered();
+  const auto cases = [&] {
+    int clear = 0;
+    const Rect next = client.screen.FindControl("›")->rect;
+    for (const GuiItem& item : client.screen.Items())
+      clear += item.IsControl() && item.text.starts_with('#') && item.rect.Bottom() <= next.y;
+    return clear;
+  };
+  EXPECT_EQ(cases(), 5);
+  client.engine.input.mobile = true;
+  client.Press("Ide írd a kérdésedet…");
+  client.Frames(3);
+  EXPECT_EQ(cases(), 2);
+  EXPECT_FALSE(client.Shows("#3 · seen"));
 }

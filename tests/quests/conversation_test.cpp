@@ -2,9 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_stories.h"
+#include "engine/json/record.h"
 #include "game/game.h"
 #include "quests/quests.h"
 #include "session/letters_document.h"
+#include "session/quest_document.h"
+#include "session/session.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
 #include "ui/panels.h"
@@ -17,9 +20,9 @@ struct Listener : InTheVillage {
   PracticeStories& stories = server->Get<PracticeStories>();
   std::vector<int> chosen;  // by the player
 
-  void Say(StoryPage page) {
+  void Say(StoryPage page) {  // and the player reads it
     stories.Say(std::move(page));
-    Seconds(0.5);
+    Seconds(1.5);
   }
   StoryPage Question(std::string text, int choices) {
     StoryPage page{.text = {text, text}};
@@ -72,16 +75,65 @@ TEST(Conversation, EachPageGetsOneAnswerHoweverHastyOneIs) {
   EXPECT_TRUE(client.Talks());
 }
 
-TEST(Conversation, AnAnswerThatIsRefusedCanBeGivenAgain) {
+TEST(Conversation, WhoTapsOnSomebodyOnceMoreAnswersNothing) {
+  Listener client;
+  client.stories.Say(client.Question("Elköltöd?", 2));
+  ASSERT_TRUE(client.Until([&] { return client.Shows("1.   Válasz 1"); }));
+  client.Seconds(0.6);
+  TapHastily(client, "1.   Válasz 1");
+  EXPECT_TRUE(client.Talks()) << "nobody has read it yet";
+  client.Reply("1.   Válasz 1");
+  EXPECT_EQ(client.chosen, std::vector{0});
+}
+
+TEST(Conversation, AnAnswerThatIsRefusedCanBeGivenAgainOrTheTalkLeft) {
   Listener client;
   bool hears = false;
   client.server->On("questAnswer", [&](int32_t, int32_t) { return hears; });
+  const std::string_view leave = "Vissza a belépéshez · válasz nélkül";
   client.Say(client.Question("Biztosan?", 2));
+  EXPECT_FALSE(client.Shows(leave));
   client.Press("1.   Válasz 1");
-  EXPECT_TRUE(client.Talks());
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows(leave));
   hears = true;
   client.Press("1.   Válasz 1");
   EXPECT_FALSE(client.Talks());
+
+  hears = false;
+  client.Say(client.Question("És most?", 2));
+  EXPECT_FALSE(client.Shows(leave));
+  client.Press("2.   Válasz 2");
+  client.Frames(1);
+  client.Press(leave);
+  client.Frames(2);
+  EXPECT_EQ(client.game.Stage(), "idle");
+}
+
+TEST(Conversation, WhatWasAnsweredIsAskedAgainOnlyInAnotherTalk) {
+  Listener client;
+  client.Say(client.Question("Veszel lisztet?", 2));
+  const std::string asked = client.game.session->ReadQuest();
+  QzQuest other = *ReadRecord<QzQuest>(asked);
+  other.source = "Mást mondok.\n[DONE]";
+  std::string told = asked;
+  client.server->On("quest", [&] { return told; });
+  client.server->On("questAnswer", [](int32_t, int32_t) { return true; });
+  const auto talksAfter = [&](const std::string& document) {
+    told = document;
+    client.Seconds(1.5);
+    return client.Talks();
+  };
+  const std::string nothing = R"({"serial":0,"source":""})";
+  client.Press("1.   Válasz 1");
+  EXPECT_FALSE(talksAfter(nothing));
+  EXPECT_FALSE(talksAfter(asked)) << "that was answered";
+  EXPECT_TRUE(talksAfter(WriteRecord(other))) << "the same number, and another page";
+  EXPECT_TRUE(talksAfter(asked)) << "it has come back to this";
+  client.Press("1.   Válasz 1");
+  EXPECT_FALSE(talksAfter(nothing));
+  client.game.quests->ExpectReply();
+  EXPECT_TRUE(talksAfter(asked)) << "somebody was asked anew";
 }
 
 TEST(Conversation, AnUnsupportedCharacterIsToldAndTheTextStays) {

@@ -240,7 +240,7 @@ TEST(Journals, YonahTeachesWhoStandsNearHer) {
   EXPECT_TRUE(client.Shows("Lépj közelebb Yonahhoz, és nyisd meg újra a tanulmányt."));
   client.Press("Beszélek a közeli Yonahval");
   client.Seconds(1);
-  client.Press("1.   Tanulnék a műhelyedben.");
+  client.Reply("1.   Tanulnék a műhelyedben.");
   client.Seconds(1);
   client.Press("Tovább");
   client.Seconds(2);
@@ -249,6 +249,31 @@ TEST(Journals, YonahTeachesWhoStandsNearHer) {
   client.Press("Tovább");
   client.Seconds(2);
   EXPECT_TRUE(client.Shows("Műhelytanulmány · 2 / 5"));
+}
+
+TEST(Journals, WhoTapsOnDoesntAnswerYonahsNextQuestion) {
+  Keeper client;
+  QzSystems systems = *client.game.systems;
+  systems.journals.yonah.ready = systems.journals.yonah.valid = true;
+  systems.journals.yonah.phase = 1;
+  int answers = 0;
+  client.server->OnAction("journal_yonah_step", [&](auto) {
+    ++systems.journals.yonah.correct;
+    ++systems.journals.request.serial;
+    return ++answers > 0;
+  });
+  client.server->On("systems", [&] { return WriteRecord(systems); });
+  OpenPanel("Yonah precizitása");
+  client.Seconds(1.5);
+  client.Press("Igaz");
+  EXPECT_EQ(answers, 1);
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Tudáspróba · 2 / 5"); }));
+  client.Seconds(0.6);
+  TapHastily(client, "Igaz");
+  EXPECT_EQ(answers, 1) << "nobody has read it yet";
+  client.Seconds(1);
+  client.Press("Igaz");
+  EXPECT_EQ(answers, 2);
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ struct Inbox {
   void Hear(int count, bool quiet = false) {  // of letters, from the first on
     QzLetters told{.revision = ++revision, .letters = std::vector<QzLetter>()};
     for (int i = 0; i < count; ++i) told.letters->push_back({i, "Levél"});
-    inbox.Observe(77, told, quiet);
+    inbox.Observe(told, quiet);
   }
 };
 
@@ -21,7 +21,7 @@ struct Inbox {
 
 TEST(QuestInbox, AnnouncesWhatComesAfterTheFirstDocument) {
   Inbox of;
-  of.inbox.Observe(77, {}, false);
+  of.inbox.Observe({}, false);
   of.Hear(3);
   EXPECT_EQ(of.inbox.Present(1, false), -1) << "they lay there before";
   of.Hear(13);

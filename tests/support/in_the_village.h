@@ -41,8 +41,14 @@ struct PracticeGuest : Harbour {
   // `about`: their first subject.
   void TalkTo(std::string_view who, std::string_view about) {
     InteractNpc(game, *std::ranges::find(game.state->actors, who, &QzActorSnapshot::name));
-    const std::string choice = "1.   " + std::string(about);
-    Until([&] { return Shows(choice); });
+    Reply("1.   " + std::string(about));
+  }
+  // In a talk, once the choices have been there long enough to be read.
+  void Reply(std::string_view choice) {
+    Until([&] {
+      const GuiItem* there = screen.FindControl(choice);
+      return there && there->enabled;
+    });
     Press(choice);
   }
   Vec2 Place() const { return (game.control->ServerPlace() - Vec2(villageX, villageY)) / 100.0f; }

@@ -42,9 +42,6 @@ TEST(PanelGesture, CountsPages) {
   EXPECT_EQ(QzPanelGesturePolicy::Page(0, -1, 3), 0);
   EXPECT_EQ(QzPanelGesturePolicy::Page(2, 1, 3), 2);
   EXPECT_EQ(QzPanelGesturePolicy::Page(INT_MAX, 1, 3), 2);
-  EXPECT_EQ(QzPanelGesturePolicy::ChoiceIndex(1, 2, 7), 6);
-  EXPECT_EQ(QzPanelGesturePolicy::ChoiceIndex(1, 3, 7), -1);
-  EXPECT_EQ(QzPanelGesturePolicy::ChoiceIndex(0, 4, 9), -1);
 }
 
 class SwipedPanel : public testing::Test {

@@ -30,7 +30,10 @@ Sound::~Sound() = default;
 
 void Sound::BeginFrame() {
   heard.clear();
-  if (card && !card->Works()) card = SoundCard::Open(*mixer, rate);  // the next best one
+  if (card && !card->Works()) {
+    card.reset();                          // its thread mixes until then
+    card = SoundCard::Open(*mixer, rate);  // the next best one
+  }
   if (card) return;
 
   unheard += std::clamp(engine.clock.Delta(), 0.0, longestStep) * rate;
