@@ -39,7 +39,7 @@ void JoinVip(QzMorvGame& game) {
 
 const Moment moments[] = {
     {"plan-gifts", [](QzMorvGame&) {}, 3},
-    {"plan-hint", [](QzMorvGame&) {}, 7},
+    {"plan-hint", [](QzMorvGame&) {}, 9},
     {"plan-gift-in-bag", [](QzMorvGame& game) { Press(game, "Show where to activate"); }, 0.5},
     {"plan-step",
      [](QzMorvGame& game) {
