@@ -16,7 +16,9 @@
 #include "hud/system_tray.h"
 #include "hud/target_plate.h"
 #include "hud/world_map.h"
+#include "platform/platform.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
 
@@ -24,6 +26,7 @@ namespace {
 constexpr float leastOpacity = 0.001f;  // of what can be touched
 constexpr double cursorRests = 3;       // s, until it goes
 constexpr Rect noticePlace{320, 150, 640, 60};
+constexpr double longestUnseen = 8;  // s
 }  // namespace
 
 Hud::Hud(QzMorvGame& game)
@@ -56,10 +59,15 @@ void Hud::ForgetWorld() {
   minimap->ForgetWorld();
   worldMap->ForgetWorld();
   plates->Forget();
+  noticeText.clear();
+  noticeUnseen = 0;
 }
 
 void Hud::LetGo() { worldMap->LetGo(); }
-void Hud::Act() { worldMap->PollWorldMapInput(); }
+void Hud::Act() {
+  worldMap->PollWorldMapInput();
+  ObserveNotice();
+}
 
 void Hud::Poll() {
   affects->Poll();
@@ -114,12 +122,31 @@ void Hud::DrawHud() {
 
 std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}; }
 
+// The server tells it for some seconds. Those in which something covered it come afterwards.
+void Hud::ObserveNotice() {
+  const std::string& told = game.state->notice;
+  const double passed = game.GetEngine().clock.Delta();
+  const bool seen =
+      !game.platform->Unseen() && !game.ui->overlays.Covered(noticePlace.Center(), Overlay::None);
+  if (!told.empty()) {
+    if (std::exchange(noticeText, told) != told) noticeUnseen = 0;
+    if (!seen) noticeUnseen = std::min(noticeUnseen + passed, longestUnseen);
+  } else {
+    if (seen) noticeUnseen -= passed;
+    if (noticeUnseen <= 0) noticeText.clear();
+  }
+}
+
 void Hud::DrawNotice() {
   notice = {};
-  if (game.state->notice.empty()) return;
+  if (noticeText.empty()) return;
   notice = noticePlace;
   notice.y = std::max(notice.y, targetPlate.Bottom());
-  gui::Label(notice, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
+  const std::string text = QzTextPolicy::Plain(ServerText(noticeText));
+  const Style& style = Theme().worldNotice;
+  gui::Label(notice, text, style);
+  const float width = std::min(gui::SizeOf(text, style).x, notice.width);
+  notice = {notice.Center().x - width / 2, notice.y, width, notice.height};
 }
 
 std::vector<PanelRow> Hud::Panels() {

@@ -107,9 +107,12 @@ class Hud : public Room {
   const HudButtons buttons;
 
  private:
+  void ObserveNotice();
   void DrawNotice();
 
   std::vector<Element> shown;  // in the newest picture
+  std::string noticeText;
+  double noticeUnseen = 0;  // s
   Vec2 lastCursor{0};
   double lastCursorMotion = -std::numeric_limits<double>::infinity();  // s
   const std::unique_ptr<WorldMap> worldMap;
