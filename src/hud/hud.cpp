@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "control/control.h"
+#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
@@ -159,8 +160,16 @@ Rect Hud::QuickRect257(int index) const { return HudRect(quickElements[index]); 
 void Hud::ApplyControlPreset(bool leftHanded) {
   layout.UseControlPreset(leftHanded);
   game.LetGo();  // no finger holds what has moved away
-  SetMessage(LL("A vezérlés elmentve. A saját gyorshelyeid változatlanok.",
-                "Controls saved. Your quick-slot bindings were not changed."));
+  if (LayoutKept())
+    SetMessage(LL("A vezérlés elmentve. A saját gyorshelyeid változatlanok.",
+                  "Controls saved. Your quick-slot bindings were not changed."));
+}
+
+bool Hud::LayoutKept() const {
+  if (!game.GetEngine().preferences.Refused()) return true;
+  SetMessage(LL("Az elrendezés most nem menthető. Betelt a tárhely?",
+                "The layout can't be saved now. Is the storage full?"));
+  return false;
 }
 
 void Hud::OpenAffect241(const QzAffect& affect) { affects->OpenAffect241(affect); }

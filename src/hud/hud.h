@@ -63,6 +63,7 @@ class Hud : public Room {
   Rect MinimapBounds() const { return HudRect("minimap"); }
 
   void ApplyControlPreset(bool leftHanded);
+  bool LayoutKept() const;  // by the disk, when it was saved; else the player is told
 
   bool Arranging() const;  // the player moves elements: all that there are show, and do nothing
   static constexpr float leastWhileArranging = 0.25f;  // opacity

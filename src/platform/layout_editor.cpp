@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
@@ -43,9 +42,7 @@ PanelRow LayoutEditor::Row() {
 
 void LayoutEditor::Keep() const {
   game.hud->layout.SaveLayout();
-  if (game.GetEngine().preferences.Refused())
-    SetMessage(LL("Az elrendezés most nem menthető. Betelt a tárhely?",
-                  "The layout can't be saved now. Is the storage full?"));
+  game.hud->LayoutKept();
 }
 
 void LayoutEditor::LayoutEditorGUI() {
