@@ -94,12 +94,8 @@ void Hud::DrawMobileCursor() {
   gui::Label({pointer.x, pointer.y, 22, 26}, "↖", style);
 }
 
-// Before any room draws an element.
 void Hud::DrawLabels() {
-  if (!gui::Repainting()) return;
-  plates->WorldNamesGUI();
-  shown.clear();
-  movable.clear();
+  if (gui::Repainting()) plates->WorldNamesGUI(Captions());
 }
 
 // Where two meet, the first gets the press.
@@ -188,6 +184,11 @@ bool Hud::Arranging() const { return game.panel == "Elrendezés"; }
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
   const bool dead = game.state->main->dead, rises = dead && element == "attack";  // all that the dead can do
   const float opacity = rises ? 1 : layout.Opacity(element);
+  if (const int frame = game.GetEngine().clock.Frame();
+      gui::Repainting() && std::exchange(pictured, frame) != frame) {
+    shown.clear();
+    movable.clear();
+  }
   if (gui::Repainting() && opacity > leastOpacity) shown.push_back({std::string(element), box});
   if (Arranging()) {
     const std::optional<Rect> moves = layout.Movable(element);
@@ -220,8 +221,13 @@ bool Hud::PcHudReserved(Vec2 point) const {
          std::ranges::any_of(shown, [point](const Element& element) { return element.box.Contains(point); });
 }
 
+// What is written on the world itself: the map's name, and the server's notice.
+std::vector<Rect> Hud::Captions() const {
+  return {QzHudV121Layout::Label(MinimapBounds(), SafeCanvas()), notice};
+}
+
 std::vector<Rect> Hud::Boxes() const {
-  std::vector<Rect> boxes{QzHudV121Layout::Label(MinimapBounds(), SafeCanvas())};
+  std::vector<Rect> boxes = Captions();
   for (const Element& element : shown) boxes.push_back(element.box);
   return boxes;
 }

@@ -110,8 +110,10 @@ class Hud : public Room {
  private:
   void ObserveNotice();
   void DrawNotice();
+  std::vector<Rect> Captions() const;
 
-  std::vector<Element> shown;  // in the newest picture
+  std::vector<Element> shown;  // in the newest picture, and until the next one has an element
+  int pictured = -1;           // the frame that this was in
   std::string noticeText;
   double noticeUnseen = 0;  // s
   Vec2 lastCursor{0};
