@@ -73,6 +73,21 @@ TEST(NoticePolicy, IsAsQuietInEnglish) {
     EXPECT_EQ(QzMobileNoticePolicy281::Toast(english), QzMobileNoticePolicy281::Toast(hungarian)) << english;
 }
 
+TEST(Notices, LeaveTheCloseButtonOfAWindowFree) {
+  Screen screen;
+  screen.ui.panels.rows = {{.names = {"Bolt"}, .bounds = [] { return Rect{322, 20, 636, 650}; }}};
+  screen.Show([] {
+    PanelGUI();
+    UiKit::Now().overlays.Draw(true);
+  });
+  OpenPanel("Bolt");
+  SetMessage("Your bag is full.");
+  screen.engine.Frame();
+  EXPECT_TRUE(screen.probe.Shows("Your bag is full."));
+  screen.probe.Tap({922, 49});
+  EXPECT_EQ(screen.ui.panels.panel, "");
+}
+
 TEST(Notices, TheToastOpensTheHistoryUnlessAPanelIsOpen) {
   Screen screen;
   screen.ui.language = "en";
