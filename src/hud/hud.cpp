@@ -95,7 +95,7 @@ void Hud::DrawMobileCursor() {
 }
 
 void Hud::DrawLabels() {
-  if (gui::Repainting()) plates->WorldNamesGUI(Captions());
+  if (gui::Repainting()) plates->WorldNamesGUI({MapLabelBounds(), notice});
 }
 
 // Where two meet, the first gets the press.
@@ -221,13 +221,10 @@ bool Hud::PcHudReserved(Vec2 point) const {
          std::ranges::any_of(shown, [point](const Element& element) { return element.box.Contains(point); });
 }
 
-// What is written on the world itself: the map's name, and the server's notice.
-std::vector<Rect> Hud::Captions() const {
-  return {QzHudV121Layout::Label(MinimapBounds(), SafeCanvas()), notice};
-}
+Rect Hud::MapLabelBounds() const { return QzHudV121Layout::Label(MinimapBounds(), SafeCanvas()); }
 
 std::vector<Rect> Hud::Boxes() const {
-  std::vector<Rect> boxes = Captions();
+  std::vector<Rect> boxes{MapLabelBounds()};
   for (const Element& element : shown) boxes.push_back(element.box);
   return boxes;
 }

@@ -110,7 +110,7 @@ class Hud : public Room {
  private:
   void ObserveNotice();
   void DrawNotice();
-  std::vector<Rect> Captions() const;
+  Rect MapLabelBounds() const;
 
   std::vector<Element> shown;  // in the newest picture, and until the next one has an element
   int pictured = -1;           // the frame that this was in
