@@ -171,5 +171,3 @@ std::unique_ptr<Material> QzMorvNativeAssets::WorldMaterial(const std::string& t
   material->properties.Set("_WorldSurface", 1);
   return material;
 }
-
-std::string QzMorvNativeAssets::Error() { return Open().error(); }

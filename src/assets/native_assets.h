@@ -38,8 +38,6 @@ class QzMorvNativeAssets {
   std::unique_ptr<::Material> CharacterMaterial(const std::string& texture, bool cutout);
   std::unique_ptr<::Material> WorldMaterial(const std::string& texture, bool cutout);
 
-  std::string Error();  // the library's last failure
-
  private:
   struct Library;
   struct Picture;

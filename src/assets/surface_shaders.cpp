@@ -102,8 +102,7 @@ void main() {
 }
 )";
 
-// Leaves between the camera and what it looks at fade as QzFoliageCameraCutV147::Opacity says, pixel by
-// pixel, since they are drawn solid.
+// Leaves between the camera and what it looks at fade, pixel by pixel, since they are drawn solid.
 const std::string vegetationFragment = std::string(ultraSurfaces) + R"(
 uniform sampler2D _MainTex;
 uniform float _AlphaCutoff;

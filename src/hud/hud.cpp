@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "control/control.h"
+#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
@@ -16,7 +17,9 @@
 #include "hud/system_tray.h"
 #include "hud/target_plate.h"
 #include "hud/world_map.h"
+#include "platform/platform.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
 
@@ -24,6 +27,7 @@ namespace {
 constexpr float leastOpacity = 0.001f;  // of what can be touched
 constexpr double cursorRests = 3;       // s, until it goes
 constexpr Rect noticePlace{320, 150, 640, 60};
+constexpr double longestUnseen = 8;  // s
 }  // namespace
 
 Hud::Hud(QzMorvGame& game)
@@ -56,10 +60,15 @@ void Hud::ForgetWorld() {
   minimap->ForgetWorld();
   worldMap->ForgetWorld();
   plates->Forget();
+  noticeText.clear();
+  noticeUnseen = 0;
 }
 
 void Hud::LetGo() { worldMap->LetGo(); }
-void Hud::Act() { worldMap->PollWorldMapInput(); }
+void Hud::Act() {
+  worldMap->PollWorldMapInput();
+  ObserveNotice();
+}
 
 void Hud::Poll() {
   affects->Poll();
@@ -85,12 +94,8 @@ void Hud::DrawMobileCursor() {
   gui::Label({pointer.x, pointer.y, 22, 26}, "↖", style);
 }
 
-// Before any room draws an element.
 void Hud::DrawLabels() {
-  if (!gui::Repainting()) return;
-  plates->WorldNamesGUI();
-  shown.clear();
-  movable.clear();
+  if (gui::Repainting()) plates->WorldNamesGUI({MapLabelBounds(), notice});
 }
 
 // Where two meet, the first gets the press.
@@ -114,12 +119,31 @@ void Hud::DrawHud() {
 
 std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}; }
 
+// The server tells it for some seconds. Those in which something covered it come afterwards.
+void Hud::ObserveNotice() {
+  const std::string& told = game.state->notice;
+  const double passed = game.GetEngine().clock.Delta();
+  const bool seen =
+      !game.platform->Unseen() && !game.ui->overlays.Covered(noticePlace.Center(), Overlay::None);
+  if (!told.empty()) {
+    if (std::exchange(noticeText, told) != told) noticeUnseen = 0;
+    if (!seen) noticeUnseen = std::min(noticeUnseen + passed, longestUnseen);
+  } else {
+    if (seen) noticeUnseen -= passed;
+    if (noticeUnseen <= 0) noticeText.clear();
+  }
+}
+
 void Hud::DrawNotice() {
   notice = {};
-  if (game.state->notice.empty()) return;
+  if (noticeText.empty()) return;
   notice = noticePlace;
   notice.y = std::max(notice.y, targetPlate.Bottom());
-  gui::Label(notice, QzTextPolicy::Plain(ServerText(game.state->notice)), Theme().worldNotice);
+  const std::string text = QzTextPolicy::Plain(ServerText(noticeText));
+  const Style& style = Theme().worldNotice;
+  gui::Label(notice, text, style);
+  const float width = std::min(gui::SizeOf(text, style).x, notice.width);
+  notice = {notice.Center().x - width / 2, notice.y, width, notice.height};
 }
 
 std::vector<PanelRow> Hud::Panels() {
@@ -132,8 +156,16 @@ Rect Hud::QuickRect257(int index) const { return HudRect(quickElements[index]); 
 void Hud::ApplyControlPreset(bool leftHanded) {
   layout.UseControlPreset(leftHanded);
   game.LetGo();  // no finger holds what has moved away
-  SetMessage(LL("A vezérlés elmentve. A saját gyorshelyeid változatlanok.",
-                "Controls saved. Your quick-slot bindings were not changed."));
+  if (LayoutKept())
+    SetMessage(LL("A vezérlés elmentve. A saját gyorshelyeid változatlanok.",
+                  "Controls saved. Your quick-slot bindings were not changed."));
+}
+
+bool Hud::LayoutKept() const {
+  if (!game.GetEngine().preferences.Refused()) return true;
+  SetMessage(LL("Az elrendezés most nem menthető. Betelt a tárhely?",
+                "The layout can't be saved now. Is the storage full?"));
+  return false;
 }
 
 void Hud::OpenAffect241(const QzAffect& affect) { affects->OpenAffect241(affect); }
@@ -152,6 +184,11 @@ bool Hud::Arranging() const { return game.panel == "Elrendezés"; }
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
   const bool dead = game.state->main->dead, rises = dead && element == "attack";  // all that the dead can do
   const float opacity = rises ? 1 : layout.Opacity(element);
+  if (const int frame = game.GetEngine().clock.Frame();
+      gui::Repainting() && std::exchange(pictured, frame) != frame) {
+    shown.clear();
+    movable.clear();
+  }
   if (gui::Repainting() && opacity > leastOpacity) shown.push_back({std::string(element), box});
   if (Arranging()) {
     const std::optional<Rect> moves = layout.Movable(element);
@@ -184,8 +221,10 @@ bool Hud::PcHudReserved(Vec2 point) const {
          std::ranges::any_of(shown, [point](const Element& element) { return element.box.Contains(point); });
 }
 
+Rect Hud::MapLabelBounds() const { return QzHudV121Layout::Label(MinimapBounds(), SafeCanvas()); }
+
 std::vector<Rect> Hud::Boxes() const {
-  std::vector<Rect> boxes{QzHudV121Layout::Label(MinimapBounds(), SafeCanvas())};
+  std::vector<Rect> boxes{MapLabelBounds()};
   for (const Element& element : shown) boxes.push_back(element.box);
   return boxes;
 }

@@ -63,6 +63,7 @@ class Hud : public Room {
   Rect MinimapBounds() const { return HudRect("minimap"); }
 
   void ApplyControlPreset(bool leftHanded);
+  bool LayoutKept() const;  // by the disk, when it was saved; else the player is told
 
   bool Arranging() const;  // the player moves elements: all that there are show, and do nothing
   static constexpr float leastWhileArranging = 0.25f;  // opacity
@@ -107,9 +108,14 @@ class Hud : public Room {
   const HudButtons buttons;
 
  private:
+  void ObserveNotice();
   void DrawNotice();
+  Rect MapLabelBounds() const;
 
-  std::vector<Element> shown;  // in the newest picture
+  std::vector<Element> shown;  // in the newest picture, and until the next one has an element
+  int pictured = -1;           // the frame that this was in
+  std::string noticeText;
+  double noticeUnseen = 0;  // s
   Vec2 lastCursor{0};
   double lastCursorMotion = -std::numeric_limits<double>::infinity();  // s
   const std::unique_ptr<WorldMap> worldMap;

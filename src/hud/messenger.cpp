@@ -39,18 +39,17 @@ std::vector<std::string> Messenger::Waiting() const {
   return peers;
 }
 
-// Along the arc of the skills, and above what is said aloud.
-Rect Messenger::DockRow238(int index) const {
+// In one column beside the skills, and above what is said aloud.
+Rect Messenger::DockRow238(int index, int rows) const {
   const Rect safe = SafeCanvas();
   float right = std::min(game.hud->MinimapBounds().x, game.control->farmWindow.AutoFarmBounds().x) - beside;
   if (right - safe.x < 420) right = safe.Right() - 18;
-  const float top = std::max(safe.height * highest, 64.0f) + rowStep * static_cast<float>(index);
-  Rect row{right - rowSize.x, safe.y + top, rowSize.x, rowSize.y};
+  const float top = safe.y + std::max(safe.height * highest, 64.0f);
+  Rect column{right - rowSize.x, top, rowSize.x, rowStep * static_cast<float>(rows)};
   for (int i = std::size(skillElements); i-- > 0;)
-    if (const Rect skill = game.hud->HudSkillRect(i); skill.Overlaps(row))
-      row.x = skill.x - besideSkill - row.width;
-  row.x = std::max(safe.x + 5, row.x);
-  return row;
+    if (const Rect skill = game.hud->HudSkillRect(i); skill.Overlaps(column))
+      column.x = skill.x - besideSkill - column.width;
+  return {std::max(safe.x + 5, column.x), top + rowStep * static_cast<float>(index), rowSize.x, rowSize.y};
 }
 
 OverlayRow Messenger::Row() {
@@ -60,7 +59,7 @@ OverlayRow Messenger::Row() {
               [this](Vec2 point) {
                 const int rows = std::min(int(Waiting().size()), mostRows);
                 for (int i = 0; i < rows; ++i)
-                  if (DockRow238(i).Contains(point)) return true;
+                  if (DockRow238(i, rows).Contains(point)) return true;
                 return false;
               },
           .draw = [this] { Dock238(); }};
@@ -69,9 +68,9 @@ OverlayRow Messenger::Row() {
 void Messenger::Dock238() {
   Whispers& whispers = game.social->whispers;
   const std::vector<std::string> peers = Waiting();
-  const int count = int(peers.size());
-  for (int i = 0; i < std::min(count, mostRows); ++i) {
-    const Rect row = DockRow238(i);
+  const int count = int(peers.size()), rows = std::min(count, mostRows);
+  for (int i = 0; i < rows; ++i) {
+    const Rect row = DockRow238(i, rows);
     const HudTint tint = game.hud->PaintHud("messenger", row);
     const bool more = i == mostRows - 1 && count > mostRows;
     if (gui::Repainting()) DrawRow(row, peers[size_t(i)], more ? count - i : 0);

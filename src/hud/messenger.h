@@ -20,7 +20,7 @@ class Messenger {
  private:
   void Dock238();
   std::vector<std::string> Waiting() const;
-  Rect DockRow238(int index) const;
+  Rect DockRow238(int index, int rows) const;
   void DrawRow(const Rect& row, const std::string& name, int more);  // 0: it isn't for the rest of them
 
   QzMorvGame& game;

@@ -34,11 +34,11 @@ void NamePlates::Forget() {
 }
 
 // Behind all else that lies over the world.
-void NamePlates::WorldNamesGUI() {
+void NamePlates::WorldNamesGUI(const std::vector<Rect>& captions) {
   PutInOrder();
   const gui::Keep keep;
   ++gui::depth;
-  nameplateRects.clear();
+  nameplateRects = captions;
   const float pulse = BadgePulse(game.GetEngine().clock.Now());
   int villagers = 0, others = 0;
   for (const Named* named : nameOrder) {

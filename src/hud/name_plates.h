@@ -18,8 +18,8 @@ class NamePlates {
  public:
   explicit NamePlates(QzMorvGame& game) : game(game) {}
 
-  void WorldNamesGUI();
-  void Forget();  // the world
+  void WorldNamesGUI(const std::vector<Rect>& captions);  // which they keep off
+  void Forget();                                          // the world
 
  private:
   struct Named {

@@ -10,6 +10,7 @@
 #include "session/session.h"
 #include "session/world_document.h"
 #include "social/social.h"
+#include "ui/kit.h"
 #include "ui/social_frame.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
@@ -60,8 +61,11 @@ void PlayerTargetMeter247(const Rect& area, bool known, int64_t percent) {
 
 }  // namespace
 
-TargetPlate::TargetPlate(QzMorvGame& game) : game(game) {}
-TargetPlate::~TargetPlate() = default;
+// A window lies over part of it. The rest would only peep out.
+bool TargetPlate::Hidden(const Rect& frame) const {
+  const PanelRow* window = game.ui->panels.Row();
+  return window && window->coversHud && PanelBounds().Overlaps(frame);
+}
 
 Rect TargetPlate::Draw(const Rect& affects) const {
   const float below = affects.Bottom() + belowAffects;
@@ -69,12 +73,14 @@ Rect TargetPlate::Draw(const Rect& affects) const {
     const int actions = static_cast<int>(game.social->actions.Actions257(player->state).size());
     Rect r = QzSocialUiV166::Target(SafeCanvas(), actions, HasHealth(player->state));
     if (affects.Overlaps(r)) r.y = below;
+    if (Hidden(r)) return {};
     PlayerTargetHUDV166(player->state, r);
     return r;
   }
   const Actor* target = game.actors->Find(game.hud->UiTargetVid());
   if (!target) return {};
   const Rect r = QzClarity247::Target(SafeCanvas(), std::max(leastTop, below));
+  if (Hidden(r)) return {};
   Target247(target->state, r);
   return r;
 }

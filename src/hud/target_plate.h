@@ -1,6 +1,4 @@
 #pragma once
-#include <memory>
-
 #include "engine/base/math.h"
 
 class QzMorvGame;
@@ -10,12 +8,12 @@ struct QzActorSnapshot;
 // lets go of it.
 class TargetPlate {
  public:
-  explicit TargetPlate(QzMorvGame& game);
-  ~TargetPlate();
+  explicit TargetPlate(QzMorvGame& game) : game(game) {}
 
   Rect Draw(const Rect& affects) const;  // which lie at the top, too; gives where it lies
 
  private:
+  bool Hidden(const Rect& frame) const;
   void Target247(const QzActorSnapshot& target, const Rect& frame) const;
   void DrawTarget(const QzActorSnapshot& target, const Rect& frame) const;
   void Dismiss() const;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "game/game.h"
@@ -21,14 +20,20 @@ constexpr LinearColor chosen{1, 0.81f, 0.34f}, others{0.38f, 0.75f, 0.85f};
 constexpr std::string_view alwaysVisible[] = {"minimap", "runLock"};
 constexpr int buttonsPage = 1;  // of the settings' controls
 
-// With its name, which stays on the screen.
-void Outline(const Hud::Element& element, const LinearColor& color) {
-  const auto& [name, r] = element;
+const Style& CaptionStyle() { return Caption(10, Anchor::MiddleCenter); }
+
+// Where an element's name is written, which stays on the screen.
+Rect CaptionOf(const Hud::Element& element) {
+  const Rect& r = element.box;
+  Rect caption{r.x, std::max(r.y - 16, 0.0f), std::max(r.width, 100.0f), 18};
+  caption = QzHudV121Layout::Clamp(caption, SafeCanvas());
+  const float width = std::min(gui::SizeOf(HudCaption(element.name), CaptionStyle()).x + 2, caption.width);
+  return {caption.Center().x - width / 2, caption.y, width, caption.height};
+}
+
+void Outline(const Rect& r, const LinearColor& color) {
   Fill({r.x, r.y, r.width, 3}, color);
   Fill({r.x, r.y, 3, r.height}, color);
-  const Rect caption{r.x, std::max(r.y - 16, 0.0f), std::max(r.width, 100.0f), 18};
-  gui::Label(QzHudV121Layout::Clamp(caption, SafeCanvas()), HudCaption(name),
-             Caption(10, Anchor::MiddleCenter));
 }
 
 }  // namespace
@@ -43,9 +48,7 @@ PanelRow LayoutEditor::Row() {
 
 void LayoutEditor::Keep() const {
   game.hud->layout.SaveLayout();
-  if (game.GetEngine().preferences.Refused())
-    SetMessage(LL("Az elrendezés most nem menthető. Betelt a tárhely?",
-                  "The layout can't be saved now. Is the storage full?"));
+  game.hud->LayoutKept();
 }
 
 void LayoutEditor::LayoutEditorGUI() {
@@ -56,14 +59,20 @@ void LayoutEditor::LayoutEditorGUI() {
   DrawWindow();
 }
 
+// Where names would run into each other, only that of the chosen element shows.
 void LayoutEditor::OutlineElements() const {
-  const Hud::Element* selected = nullptr;
-  for (const Hud::Element& element : game.hud->movable)
-    if (element.name == layoutSelected)
-      selected = &element;
-    else
-      Outline(element, others);
-  if (selected) Outline(*selected, chosen);
+  const std::vector<Hud::Element>& elements = game.hud->movable;
+  std::vector<Rect> captions;
+  for (const Hud::Element& element : elements) captions.push_back(CaptionOf(element));
+  for (const bool selected : {false, true})  // which lies over the others
+    for (size_t i = 0; i < elements.size(); ++i) {
+      const auto& [name, box] = elements[i];
+      if ((name == layoutSelected) != selected) continue;
+      Outline(box, selected ? chosen : others);
+      const auto meets = [&](const Rect& other) { return other.Overlaps(captions[i]); };
+      if (selected || std::ranges::count_if(captions, meets) == 1)
+        gui::Label(captions[i], HudCaption(name), CaptionStyle());
+    }
 }
 
 void LayoutEditor::FollowFinger() {

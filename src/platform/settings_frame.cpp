@@ -37,7 +37,7 @@ void DrawStrip(const Rect& header, Texture* picture) {
   }
   const float width = 0.027f * strip.width;
   for (uint32_t i = 0; i < 16; ++i)
-    Block246({strip.x + width * float(i), strip.y, width + 0.5f, strip.height},
+    Block246({strip.x + width * float(i), strip.y, width, strip.height},
              Faded(PcUiPalette().Panel, 255 - 17 * i));
 }
 

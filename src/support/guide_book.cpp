@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/base/find.h"
 #include "engine/text/unicode.h"
 #include "engine/text/utf8.h"
 
@@ -109,8 +108,4 @@ std::vector<const QzGuideLink*> QzMobileGuideData::Links(int job, std::string_vi
         (wanted.empty() || SearchForm(link.fromName + ' ' + link.toName).find(wanted) != std::string::npos))
       found.push_back(&link);
   return found;
-}
-
-const QzGuideTopic* QzMobileGuideData::Find(std::string_view key) const {
-  return FindIn(topics, key, &QzGuideTopic::key);
 }

@@ -56,7 +56,6 @@ struct QzMobileGuideData {
   // What holds the query, whatever its case and accents, in the book's order. An empty one finds all.
   std::vector<const QzGuideTopic*> Topics(std::string_view query, bool english) const;
   std::vector<const QzGuideLink*> Links(int job, std::string_view kind, std::string_view query) const;
-  const QzGuideTopic* Find(std::string_view key) const;
 };
 
 // Neither empty nor too long, and no control characters but these.

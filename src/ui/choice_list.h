@@ -7,17 +7,6 @@
 #include "ui/language_pick.h"
 #include "ui/list.h"
 
-// A list at the left of an area of any size, and at the right the details of what is chosen in it.
-struct ListAndDetails {
-  explicit constexpr ListAndDetails(const Rect& area)  // with shares as in the standard window
-      : ListAndDetails(area, area.width * 310 / 742) {}
-  constexpr ListAndDetails(const Rect& area, float listWidth, float between = 12)
-      : list{area.x, area.y, listWidth, area.height},
-        details{area.x + listWidth + between, area.y, area.width - listWidth - between, area.height} {}
-
-  Rect list, details;
-};
-
 // What a list of the standard window says while it has no rows.
 struct NoRows {
   std::string_view empty{};  // there are none
@@ -30,15 +19,14 @@ struct NoRows {
 //
 //   ChoiceList list;  // a member of the panel
 //
-//   constexpr ListAndDetails at({282, 213, 742, 412});
 //   const auto id = [&](size_t i) { return letters[i].id; };
-//   const auto chosen = list.Draw(at.list, {.count = letters.size(), .idOf = id},
+//   const auto chosen = list.Draw({282, 213, 310, 412}, {.count = letters.size(), .idOf = id},
 //                                 {.empty = LL("Nincs leveled.", "You have no letters."), .known = told},
 //                                 [&](size_t i, const Rect& row, bool chosen) {
 //                                   SystemRowText(row, letters[i].title, "", "", 0, chosen);
 //                                   return UiHitAreaV158(row);
 //                                 });
-//   if (chosen) DrawLetter(letters[*chosen], at.details);
+//   if (chosen) DrawLetter(letters[*chosen]);
 class ChoiceList {
  public:
   std::optional<int64_t> chosen;  // by its id; none: the first will be

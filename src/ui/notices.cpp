@@ -7,6 +7,7 @@
 #include "ui/english.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
+#include "ui/window_layout.h"
 
 namespace {
 
@@ -15,7 +16,14 @@ constexpr std::string_view celebration = "Felszerelésváltás", arranging = "El
 constexpr float left = 285, width = 660, height = 66;
 constexpr float overPanels = 10, overHud = 569;  // the toast's upper edge
 
-Rect ToastRect() { return {left, Modal() ? overPanels : overHud, width, height}; }
+// Where it would cover a window's close button, it goes to the lower edge.
+Rect ToastRect() {
+  if (!Modal()) return {left, overHud, width, height};
+  const Rect over{left, overPanels, width, height}, window = PanelBounds();
+  const bool covers = !UiKit::Now().panels.panel.empty() && QzPcWindowLayout::Close(window).Overlaps(over);
+  if (!covers || KeyboardOpen()) return over;
+  return {left, std::min(window.Bottom(), SafeCanvas().Bottom() - height), width, height};
+}
 
 // A message that comes again because the player did the same again is shown again.
 bool PlayerActed(const Input& input) {

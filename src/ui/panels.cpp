@@ -141,11 +141,15 @@ bool PanelCovers(Vec2 point) {
   return row && row->covers && row->covers(point);
 }
 
+bool KeyboardOpen() {
+  const UiKit& kit = UiKit::Now();
+  return kit.GetEngine().input.VisibleKeyboard() || kit.questions.KeyboardCovers();
+}
+
 // Who taps or types meanwhile means something else, and could lose it by that.
 bool HandsFree() {
   const UiKit& kit = UiKit::Now();
-  const bool typing = kit.GetEngine().input.VisibleKeyboard() || kit.questions.KeyboardCovers();
-  return !typing && kit.Clock() - kit.handsUsed >= betweenTaps && !kit.questions.Fighting();
+  return !KeyboardOpen() && kit.Clock() - kit.handsUsed >= betweenTaps && !kit.questions.Fighting();
 }
 
 // ---- Swipes

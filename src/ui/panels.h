@@ -60,6 +60,7 @@ void DropPanel();             // at once, and whatever it says
 Rect PanelBounds();
 bool Modal();                  // something takes the player's input from the world
 bool PanelCovers(Vec2 point);  // the open one lies there
+bool KeyboardOpen();           // one of the phone's, over the lower part of the screen
 bool HandsFree();  // no finger was down just now, nobody types or fights. What opens by itself waits for that
 
 std::string PanelGestureContext();  // what is on the screen, as far as touches are concerned

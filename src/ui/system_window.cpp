@@ -1,7 +1,6 @@
 #include "ui/system_window.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/text/unicode.h"
 #include "session/systems_document.h"
@@ -25,9 +24,3 @@ int64_t QzSystemWindowPolicy::Selection(int64_t current, std::span<const int64_t
 }
 
 std::string_view QzSystemWindowPolicy::Category(const QzCubeRecipe& recipe) { return Trim(recipe.category); }
-
-std::vector<std::string_view> QzSystemWindowPolicy::Categories(std::span<const QzCubeRecipe> recipes) {
-  std::set<std::string_view> categories;
-  for (const QzCubeRecipe& recipe : recipes) categories.insert(Category(recipe));
-  return {categories.begin(), categories.end()};
-}

@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <span>
 #include <string_view>
-#include <vector>
 
 #include "engine/base/math.h"
 
@@ -24,8 +23,6 @@ struct QzSystemWindowPolicy {
   static int Page(int page, int count, int pageSize);
   // The current id where the page shows it, else the page's first; -1: there is none.
   static int64_t Selection(int64_t current, std::span<const int64_t> ids, int page, int pageSize);
-  // Under which the exchange lists a recipe; empty: under none. Both are views of the recipes.
+  // Under which the exchange lists a recipe, which it is a view of; empty: under none.
   static std::string_view Category(const QzCubeRecipe& recipe);
-  static std::vector<std::string_view> Categories(
-      std::span<const QzCubeRecipe> recipes);  // each once, sorted
 };

@@ -4,12 +4,11 @@
 
 #include "ui/harbor.h"
 #include "ui/kit.h"
-#include "ui/system_window.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr int cardsOnPage = 6, longestQuery = 64;
+constexpr int longestQuery = 64;
 constexpr std::string_view searchField = "voyage-system-search";
 
 const LinearColor backdrop = Paint247(9, 19, 28, 237), inset = Paint247(25, 46, 60);
@@ -47,11 +46,7 @@ PanelRow SystemsDesk::Row() {
           .coversScreen = true,
           .bounds = [] { return QzVoyage249::Desk(SafeCanvas()).Frame; },
           .swipe = [this](Vec2) -> std::optional<SwipeSurface> {
-            const int pages = QzSystemWindowPolicy::Pages(int(pcSystemRowsV156.size()), cardsOnPage);
-            return SwipeSurface{
-                .rect = QzVoyage249::Desk(SafeCanvas()).Grid, .turn = [this, pages](int step) {
-                  pcSystemPageV156 = QzPanelGesturePolicy::Page(pcSystemPageV156, step, pages);
-                }};
+            return pcSystemPageV156.Swiped(QzVoyage249::Desk(SafeCanvas()).Grid, pcSystemRowsV156.size());
           }};
 }
 
@@ -77,7 +72,7 @@ void SystemsDesk::SystemsDesk249() {
 void SystemsDesk::LookFor(std::optional<SystemCategory> category, std::string query) {
   pcSystemCategoryV156 = category;
   pcSystemQueryV156 = std::move(query);
-  pcSystemPageV156 = 0;
+  pcSystemPageV156.page = 0;
   pcSystemRowsV156 = QzPcSystemsV156::Find(pcSystemCategoryV156, pcSystemQueryV156);
 }
 
@@ -107,11 +102,10 @@ void SystemsDesk::DrawCategories(const QzVoyage249::Desk& desk) {
 }
 
 bool SystemsDesk::DrawCards(const QzVoyage249::Desk& desk) {
-  const int first = pcSystemPageV156 * cardsOnPage;
-  const int last = std::min(first + cardsOnPage, int(pcSystemRowsV156.size()));
-  for (int i = first; i < last; ++i) {
-    const QzPcSystemEntryV156& entry = *pcSystemRowsV156[size_t(i)];
-    const Rect card = desk.Card(i - first);
+  const auto [first, end] = pcSystemPageV156.Of(pcSystemRowsV156.size());
+  for (size_t i = first; i < end; ++i) {
+    const QzPcSystemEntryV156& entry = *pcSystemRowsV156[i];
+    const Rect card = desk.Card(int(i - first));
     DrawCard(card, entry);
     if (!BrowseButton245(card, gui::Content{.tooltip = std::string(entry.route)}, Style())) continue;
     OpenPanel(entry.route);
@@ -133,11 +127,16 @@ void SystemsDesk::DrawNoResults(const QzVoyage249::Desk& desk) {
 }
 
 void SystemsDesk::DrawPages(const QzVoyage249::Desk& desk) {
-  const int count = int(pcSystemRowsV156.size()), pages = QzSystemWindowPolicy::Pages(count, cardsOnPage);
-  const int page = pcSystemPageV156;
-  if (HarborButton248(desk.Prev, LL("‹  Előző", "‹  Previous"), page > 0)) --pcSystemPageV156;
-  if (HarborButton248(desk.Next, LL("Következő  ›", "Next  ›"), page + 1 < pages)) ++pcSystemPageV156;
-  const std::string text =
-      Phrase(LL("{} / {}   ·   {} rendszer", "{} / {}   ·   {} systems"), page + 1, pages, count);
-  HarborText248(desk.Page, text, 16, hint248, true, Anchor::MiddleCenter);
+  constexpr Pager::Look look{[](const Rect& rect, std::string_view text, bool allowed) {
+                               return HarborButton248(rect, text, allowed);
+                             },
+                             [](const Rect& rect, std::string_view text, int size) {
+                               HarborText248(rect, text, float(size), hint248, true, Anchor::MiddleCenter);
+                             }};
+  int& page = pcSystemPageV156.page;
+  const size_t count = pcSystemRowsV156.size();
+  const int pages = pcSystemPageV156.Count(count);
+  Pager{desk.Prev, desk.Page, desk.Next, Pager::Spaced, 16, look}.Draw(
+      page, pages,
+      Phrase(LL("{} / {}   ·   {} rendszer", "{} / {}   ·   {} systems"), page + 1, pages, count));
 }

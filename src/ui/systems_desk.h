@@ -3,6 +3,7 @@
 #include <string>
 
 #include "ui/game_systems.h"
+#include "ui/pager.h"
 #include "ui/panels.h"
 #include "ui/voyage.h"
 
@@ -24,6 +25,6 @@ class SystemsDesk {
 
   std::string pcSystemQueryV156;
   std::optional<SystemCategory> pcSystemCategoryV156;  // none: all
-  int pcSystemPageV156 = 0;
+  Pages pcSystemPageV156{6};
   std::vector<const QzPcSystemEntryV156*> pcSystemRowsV156 = QzPcSystemsV156::Find({}, {});
 };

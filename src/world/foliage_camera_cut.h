@@ -8,9 +8,6 @@ class QzFoliageCameraCutV147 : public Component {
  public:
   static void Bind(Camera& camera, Vec3 target);  // each frame in which it is wanted
 
-  // What is left of a leaf at a point, 0..1. The shaders of plants follow it.
-  static float Opacity(Vec3 point, Vec3 eye, Vec3 target);
-
   void BeforeCull(Camera& camera) override;
   void AfterRender(Camera& camera) override;
   void OnDisable() override;

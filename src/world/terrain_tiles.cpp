@@ -58,11 +58,6 @@ void QzTerrainTileCache::Load(int column, int row, Tile& tile) const {
   std::memcpy(tile.Attributes.data(), attributes.data() + attributeHeader, sizeof tile.Attributes);
 }
 
-void QzTerrainTileCache::Clear() {
-  tiles.clear();
-  recent.clear();
-}
-
 int QzTerrainVisualLod::Detail(int requested, int x, int y, int focusX, int focusY) {
   if (focusX == NoFocus || Apart(x, y, focusX, focusY) > 1) return requested;
   return std::min(requested, finestDetailNearby);

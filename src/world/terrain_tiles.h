@@ -26,7 +26,6 @@ class QzTerrainTileCache {
 
   // None where the map has no chunk. The tile stays until MaximumTiles others were used.
   const Tile* Get(int column, int row);
-  void Clear();
   int Count() const { return static_cast<int>(recent.size()); }
 
  private:

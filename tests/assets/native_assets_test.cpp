@@ -72,9 +72,7 @@ TEST(NativeAssets, CutPartsOutOfPictures) {
                                           {0, INT_MIN, 1, INT_MAX}})
     EXPECT_EQ(FailureOf([&] { content.assets.SubImage("a.png", left, top, right, bottom); }),
               "Érvénytelen eredeti ikonrészlet.");
-  const std::string failure = FailureOf([&] { content.assets.Texture("broken.png", true); });
-  EXPECT_FALSE(failure.empty());
-  EXPECT_EQ(failure, content.assets.Error());
+  EXPECT_NE(FailureOf([&] { content.assets.Texture("broken.png", true); }), "");
   EXPECT_EQ(content.OpenHandles(), 0);
 }
 

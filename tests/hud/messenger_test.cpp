@@ -90,6 +90,7 @@ TEST(Messenger, KeepsOffWhatIsNeededInAFight) {
   for (const char* row : {"F", "E", "D", "C", "+ 2"}) {
     const Rect envelope = client.screen.FindControl(row)->rect;
     EXPECT_FALSE(plate.Overlaps(envelope)) << row;
+    EXPECT_EQ(envelope.x, client.screen.FindControl("F")->rect.x) << row;
     for (int skill = 0; skill < 6; ++skill)
       EXPECT_FALSE(client.game.hud->HudSkillRect(skill).Overlaps(envelope)) << row << ' ' << skill;
   }

@@ -108,4 +108,16 @@ TEST(NamePlates, TellTheNearestMonsters) {
   for (const std::string& name : client.Names()) EXPECT_TRUE(name != "Név0" && name != "Név1");
 }
 
+TEST(NamePlates, KeepOffWhatIsWrittenOnTheWorld) {
+  Crowded client;
+  client.Gather(40, ActorType::player, 0, 3);
+  EXPECT_FALSE(client.Names().empty());
+  client.world.notice = "A szerver hajnalban újraindul, és utána mindenki kap egy ajándékot.";
+  client.Tell();
+  client.Seconds(1);
+  const Rect notice = client.screen.FindText(client.world.notice)->pixels;
+  for (const std::string& name : client.Names())
+    EXPECT_FALSE(notice.Overlaps(client.screen.FindText(name)->pixels)) << name;
+}
+
 }  // namespace

@@ -73,6 +73,10 @@ TEST(LayoutEditor, TellsWhenTheStorageIsFullAndKeepsItLater) {
   const ScratchFolder folder;
   std::filesystem::create_symlink("locked", folder / "locked");  // leads nowhere
   InTheVillage client({.dataFolder = folder / "locked"});
+  const std::string full = "Az elrendezés most nem menthető. Betelt a tárhely?";
+  client.game.hud->ApplyControlPreset(false);
+  client.Frames(1);
+  EXPECT_TRUE(client.Shows(full));
   OpenPanel("Elrendezés");
   client.Frames(2);
   client.screen.Drag({581, 102}, {760, 102});
@@ -82,8 +86,7 @@ TEST(LayoutEditor, TellsWhenTheStorageIsFullAndKeepsItLater) {
   client.engine.SetPaused(false);
   client.engine.clock.Advance(60);
   client.Frames(2);
-  EXPECT_TRUE(client.Shows("Az elrendezés most nem menthető. Betelt a tárhely?"))
-      << "also to whom a call has interrupted";
+  EXPECT_TRUE(client.Shows(full)) << "also to whom a call has interrupted";
   std::filesystem::remove(folder / "locked");
   client.engine.SetPaused(true);
   const Preferences kept(folder / "locked/preferences.json");

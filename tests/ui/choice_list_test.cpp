@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr ListAndDetails at({282, 213, 742, 412});
-
 // Letters that can be read at the right, and thrown away in the list.
 struct Letters {
   Screen screen;
@@ -21,17 +19,16 @@ struct Letters {
     screen.Show([this] { Draw(); });
   }
   void Draw() {
-    const auto chosen =
-        list.Draw(at.list, {.count = letters.size(), .idOf = [this](size_t i) { return letters[i]; }},
-                  {.empty = "Nincs leveled.", .known = told}, [this](size_t i, const Rect& row, bool) {
-                    if (UiButtonV158({row.Right() - 60, 0, 60, row.height}, "×"))
-                      return letters.clear(), false;
-                    Text(row, std::to_string(letters[i]), 17);
-                    return UiHitAreaV158(row);
-                  });
+    const auto chosen = list.Draw(
+        {282, 213, 310, 412}, {.count = letters.size(), .idOf = [this](size_t i) { return letters[i]; }},
+        {.empty = "Nincs leveled.", .known = told}, [this](size_t i, const Rect& row, bool) {
+          if (UiButtonV158({row.Right() - 60, 0, 60, row.height}, "×")) return letters.clear(), false;
+          Text(row, std::to_string(letters[i]), 17);
+          return UiHitAreaV158(row);
+        });
     if (!chosen) return;
     ASSERT_LT(*chosen, letters.size());
-    Text(at.details, "Levél: " + std::to_string(letters[*chosen]), 17);
+    Text({604, 213, 420, 412}, "Levél: " + std::to_string(letters[*chosen]), 17);
   }
   bool Reads(int letter) {
     screen.engine.Frame();

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "assets/native_assets.h"
+#include "engine/json/record.h"
+#include "tests/support/client.h"
 #include "tests/ui/screen.h"
+#include "ui/english_catalogue.h"
 #include "ui/notice_feed.h"
 
 namespace {
@@ -58,6 +62,30 @@ TEST(NoticePolicy, HidesChatLinesOfTheSystemThatSayLittle) {
       {0, "", true},
   };
   for (const Case& c : cases) EXPECT_EQ(QzMobileNoticePolicy281::Chat(c.type, c.text), c.shown) << c.text;
+}
+
+TEST(NoticePolicy, IsAsQuietInEnglish) {
+  Client client;
+  client.Seconds(1);
+  const auto texts =
+      ReadRecord<QzTranslationData222>(client.game.assets->Text("locale/display-en-v222.json"));
+  for (const auto& [hungarian, english] : *texts->rows)
+    EXPECT_EQ(QzMobileNoticePolicy281::Toast(english), QzMobileNoticePolicy281::Toast(hungarian)) << english;
+}
+
+TEST(Notices, LeaveTheCloseButtonOfAWindowFree) {
+  Screen screen;
+  screen.ui.panels.rows = {{.names = {"Bolt"}, .bounds = [] { return Rect{322, 20, 636, 650}; }}};
+  screen.Show([] {
+    PanelGUI();
+    UiKit::Now().overlays.Draw(true);
+  });
+  OpenPanel("Bolt");
+  SetMessage("Your bag is full.");
+  screen.engine.Frame();
+  EXPECT_TRUE(screen.probe.Shows("Your bag is full."));
+  screen.probe.Tap({922, 49});
+  EXPECT_EQ(screen.ui.panels.panel, "");
 }
 
 TEST(Notices, TheToastOpensTheHistoryUnlessAPanelIsOpen) {

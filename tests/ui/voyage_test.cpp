@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "session/systems_document.h"
 #include "ui/game_systems.h"
 #include "ui/system_window.h"
 
@@ -58,15 +57,6 @@ TEST(SystemWindow, WhatIsChosenIsAlwaysOnThePage) {
   } cases[] = {{20, 0, 20}, {20, 1, 30}, {7, 0, 10}, {50, 9, 50}, {10, -1, 10}};
   for (const auto& c : cases) EXPECT_EQ(QzSystemWindowPolicy::Selection(c.current, ids, c.page, 2), c.chosen);
   EXPECT_EQ(QzSystemWindowPolicy::Selection(10, {}, 0, 2), -1);
-}
-
-TEST(SystemWindow, EachCategoryOfTheExchangeIsNamedOnce) {
-  std::vector<QzCubeRecipe> recipes(4);
-  recipes[0].category = " Kövek ";
-  recipes[1].category = "Kövek";
-  recipes[3].category = "Anyagok";
-  EXPECT_EQ(QzSystemWindowPolicy::Categories(recipes),
-            (std::vector<std::string_view>{"", "Anyagok", "Kövek"}));
 }
 
 TEST(GameSystems, AreFoundWithoutAccents) {

@@ -2,31 +2,40 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
-
+#include "assets/surface_shaders.h"
 #include "engine/engine.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/node.h"
 #include "engine/scene/scene.h"
 
+// Of a wall of leaves across the view, the middle gives way, if it hides what the camera looks at.
 TEST(FoliageCut, OpensTheLineOfSight) {
-  struct Case {
-    const char* what;
-    Vec3 leaf;
-    float target, opacity;  // m from the eye
-  };
-  const Case cases[] = {
-      {"halfway", {0, 0, 2.5f}, 5, 0},
-      {"at its edge", {1, 0, 2.5f}, 5, 0.5f},
-      {"beside it", {0, 1.3f, 2.5f}, 5, 1},
-      {"behind the eye", {0, 0, -0.1f}, 5, 1},
-      {"behind the target", {0, 0, 5.1f}, 5, 1},
-      {"a target too near", {0, 0, 0.1f}, 0.15f, 1},
-      {"a leaf that is nowhere", {NAN, 0, 2.5f}, 5, 1},
-  };
-  for (const Case& c : cases)
-    EXPECT_NEAR(QzFoliageCameraCutV147::Opacity(c.leaf, {0, 0, 0}, {0, 0, c.target}), c.opacity, 1e-4)
-        << c.what;
+  Engine engine({.size = {90, 90}, .time = Clock::Mode::Steady});
+  AddSurfaceShaders(engine.graphics.shaders);
+  Camera& camera = engine.scene.AddNode("eye").Add<Camera>();
+  camera.clear = ClearMode::Color;
+  camera.background = {1, 0, 1};
+  camera.fieldOfView = 90;
+  const auto mesh = QuadMesh();
+  Material leaves(engine.graphics.shaders.Find(vegetationShader));
+  Node& wall = engine.scene.AddNode("wall");
+  wall.SetLocalScale(Vec3(30));
+  MeshRenderer& renderer = wall.Add<MeshRenderer>();
+  renderer.mesh = *mesh;
+  renderer.materials = {leaves};
+  for (const auto& [distance, opens] : {std::pair(2.5f, true), {5.5f, false}}) {
+    wall.SetPosition({0, 0, distance});
+    QzFoliageCameraCutV147::Bind(camera, {0, 0, 5});
+    engine.Frame();
+    const std::vector<Color32> picture = engine.graphics.ReadScreen();
+    const auto open = [&](int x) { return picture[size_t(45 * 90 + x)] == Color32{255, 0, 255, 255}; };
+    EXPECT_EQ(open(45), opens) << distance;
+    EXPECT_FALSE(open(5)) << distance;
+  }
 }
 
 // Reads what the shaders get while a camera draws.

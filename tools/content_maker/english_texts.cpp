@@ -134,7 +134,7 @@ constexpr struct {
     {"Képességváltás elküldve; szerverválaszra várunk.", "Request sent; waiting for server confirmation."},
     {"Ellenőrzöm az átváltást…", "Checking the conversion…"},
     {"Uriel ellenőrzi a választ…", "Uriel is checking the answer…"},
-    {"Yonah válaszára várunk…", "Waiting for Yonah's reply…"},
+    {"Yonah válaszára várunk…", "Waiting for Yonah's answer…"},
     {"Beszélgetés megnyitása… Az NPC válaszára várunk.",
      "Opening conversation… Waiting for the NPC's reply."},
     {"Teleportkérés elküldve. A biztonságos célpontot a szerver választja ki.",

@@ -43,9 +43,6 @@ struct ModuleError : Error {  // a companion module
 struct LibraryError : Error {  // a native library
   explicit LibraryError(const std::string& text) : Error("LibraryError", text) {}
 };
-struct IndexError : Error {
-  explicit IndexError(const std::string& text) : Error("IndexError", text) {}
-};
 
 // The kind's name of any failure; what isn't an Error of ours is an "UnexpectedError".
 std::string KindOf(const std::exception& failure);

@@ -172,9 +172,3 @@ std::unique_ptr<Mesh> QuadMesh() {
   AddSquare(*mesh, {0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, 0, -1});
   return Finished(std::move(mesh));
 }
-
-std::unique_ptr<Mesh> PlaneMesh() {
-  auto mesh = std::make_unique<Mesh>("plane");
-  AddSquare(*mesh, {0, 0, 0}, {10, 0, 0}, {0, 0, 10}, {0, 1, 0});
-  return Finished(std::move(mesh));
-}

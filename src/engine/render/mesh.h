@@ -82,9 +82,8 @@ class MeshPool {
   size_t taken = 0;
 };
 
-// Shapes around the origin, one unit large; the plane lies flat, ten units wide.
+// Shapes around the origin, one unit large.
 std::unique_ptr<Mesh> CubeMesh();
 std::unique_ptr<Mesh> SphereMesh(int rings = 16, int segments = 32);
 std::unique_ptr<Mesh> CylinderMesh(int segments = 32);  // two units high
 std::unique_ptr<Mesh> QuadMesh();
-std::unique_ptr<Mesh> PlaneMesh();

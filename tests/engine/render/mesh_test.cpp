@@ -8,8 +8,10 @@ TEST(Mesh, ShapesShowTheirOutsides) {
     Vec3 size;
     bool solid;
   } shapes[] = {
-      {CubeMesh(), {1, 1, 1}, true},  {SphereMesh(), {1, 1, 1}, true},   {CylinderMesh(), {1, 2, 1}, true},
-      {QuadMesh(), {1, 1, 0}, false}, {PlaneMesh(), {10, 0, 10}, false},
+      {CubeMesh(), {1, 1, 1}, true},
+      {SphereMesh(), {1, 1, 1}, true},
+      {CylinderMesh(), {1, 2, 1}, true},
+      {QuadMesh(), {1, 1, 0}, false},
   };
   for (const auto& [mesh, size, solid] : shapes) {
     EXPECT_LT(glm::distance(mesh->bounds.Size(), size), 1e-5) << mesh->name;

@@ -108,7 +108,7 @@ TEST_F(RoutineTest, AFailureEndsItAndIsLogged) {
     if (later) co_await NextFrame();
     throw InputOutputError("gone");
   };
-  auto badCondition = []() -> Routine { co_await Until([]() -> bool { throw IndexError("9"); }); };
+  auto badCondition = []() -> Routine { co_await Until([]() -> bool { throw ArgumentError("9"); }); };
   LogCapture log;
   StartedRoutine now = worker.StartRoutine(fail(false)), later = worker.StartRoutine(fail(true)),
                  condition = worker.StartRoutine(badCondition());

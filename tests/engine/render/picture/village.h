@@ -215,8 +215,8 @@ class Village {
   }
 
   void AddGround() {
-    for (Vec2& uv : plane->uvs) uv *= 26.0f;
-    Add(*plane, Surface({}, paving.get()), Vec3(0), {13, 1, 13});
+    for (Vec2& uv : ground->uvs) uv *= 26.0f;
+    Add(*ground, Surface({}, paving.get()), Vec3(0), {130, 130, 1}).SetRotation(Euler(90, 0, 0));
     for (Vec4 hill : {Vec4{-34, 50, 46, 15}, {12, 62, 60, 17}, {46, 44, 40, 11}})
       Add(*sphere, Surface(Times(leaves, 0.9f)), {hill.x, -1, hill.y}, {hill.z, hill.w, 24});
   }
@@ -333,7 +333,7 @@ class Village {
 
   static constexpr TextureOptions fine{.mipmaps = true, .filter = Filter::Trilinear};
   std::unique_ptr<Mesh> cube = CubeMesh(), sphere = SphereMesh(), cylinder = CylinderMesh(),
-                        quad = QuadMesh(), plane = PlaneMesh();
+                        quad = QuadMesh(), ground = QuadMesh();
   std::vector<std::unique_ptr<Material>> materials;
   std::unique_ptr<Texture> paving = Paint(126, 128, fine, PavingAt), planks = Paint(64, 64, fine, PlankAt),
                            lettering = Paint(signWidth, signHeight,
