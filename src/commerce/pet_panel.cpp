@@ -76,11 +76,11 @@ bool PetPanel::Pending() const { return game.systems && game.systems->petMorv.pe
 
 bool PetPanel::CanAsk() const { return !game.offline && !Pending(); }
 
-bool PetPanel::CanPay() const { return !request.Waiting() && !paidFrom; }
+bool PetPanel::CanPay() const { return request.MayAsk(PetKey().value_or("")); }
 
 void PetPanel::Refresh() {
   const bool sent = game.session->SystemAction("pet_refresh");
-  if (sent) paidFrom.reset();
+  if (sent) request.ForgetWorld();  // the same list is news, too
   SetMessage(sent ? LL("Kispetlista lekérve; szerverválaszra várunk.",
                        "Asked for your pets; waiting for the server.")
                   : LL("A frissítés most nem indítható. Várj egy pillanatot.",
@@ -105,8 +105,7 @@ void PetPanel::Await(Wish what, int family, int level, std::string done) {
   wishedFamily = family;
   levelBefore = level;
   answerBefore = game.systems->petMorv.resultCode;
-  paidFrom = PetKey();
-  request.Begin(game, {.patience = patience, .confirmed = std::move(done)});
+  request.Begin(game, {.patience = patience, .confirmed = std::move(done)}, PetKey());
 }
 
 ServerRequest::Answer PetPanel::Came() const {
@@ -119,7 +118,7 @@ ServerRequest::Answer PetPanel::Came() const {
 }
 
 void PetPanel::Observe() {
-  if (paidFrom && paidFrom != PetKey()) paidFrom.reset();
+  if (request.Newer(PetKey().value_or(""))) request.ForgetWorld();  // the next one may look like that again
   if (!request.Waiting()) return;
   if (Pending()) {
     answerBefore.clear();
