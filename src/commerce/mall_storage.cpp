@@ -59,7 +59,7 @@ void MallStorage::ForgetWorld() {
   chosen.reset();
   opening.Forget();
   refusedPassword = closedAt = -1;
-  takenAt = {};
+  taking.ForgetWorld();
   page = 0;
 }
 
@@ -75,7 +75,8 @@ void MallStorage::ReadDocuments() {
   OpenWhenAsked();
   if (storage.phase == TakingOut) {
     taking.Heard(game);
-    takenAt = {};  // whatever comes next is the answer
+    taking.ForgetWorld();  // whatever comes next is the answer
+    takenIn = TakingOut;
   }
   taking.Observe(game, Told());
   const bool answered = storage.phase != WantsPassword || storage.revision != lockedAt;
@@ -95,14 +96,24 @@ void MallStorage::OpenWhenAsked() {
   if (begins) OpenPanel(panel);
 }
 
-std::pair<int, int> MallStorage::State() const { return {Storage().revision, Storage().phase}; }
+ServerRequest::Revision MallStorage::State() const {
+  return std::to_string(Storage().revision) + ' ' + std::to_string(Storage().phase);
+}
 
 ServerRequest::Answer MallStorage::Told() const {
   using Answer = ServerRequest::Answer;
-  const int now = Storage().phase;
-  if (now == Uncertain) return Answer::Uncertain;
-  if (now == TakingOut || State() == takenAt) return Answer::None;
-  return now == TakenOut ? Answer::Confirmed : Answer::Refused;
+  const auto& items = Storage().items;
+  const bool gone = std::ranges::find(items, taken) == items.end();
+  switch (Storage().phase) {
+    case Uncertain:
+      return Answer::Uncertain;
+    case TakenOut:  // which may still tell of the one before
+      return gone || takenIn != TakenOut ? Answer::Confirmed : Answer::None;
+    case Opened:
+      return !gone && takenIn == TakingOut ? Answer::Refused : Answer::None;
+    default:
+      return Answer::None;
+  }
 }
 
 // ---- What is taken out
@@ -118,9 +129,7 @@ const QzItemState* MallStorage::StorageChosenV163() const {
   return item && *chosen == Choice(*item) ? item : nullptr;
 }
 
-bool MallStorage::Busy() const {
-  return QzMallPolicyV163::Waiting(Storage()) || taking.Waiting() || takenAt == State();
-}
+bool MallStorage::Busy() const { return QzMallPolicyV163::Waiting(Storage()) || !taking.MayAsk(State()); }
 
 int MallStorage::StorageEmptyCellV163(const QzItemState& item) const {
   return game.items->belongings->FreeCell(game.items->belongings->PcItemHeight(item.vnum));
@@ -134,10 +143,13 @@ void MallStorage::Take(const QzItemState& item, int cell) {
            LowBits(item.vnum), LowBits(item.count), cell, QzMallPolicyV163::Fingerprint(item)}))
     return SetMessage(
         LL("A tárgylista megváltozott. Válaszd ki újra.", "The item list changed. Select the item again."));
-  takenAt = State();
-  taking.Begin(game, {.patience = patience,
-                      .confirmed = Phrase(LL("Átvetted: {} ×{}", "You took out: {} ×{}"),
-                                          game.items->ItemName(item.vnum), item.count)});
+  taken = item;
+  takenIn = storage.phase;
+  taking.Begin(game,
+               {.patience = patience,
+                .confirmed = Phrase(LL("Átvetted: {} ×{}", "You took out: {} ×{}"),
+                                    game.items->ItemName(item.vnum), item.count)},
+               State());
   SetMessage(LL("Átvétel elküldve. A szerver leltár- és raktárválaszára várunk.",
                 "Withdrawal sent. Waiting for both server inventory and storage replies."));
 }
