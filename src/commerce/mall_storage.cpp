@@ -198,7 +198,7 @@ void MallStorage::DrawPassword() {
 
 void MallStorage::DrawCells() {
   const QzMallStorageV163& storage = Storage();
-  SystemPager({292, 590, 290, 44}, page, storage.capacity, pageCells);
+  SystemPager({292, 598, 290, 36}, page, storage.capacity, pageCells);
   std::bitset<pageCells> covered;  // by higher things above
   for (int i = 0; i < pageCells && i + pageCells * page < storage.capacity; ++i) {
     if (covered[size_t(i)]) continue;
@@ -207,8 +207,8 @@ void MallStorage::DrawCells() {
                                          std::min(tallest, rows - i / columns))
                             : 1;
     for (int row = 1; row < height; ++row) covered.set(size_t(i + row * columns));
-    DrawCell(item, {292 + 59 * static_cast<float>(i % columns), 218 + 41 * static_cast<float>(i / columns),
-                    55, 41 * static_cast<float>(height) - 3});
+    DrawCell(item, {292 + 59 * static_cast<float>(i % columns), 218 + 42 * static_cast<float>(i / columns),
+                    55, 42 * static_cast<float>(height) - 3});
   }
 }
 
