@@ -106,7 +106,7 @@ bool MountRequests::UseMountSeal(const QzItemState& seal) {
   }
   MarkMountRequest();
   MountFeedback(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
-                   "The seal is used. Waiting for the server to let you mount."));
+                   "Asked to use the seal. Waiting for the server to let you mount."));
   return true;
 }
 

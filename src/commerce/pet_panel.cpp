@@ -185,8 +185,9 @@ void PetPanel::DrawList(const QzPetMorv& pets) {
   const int all = pages.Count(count);
   pager.Draw(pages.page, all,
              count == 0 ? std::string(LL("A szerver listája üres.", "The server's list is empty."))
-                        : Phrase(LL("Oldal {} / {} · {} kispet", "Page {} / {} · {} pets"), pages.page + 1,
-                                 all, count));
+                        : Phrase(count == 1 ? LL("Oldal {} / {} · {} kispet", "Page {} / {} · {} pet")
+                                            : LL("Oldal {} / {} · {} kispet", "Page {} / {} · {} pets"),
+                                 pages.page + 1, all, count));
 }
 
 // ---- The player's pets
@@ -221,7 +222,7 @@ void PetPanel::Call(const QzPetOwned& pet) {
       "pet_toggle", {game.systems->revision, game.inventory->revision, LowBits(pet.itemId), pet.vnum});
   SetMessage(sent ? LL("Pecséthasználat elküldve. Az aktív állapotot a világban ellenőrizd; a szerver külön "
                        "jelzőt nem küld.",
-                       "You used the seal. Look around to see whether your pet is with you.")
+                       "Asked to use the seal. Look around to see whether your pet is with you.")
                   : LL("A pecsét vagy a leltár megváltozott. Frissítsd a kispetlistát.",
                        "The seal or your bags have changed. Refresh the list."));
 }
