@@ -19,6 +19,8 @@ namespace {
 constexpr double doubleTap = 0.42;  // s
 }
 
+bool MountRequests::Free() const { return !Active() && !game.actors->seasonRides->SeasonOwnedRide259(); }
+
 bool MountRequests::Rides() const {
   return game.state && game.state->main && game.state->main->mountVnum != 0;
 }
