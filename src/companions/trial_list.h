@@ -51,6 +51,6 @@ inline constexpr PracticeRiddle practiceRiddles[]{
      1},
     {"water",
      {"Mi oltja el a tábortüzet?", "What puts out a campfire?"},
-     {{"Rőzse", "Brushwood"}, {"Víz", "Water"}, {"Szalma", "Straw"}},
+     {{"Rőzse", "Brushwood"}, {"Egy vödör víz", "A bucket of water"}, {"Szalma", "Straw"}},
      1},
 };
