@@ -64,6 +64,7 @@ void MountPanel::MountPanelGUI() {
                   "There is no mount seal in your bags.")
              : LL("A hátasok tárgyadatait még töltjük…", "Looking for your mount seals…"),
          17);
+  reading.Look(std::exchange(rides, requests.Rides()) == requests.Rides());
   list.Draw(listArea,
             {.count = seals.size(), .height = rowHeight, .idOf = [&](size_t i) { return seals[i]->cell; }},
             [&](size_t i, const Rect& row) { DrawSeal(*seals[i], row); });
@@ -74,7 +75,7 @@ void MountPanel::MountPanelGUI() {
                     requests.SecondsLeft(), status);
   Text({705, 430, 305, 118}, status, 14, Anchor::UpperLeft);
   if (PagedButton({705, 556, 305, 46}, LL("Leszállás a jelenlegi hátasról", "Get down from your mount"),
-                  requests.Rides() && !requests.Active()))
+                  requests.Rides() && requests.Free()))
     game.actors->riding->RequestDismount();
 }
 
@@ -95,7 +96,7 @@ void MountPanel::DrawSeal(const QzItemState& seal, const Rect& row) {
   const std::string_view does = dragon             ? LL("Nevelde", "Nursery")
                                 : requests.Rides() ? LL("Leszállás", "Get down")
                                                    : LL("Felülök", "Ride");
-  if (!PagedButton(button, does, !requests.Active())) return;
+  if (!reading.Button(button, does, requests.Free() && reading.Done())) return;
   requests.mountPreviewRace = race;
   requests.UseMountSeal(seal);
 }

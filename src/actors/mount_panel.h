@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "actors/race_preview.h"
+#include "ui/confirmation.h"
 #include "ui/list.h"
 
 class QzMorvGame;
@@ -24,4 +25,6 @@ class MountPanel {
   QzMorvGame& game;
   ScrollList list;
   RacePreview figure;
+  Reading reading;     // of what the seals do,
+  bool rides = false;  // which depends on this
 };

@@ -19,6 +19,8 @@ namespace {
 constexpr double doubleTap = 0.42;  // s
 }
 
+bool MountRequests::Free() const { return !Active() && !game.actors->seasonRides->SeasonOwnedRide259(); }
+
 bool MountRequests::Rides() const {
   return game.state && game.state->main && game.state->main->mountVnum != 0;
 }
@@ -106,7 +108,7 @@ bool MountRequests::UseMountSeal(const QzItemState& seal) {
   }
   MarkMountRequest();
   MountFeedback(LL("Pecsét használata elküldve; a felszállást a szerver igazolja.",
-                   "The seal is used. Waiting for the server to let you mount."));
+                   "Asked to use the seal. Waiting for the server to let you mount."));
   return true;
 }
 

@@ -21,6 +21,7 @@ class MountRequests {
   void ResetMountRequest();
 
   bool Active() const { return request.Waiting(); }
+  bool Free() const;  // to ask: not in the flying sleigh either
   int SecondsLeft() const;
   const std::string& Feedback() const { return mountFeedback; }
   void Note(std::string_view text);           // only for who looks at the mounts

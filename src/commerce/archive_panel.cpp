@@ -27,7 +27,7 @@ PanelRow ArchivePanel::Row() {
 
 void ArchivePanel::ForgetWorld() {
   Choose(0);
-  sent.reset();
+  request.ForgetWorld();
 }
 
 void ArchivePanel::Choose(int reward) {
@@ -40,13 +40,13 @@ void ArchivePanel::Choose(int reward) {
 
 bool ArchivePanel::CanExchange() const {
   const auto& told = account.Told();
-  return !game.offline && told && !request.Waiting() && sent != told->revision &&
+  return !game.offline && told && request.MayAsk(told->revision) &&
          QzAccountPolicy267::Archive(*told, archiveChoice267);
 }
 
 ServerRequest::Answer ArchivePanel::Came() const {
   const auto& told = account.Told();
-  if (!told || told->archivePending || !told->archiveKnown || told->revision == sent)
+  if (!told || told->archivePending || !told->archiveKnown || !request.Newer(told->revision))
     return ServerRequest::Answer::None;
   if (told->archiveBalance == asked.balance - QzAccountPolicy267::Cost(asked.choice))
     return ServerRequest::Answer::Confirmed;
@@ -67,14 +67,15 @@ void ArchivePanel::Buy(const Exchange& exchange) {
   if (!game.session->SystemAction("archive_buy267", {LowBits(game.state->worldEpoch), told.archiveNpc,
                                                      LowBits(told.archiveToken), exchange.choice + 1}))
     return;
-  sent = told.revision;
   asked = exchange;
   underWay = false;
   const int item = QzAccountPolicy267::Rewards[size_t(exchange.choice)].item;
-  request.Begin(game, {.patience = patience,
-                       .confirmed = Phrase(LL("Uriel átadta: {}. A raktárban találod.",
-                                              "Uriel gave you: {}. You find it in the warehouse."),
-                                           game.items->ItemName(item))});
+  request.Begin(game,
+                {.patience = patience,
+                 .confirmed = Phrase(LL("Uriel átadta: {}. A raktárban találod.",
+                                        "Uriel gave you: {}. You find it in the warehouse."),
+                                     game.items->ItemName(item))},
+                told.revision);
 }
 
 // ---- The panel

@@ -1,7 +1,4 @@
 #pragma once
-#include <cstdint>
-#include <optional>
-
 #include "engine/base/math.h"
 #include "game/server_request.h"
 #include "ui/confirmation.h"
@@ -40,7 +37,6 @@ class ArchivePanel {
   Vec2 archiveScroll267{0};
   Confirmation<Exchange> confirmation;
   ServerRequest request;
-  Exchange asked;               // for which it was sent
-  bool underWay = false;        // the server has begun with it
-  std::optional<int64_t> sent;  // the revision that it was sent for; it takes no other one
+  Exchange asked;         // for which it was sent
+  bool underWay = false;  // the server has begun with it
 };

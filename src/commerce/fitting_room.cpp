@@ -12,7 +12,8 @@ namespace {
 
 using State = ItemTryOn::State;
 
-constexpr float facing = 335;  // degrees
+constexpr float facing = 335;         // degrees
+constexpr float besideOrder = 1.04f;  // zoom
 constexpr float turnStep = 30, zoomStep = 0.15f;
 constexpr float leastHintWidth = 720;
 constexpr Color ground{0.018f, 0.026f, 0.037f};
@@ -120,7 +121,7 @@ void FittingRoom::DrawBesideOrder(int64_t item, const Rect& r) {
         state == State::Waiting ? LL("Felpróbálás előkészítése…", "Preparing try-on…") : Explanation(state),
         16, true, Anchor::MiddleCenter);
   }
-  tryOn.figure.Draw(r, 1, false);
+  tryOn.figure.Draw(r, besideOrder, false);
   if (MallButtonV155({r.x + 8, r.Bottom() - 48, 46, 40}, "‹")) tryOn.figure.angle += turnStep;
   if (MallButtonV155({r.Right() - 54, r.Bottom() - 48, 46, 40}, "›")) tryOn.figure.angle -= turnStep;
 }

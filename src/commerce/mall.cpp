@@ -16,6 +16,7 @@ namespace {
 constexpr std::string_view panel = "Itemshop", membership = "VIP tagság", searchField = "mallSearchV155";
 constexpr int longestQuery = 64;
 constexpr double refreshing = 2;  // s, at most
+constexpr float resting = 0.25f;  // how well one sees a card that takes no press
 constexpr int all = -1;           // categories
 constexpr Color band{0.025f, 0.037f, 0.052f, 0.9f}, rule{0.24f, 0.22f, 0.16f},
     chosenRow{0.13f, 0.125f, 0.095f}, iconGround{0.017f, 0.026f, 0.037f};
@@ -267,6 +268,11 @@ void Mall::DrawOffers(const QzMallLayoutV155& layout) {
 
 void Mall::DrawCard(const QzMallOffer& offer, const Rect& r) {
   MallSurfaceV155(r);
+  const gui::Keep keep;
+  if (order.Pending() || Renews()) {
+    gui::enabled = false;
+    gui::color.a *= resting;
+  }
   const Rect box{r.x + 18, r.y + 16, 68, 68};
   MallFillV155(box, iconGround);
   if (Texture* icon = game.items->Icon(offer.vnum))
@@ -281,8 +287,6 @@ void Mall::DrawCard(const QzMallOffer& offer, const Rect& r) {
   MallGoldLabel({r.x + 18, r.Bottom() - 47, r.width - 105, 34}, price, 20);
   MallLabelV155({r.Right() - 82, r.Bottom() - 44, 63, 31}, LL("Megnézem", "Details"), 12, true,
                 Anchor::MiddleRight);
-  const gui::Keep keep;
-  gui::enabled = gui::enabled && !order.Pending() && !Renews();
   if (UiHitAreaV158(r, name + price)) Choose(offer);
 }
 

@@ -49,9 +49,7 @@ const QzMallOffer* MallOrder::FreshMallOffer() const {
 
 // ---- Purchases
 
-bool MallOrder::Pending() const {
-  return Mall().pending || request.Waiting() || sentRevision == Mall().revision;
-}
+bool MallOrder::Pending() const { return Mall().pending || !request.MayAsk(Mall().revision); }
 
 bool MallOrder::CanRefresh() const { return !game.offline && !Mall().pending && !request.Waiting(); }
 
@@ -67,13 +65,13 @@ ServerRequest::Answer MallOrder::Told() {
   using Answer = ServerRequest::Answer;
   const QzMall& mall = Mall();
   const double now = game.GetEngine().clock.Now();
-  if (!sent || !mall.open || mall.pending || mall.revision == sentRevision) {
+  if (!sent || !mall.open || mall.pending || !request.Newer(mall.revision)) {
     answersFrom = now + coinsFollow;
     return Answer::None;
   }
   if (mall.balance == sent->balance - sent->offer.price) return Answer::Confirmed;
   if (mall.balance != sent->balance) return Answer::Uncertain;
-  return now < answersFrom ? Answer::None : Answer::Refused;
+  return now < answersFrom ? Answer::None : Answer::Uncertain;
 }
 
 void MallOrder::ReadDocuments() {
@@ -91,7 +89,7 @@ void MallOrder::ReadDocuments() {
 void MallOrder::ForgetWorld() {
   Unpin();
   sent.reset();
-  sentRevision = -1;
+  request.ForgetWorld();
 }
 
 void MallOrder::Buy(const Purchase& purchase) {
@@ -100,16 +98,15 @@ void MallOrder::Buy(const Purchase& purchase) {
     return SetMessage(LL("Az ajánlat változott vagy nem vásárolható. Frissítsd a kínálatot.",
                          "The offer changed or is unavailable. Refresh the offers."));
   sent = purchase;
-  sentRevision = chosenRevision;
   answersFrom = game.GetEngine().clock.Now() + coinsFollow;
   SetMessage(LL("A vásárlást elküldtük. A szerver visszaigazolására várunk.",
                 "Purchase sent. Waiting for server confirmation."));
-  request.Begin(game, {.patience = patience,
-                       .confirmed = Phrase(LL("Megvetted: {} ×{}. A Tárgypiac-raktárban találod.",
-                                              "Bought: {} ×{}. You find it in the Itemshop storage."),
-                                           game.items->ItemName(offer.vnum), offer.count),
-                       .refused = std::string(LL("A vásárlás nem teljesült. A szerver nem vont le SÉ-t.",
-                                                 "Nothing was bought, and the server charged nothing."))});
+  request.Begin(game,
+                {.patience = patience,
+                 .confirmed = Phrase(LL("Megvetted: {} ×{}. A Tárgypiac-raktárban találod.",
+                                        "Bought: {} ×{}. You find it in the Itemshop storage."),
+                                     game.items->ItemName(offer.vnum), offer.count)},
+                chosenRevision);
 }
 
 // ---- The order

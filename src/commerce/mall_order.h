@@ -57,7 +57,6 @@ class MallOrder {
   Confirmation<Purchase> confirmation{MallPrimaryButton};
   ServerRequest request;
   std::optional<Purchase> sent;
-  int sentRevision = -1;   // nothing more is bought until the mall has a newer one
   double answersFrom = 0;  // s; what the server tells then of that is certain
 
   bool describes = false;  // all about the thing is read now

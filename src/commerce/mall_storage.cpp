@@ -59,7 +59,7 @@ void MallStorage::ForgetWorld() {
   chosen.reset();
   opening.Forget();
   refusedPassword = closedAt = -1;
-  takenAt = {};
+  taking.ForgetWorld();
   page = 0;
 }
 
@@ -75,7 +75,8 @@ void MallStorage::ReadDocuments() {
   OpenWhenAsked();
   if (storage.phase == TakingOut) {
     taking.Heard(game);
-    takenAt = {};  // whatever comes next is the answer
+    taking.ForgetWorld();  // whatever comes next is the answer
+    takenIn = TakingOut;
   }
   taking.Observe(game, Told());
   const bool answered = storage.phase != WantsPassword || storage.revision != lockedAt;
@@ -95,14 +96,24 @@ void MallStorage::OpenWhenAsked() {
   if (begins) OpenPanel(panel);
 }
 
-std::pair<int, int> MallStorage::State() const { return {Storage().revision, Storage().phase}; }
+ServerRequest::Revision MallStorage::State() const {
+  return std::to_string(Storage().revision) + ' ' + std::to_string(Storage().phase);
+}
 
 ServerRequest::Answer MallStorage::Told() const {
   using Answer = ServerRequest::Answer;
-  const int now = Storage().phase;
-  if (now == Uncertain) return Answer::Uncertain;
-  if (now == TakingOut || State() == takenAt) return Answer::None;
-  return now == TakenOut ? Answer::Confirmed : Answer::Refused;
+  const auto& items = Storage().items;
+  const bool gone = std::ranges::find(items, taken) == items.end();
+  switch (Storage().phase) {
+    case Uncertain:
+      return Answer::Uncertain;
+    case TakenOut:  // which may still tell of the one before
+      return gone || takenIn != TakenOut ? Answer::Confirmed : Answer::None;
+    case Opened:
+      return !gone && takenIn == TakingOut ? Answer::Refused : Answer::None;
+    default:
+      return Answer::None;
+  }
 }
 
 // ---- What is taken out
@@ -118,9 +129,7 @@ const QzItemState* MallStorage::StorageChosenV163() const {
   return item && *chosen == Choice(*item) ? item : nullptr;
 }
 
-bool MallStorage::Busy() const {
-  return QzMallPolicyV163::Waiting(Storage()) || taking.Waiting() || takenAt == State();
-}
+bool MallStorage::Busy() const { return QzMallPolicyV163::Waiting(Storage()) || !taking.MayAsk(State()); }
 
 int MallStorage::StorageEmptyCellV163(const QzItemState& item) const {
   return game.items->belongings->FreeCell(game.items->belongings->PcItemHeight(item.vnum));
@@ -134,10 +143,13 @@ void MallStorage::Take(const QzItemState& item, int cell) {
            LowBits(item.vnum), LowBits(item.count), cell, QzMallPolicyV163::Fingerprint(item)}))
     return SetMessage(
         LL("A tárgylista megváltozott. Válaszd ki újra.", "The item list changed. Select the item again."));
-  takenAt = State();
-  taking.Begin(game, {.patience = patience,
-                      .confirmed = Phrase(LL("Átvetted: {} ×{}", "You took out: {} ×{}"),
-                                          game.items->ItemName(item.vnum), item.count)});
+  taken = item;
+  takenIn = storage.phase;
+  taking.Begin(game,
+               {.patience = patience,
+                .confirmed = Phrase(LL("Átvetted: {} ×{}", "You took out: {} ×{}"),
+                                    game.items->ItemName(item.vnum), item.count)},
+               State());
   SetMessage(LL("Átvétel elküldve. A szerver leltár- és raktárválaszára várunk.",
                 "Withdrawal sent. Waiting for both server inventory and storage replies."));
 }
@@ -186,7 +198,7 @@ void MallStorage::DrawPassword() {
 
 void MallStorage::DrawCells() {
   const QzMallStorageV163& storage = Storage();
-  SystemPager({292, 590, 290, 44}, page, storage.capacity, pageCells);
+  SystemPager({292, 598, 290, 36}, page, storage.capacity, pageCells);
   std::bitset<pageCells> covered;  // by higher things above
   for (int i = 0; i < pageCells && i + pageCells * page < storage.capacity; ++i) {
     if (covered[size_t(i)]) continue;
@@ -195,8 +207,8 @@ void MallStorage::DrawCells() {
                                          std::min(tallest, rows - i / columns))
                             : 1;
     for (int row = 1; row < height; ++row) covered.set(size_t(i + row * columns));
-    DrawCell(item, {292 + 59 * static_cast<float>(i % columns), 218 + 41 * static_cast<float>(i / columns),
-                    55, 41 * static_cast<float>(height) - 3});
+    DrawCell(item, {292 + 59 * static_cast<float>(i % columns), 218 + 42 * static_cast<float>(i / columns),
+                    55, 42 * static_cast<float>(height) - 3});
   }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <optional>
-#include <utility>
 
 #include "commerce/storage_password.h"
 #include "engine/base/math.h"
@@ -33,8 +32,8 @@ class MallStorage {
   void Open();
   void Close();
   void OpenWhenAsked();
-  std::pair<int, int> State() const;   // revision and phase: another one as soon as the server tells more
-  ServerRequest::Answer Told() const;  // of what is taken out
+  ServerRequest::Revision State() const;  // another one as soon as the server tells more
+  ServerRequest::Answer Told() const;     // of what is taken out
 
   Chosen Choice(const QzItemState& item) const;
   const QzItemState* StorageChosenV163() const;             // none: it isn't what it was
@@ -60,5 +59,6 @@ class MallStorage {
   Vec2 scroll{0};
   ServerRequest opening, taking, unlocking;
   int lockedAt = -1, closedAt = -1;  // revisions of the storage
-  std::pair<int, int> takenAt;       // what `State` was
+  QzItemState taken;                 // out last,
+  int takenIn = 0;                   // and in which phase: the one before it, or that of the server at work
 };

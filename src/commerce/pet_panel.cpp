@@ -76,11 +76,11 @@ bool PetPanel::Pending() const { return game.systems && game.systems->petMorv.pe
 
 bool PetPanel::CanAsk() const { return !game.offline && !Pending(); }
 
-bool PetPanel::CanPay() const { return !request.Waiting() && !paidFrom; }
+bool PetPanel::CanPay() const { return request.MayAsk(PetKey().value_or("")); }
 
 void PetPanel::Refresh() {
   const bool sent = game.session->SystemAction("pet_refresh");
-  if (sent) paidFrom.reset();
+  if (sent) request.ForgetWorld();  // the same list is news, too
   SetMessage(sent ? LL("Kispetlista lekérve; szerverválaszra várunk.",
                        "Asked for your pets; waiting for the server.")
                   : LL("A frissítés most nem indítható. Várj egy pillanatot.",
@@ -105,8 +105,7 @@ void PetPanel::Await(Wish what, int family, int level, std::string done) {
   wishedFamily = family;
   levelBefore = level;
   answerBefore = game.systems->petMorv.resultCode;
-  paidFrom = PetKey();
-  request.Begin(game, {.patience = patience, .confirmed = std::move(done)});
+  request.Begin(game, {.patience = patience, .confirmed = std::move(done)}, PetKey());
 }
 
 ServerRequest::Answer PetPanel::Came() const {
@@ -119,7 +118,7 @@ ServerRequest::Answer PetPanel::Came() const {
 }
 
 void PetPanel::Observe() {
-  if (paidFrom && paidFrom != PetKey()) paidFrom.reset();
+  if (request.Newer(PetKey().value_or(""))) request.ForgetWorld();  // the next one may look like that again
   if (!request.Waiting()) return;
   if (Pending()) {
     answerBefore.clear();
@@ -186,8 +185,9 @@ void PetPanel::DrawList(const QzPetMorv& pets) {
   const int all = pages.Count(count);
   pager.Draw(pages.page, all,
              count == 0 ? std::string(LL("A szerver listája üres.", "The server's list is empty."))
-                        : Phrase(LL("Oldal {} / {} · {} kispet", "Page {} / {} · {} pets"), pages.page + 1,
-                                 all, count));
+                        : Phrase(count == 1 ? LL("Oldal {} / {} · {} kispet", "Page {} / {} · {} pet")
+                                            : LL("Oldal {} / {} · {} kispet", "Page {} / {} · {} pets"),
+                                 pages.page + 1, all, count));
 }
 
 // ---- The player's pets
@@ -222,7 +222,7 @@ void PetPanel::Call(const QzPetOwned& pet) {
       "pet_toggle", {game.systems->revision, game.inventory->revision, LowBits(pet.itemId), pet.vnum});
   SetMessage(sent ? LL("Pecséthasználat elküldve. Az aktív állapotot a világban ellenőrizd; a szerver külön "
                        "jelzőt nem küld.",
-                       "You used the seal. Look around to see whether your pet is with you.")
+                       "Asked to use the seal. Look around to see whether your pet is with you.")
                   : LL("A pecsét vagy a leltár megváltozott. Frissítsd a kispetlistát.",
                        "The seal or your bags have changed. Refresh the list."));
 }

@@ -55,7 +55,6 @@ class PetPanel {
   double callsAgainAt = 0;  // s
 
   ServerRequest request;
-  std::optional<std::string> paidFrom;  // the last list; nothing more is paid for until there is a newer one
   Wish wish = Wish::None;
   int wishedFamily = 0, levelBefore = 0;
   std::string answerBefore;  // the server's; empty: it has begun with this request

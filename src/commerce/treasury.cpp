@@ -94,8 +94,7 @@ void Treasury::ForgetWorld() {
   treasuryOpened = treasuryChoice = 0;
   treasuryCategory = 1;
   list.Restart();
-  treasurySubmitted = -1;
-  waitsUntil = 0;
+  request.ForgetWorld();
   confirmation.Forget();
 }
 
@@ -106,7 +105,8 @@ void Treasury::TreasuryPoll() {
   }
   const QzTreasuryState* told = Told();
   if (!told || !game.state->main) return;
-  if (told->revision != treasurySubmitted && told->phase >= Sent) waitsUntil = 0;
+  const bool underWay = request.Newer(told->revision) && told->phase >= Sent;
+  request.Observe(game, underWay ? ServerRequest::Answer::Confirmed : ServerRequest::Answer::None);
   if (told->openSerial <= treasuryOpened || !HandsFree()) return;
   treasuryOpened = told->openSerial;
   if (game.panel != TreasuryPanel) OpenPanel(TreasuryPanel);
@@ -141,8 +141,8 @@ bool Treasury::CanBuy(const QzTreasuryOffer& offer) const {
   const QzTreasuryState* told = Told();
   return !game.offline && told && told->known && told->code == 0 &&
          (told->phase == Ready || told->phase == Done) && Fresh(*told) && told->balance >= offer.price &&
-         told->revision != treasurySubmitted && game.GetEngine().clock.RealTime() >= waitsUntil &&
-         NearestNpc(*game.state, sellerRace) > 0 && game.items->Icon(offer.id);
+         request.MayAsk(told->revision) && NearestNpc(*game.state, sellerRace) > 0 &&
+         game.items->Icon(offer.id);
 }
 
 void Treasury::Buy(int offer) {
@@ -151,8 +151,7 @@ void Treasury::Buy(int offer) {
                                   {LowBits(game.state->worldEpoch), told.revision, told.npc, offer}))
     return SetMessage(
         LL("A kérés nem indult el. Frissítsd az egyenleget.", "Request was not sent. Refresh the balance."));
-  treasurySubmitted = told.revision;
-  waitsUntil = game.GetEngine().clock.RealTime() + patience;
+  request.Begin(game, {.patience = patience}, told.revision);
   SetMessage(
       LL("Kérés elküldve; szerveres igazolásra várunk.", "Request sent; awaiting server confirmation."));
 }

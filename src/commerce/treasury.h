@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
+#include "game/server_request.h"
 #include "ui/confirmation.h"
 #include "ui/paged_choice.h"
 
@@ -55,6 +56,5 @@ class Treasury {
   std::vector<const QzTreasuryOffer*> offers;  // of the category
   PagedChoice list;
   Confirmation<Purchase> confirmation;
-  int treasurySubmitted = -1;  // the revision that a purchase was sent for; it takes no other one
-  double waitsUntil = 0;       // s; until the server is at it, none is sent for any other one either
+  ServerRequest request;  // for a purchase, until the server is at it
 };

@@ -60,20 +60,20 @@ PanelRow VipPanel::Row() {
 
 void VipPanel::ForgetWorld() {
   confirmation.Forget();
-  sent.reset();
+  request.ForgetWorld();
 }
 
 // ---- The purchase
 
 bool VipPanel::CanBuy() const {
-  return !game.offline && account.PlayerReady() && account.Told() && !request.Waiting() &&
-         sent != account.Told()->revision && QzAccountPolicy267::Vip(*account.Told());
+  return !game.offline && account.PlayerReady() && account.Told() &&
+         request.MayAsk(account.Told()->revision) && QzAccountPolicy267::Vip(*account.Told());
 }
 
 ServerRequest::Answer VipPanel::Came() const {
   const auto& told = account.Told();
   if (account.Active()) return ServerRequest::Answer::Confirmed;
-  if (!told || told->vipPending || told->revision == sent || told->vipResult == resultBefore)
+  if (!told || told->vipPending || !request.Newer(told->revision) || told->vipResult == resultBefore)
     return ServerRequest::Answer::None;
   if (told->vipResult == Unconfirmed) return ServerRequest::Answer::Uncertain;
   return told->vipResult > Unconfirmed ? ServerRequest::Answer::Refused : ServerRequest::Answer::None;
@@ -96,11 +96,12 @@ void VipPanel::Buy() {
           "account_buy267", {LowBits(game.state->worldEpoch), LowBits(revision), QzAccountPolicy267::price}))
     return SetMessage(
         LL("Az állapot megváltozott. Frissítsd a tagságot.", "State changed. Refresh membership."));
-  sent = revision;
   resultBefore = account.Told()->vipResult;
-  request.Begin(game, {.patience = patience,
-                       .confirmed = std::string(LL("Örökös VIP-tag lettél. Köszönjük!",
-                                                   "You are a VIP member for good now. Thank you!"))});
+  request.Begin(game,
+                {.patience = patience,
+                 .confirmed = std::string(LL("Örökös VIP-tag lettél. Köszönjük!",
+                                             "You are a VIP member for good now. Thank you!"))},
+                revision);
   SetMessage(LL("Vásárlás elküldve; szerveres visszaigazolásra várunk.",
                 "Purchase sent; awaiting server confirmation."));
 }

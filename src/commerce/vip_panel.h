@@ -1,6 +1,4 @@
 #pragma once
-#include <cstdint>
-#include <optional>
 #include <string_view>
 
 #include "engine/base/math.h"
@@ -38,6 +36,5 @@ class VipPanel {
   VipAccount& account;
   Confirmation<Purchase> confirmation;
   ServerRequest request;
-  std::optional<int64_t> sent;  // the revision that a purchase was sent for; it takes no other one
-  int resultBefore = 0;         // of an earlier purchase; -1: the server has begun with this one
+  int resultBefore = 0;  // of an earlier purchase; -1: the server has begun with this one
 };

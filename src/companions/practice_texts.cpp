@@ -7,6 +7,7 @@
 #include "engine/json/record.h"
 #include "engine/modules/local_module.h"
 #include "engine/text/pattern.h"
+#include "quests/dragon_catalogue.h"
 #include "session/character_policy.h"
 #include "session/inventory_document.h"
 #include "session/quest_document.h"
@@ -68,6 +69,9 @@ std::string_view PurposeOf(int item, bool english) {
   };
   const PracticeItem* known = FindPracticeItem(item);
   if (known && !known->purpose.empty()) return either(known->purpose, known->englishPurpose);
+  if (FindDragonSeal(item))
+    return either("A Sárkányneveldében választod ki, hogy veled tart-e; ott is ülsz fel rá.",
+                  "In the Dragon nursery you choose whether it goes along, and mount it.");
   const QzItemFact fact = PracticeFact(item);
   if (fact.mountRace > 0)
     return either("Felülsz rá; ha újra használod, leszállsz.", "You mount it; use it again to get down.");

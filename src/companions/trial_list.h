@@ -11,11 +11,8 @@ struct PracticeRiddle {
   int right = 0;
 };
 
+// The stage knows them by their places: ice for 0, 3 and 7, a candle for 2 and 5, and water for the others.
 inline constexpr PracticeRiddle practiceRiddles[]{
-    {"fire",
-     {"Mire van szüksége a tűznek, hogy égjen?", "What does a fire need to burn?"},
-     {{"Levegőre", "Air"}, {"Hóra", "Snow"}, {"Homokra", "Sand"}},
-     0},
     {"ice",
      {"Mi lesz a jégből, ha kisüt a nap?", "What becomes of ice when the sun comes out?"},
      {{"Kő", "Stone"}, {"Víz", "Water"}, {"Hamu", "Ash"}},
@@ -25,8 +22,8 @@ inline constexpr PracticeRiddle practiceRiddles[]{
      {{"Felfelé", "Uphill"}, {"Körbe", "In circles"}, {"Lefelé", "Downhill"}},
      2},
     {"fire",
-     {"Mi marad a tábortűz után?", "What does a campfire leave behind?"},
-     {{"Parázs és hamu", "Embers and ash"}, {"Jégcsap", "An icicle"}, {"Harmat", "Dew"}},
+     {"Mire van szüksége a tűznek, hogy égjen?", "What does a fire need to burn?"},
+     {{"Levegőre", "Air"}, {"Hóra", "Snow"}, {"Homokra", "Sand"}},
      0},
     {"ice",
      {"Miért úszik a jég a tó tetején?", "Why does ice float on a lake?"},
@@ -42,14 +39,18 @@ inline constexpr PracticeRiddle practiceRiddles[]{
      {"Mivel oltanád el a gyertyát?", "How would you put out a candle?"},
      {{"Elfújnám", "Blow it out"}, {"Olajjal", "With oil"}, {"Szalmával", "With straw"}},
      0},
-    {"ice",
-     {"Mi hull az égből, ha fagy?", "What falls from the sky when it freezes?"},
-     {{"Szikra", "Sparks"}, {"Hó", "Snow"}, {"Homok", "Sand"}},
-     1},
     {"water",
      {"Honnan jön az eső?", "Where does rain come from?"},
      {{"A hegyek alól", "From below the hills"},
       {"A kútból", "From the well"},
       {"A felhőkből", "From the clouds"}},
      2},
+    {"ice",
+     {"Mi hull az égből, ha fagy?", "What falls from the sky when it freezes?"},
+     {{"Szikra", "Sparks"}, {"Hó", "Snow"}, {"Homok", "Sand"}},
+     1},
+    {"water",
+     {"Mi oltja el a tábortüzet?", "What puts out a campfire?"},
+     {{"Rőzse", "Brushwood"}, {"Egy vödör víz", "A bucket of water"}, {"Szalma", "Straw"}},
+     1},
 };

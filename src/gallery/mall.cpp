@@ -39,7 +39,8 @@ void Unlock(QzMorvGame& game, std::string_view password) {
 const Moment moments[] = {
     {"mall-waiting", [](QzMorvGame&) { OpenPanel("Itemshop"); }},
     {"mall-offers", [](QzMorvGame&) {}, serverAnswers},
-    {"mall-category", [](QzMorvGame& game) { Choose(game, "Costume Outfits"); }},
+    {"mall-renewed", [](QzMorvGame& game) { Press(game, "Refresh"); }},
+    {"mall-category", [](QzMorvGame& game) { Choose(game, "Costume Outfits"); }, serverAnswers},
     {"mall-worn", [](QzMorvGame& game) { Press(game, "Hussar gala"); }, modelComes},
     {"mall-order", [](QzMorvGame& game) { Press(game, "Item details"); }},
     {"mall-description", [](QzMorvGame& game) { Press(game, "Full item details"); }},

@@ -42,7 +42,8 @@ class ServerRequest {
   };
 
   void Begin(const QzMorvGame& game, Terms terms, std::optional<Revision> from = {});
-  bool MayAsk(const Revision& newest) const { return !asked && askedFrom != newest; }
+  bool Newer(const Revision& told) const { return askedFrom != told; }  // than what it was asked from
+  bool MayAsk(const Revision& newest) const { return !asked && Newer(newest); }
   bool Waiting() const { return asked.has_value(); }
   void Heard(const QzMorvGame& game);  // the server is at it, and gets as much time again
   // Each result but `Waiting` comes once, and is told unless another player has come. `Nothing`: nobody

@@ -36,16 +36,19 @@ std::string_view CombatMode::Offer(int mode) const {
 void CombatMode::ModeSetting257(const Rect& row) {
   const int mode = Mode();
   const double now = game.GetEngine().clock.Now();
+  const bool confirms = mode != freeFight && now < pkReviewUntil257;
+  reading.Look(std::exchange(asks, confirms) == confirms);
   const gui::Keep keep;
   gui::enabled = gui::enabled && mode >= peace && mode <= last && mode != safeZone &&
-                 !game.state->main->dead && !game.offline && now >= pkWaitUntil257;
+                 !game.state->main->dead && !game.offline && now >= pkWaitUntil257 &&
+                 (!confirms || reading.Done());
   const std::string_view hint =
       mode == freeFight ? LL("Szabad mód aktív. Visszaválthatsz békés módra.",
                              "Free mode is active. You can return to peace mode.")
                         : LL("A szabad mód párbaj nélkül is engedhet támadni. Védett területen nem.",
                              "Free mode may allow attacks without a duel. Not in safe zones.");
   if (!Link246(row, LL("Játékosok elleni harc", "Player combat"), hint, Offer(mode))) return;
-  if (mode != freeFight && now >= pkReviewUntil257)
+  if (mode != freeFight && !confirms)
     pkReviewUntil257 = now + toConfirm;
   else
     Ask(mode == freeFight ? peace : freeFight);

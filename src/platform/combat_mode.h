@@ -2,8 +2,9 @@
 #include <cstdint>
 #include <string_view>
 
+#include "ui/confirmation.h"
+
 class QzMorvGame;
-struct Rect;
 
 // Whether the player may fight others without a duel, as the server says. Who wants to has to confirm it.
 class CombatMode {
@@ -19,4 +20,6 @@ class CombatMode {
   QzMorvGame& game;
   double pkReviewUntil257 = 0, pkWaitUntil257 = 0;  // s; the player confirms, and the server answers
   int64_t pkOwner257 = -1, pkEpoch257 = -1;         // whose times these are
+  Reading reading;                                  // of the question
+  bool asks = false;
 };

@@ -93,6 +93,11 @@ void Helper::HelpTick272() {
 
 void Helper::FollowKeyboard() {
   if (!helpKeyboard272) return;
+  if (const std::string typed = helpKeyboard272->Text(); typed != unanswered) {
+    const bool goesOn = !unanswered.empty() && typed.starts_with(unanswered);
+    if (goesOn) helpKeyboard272->SetText(typed.substr(unanswered.size()));
+    unanswered.clear();
+  }
   if (Open()) helpDraft272 = Utf16Cut(helpKeyboard272->Text(), QzHelpDialogue272::longest);
   if (!Open() || !helpKeyboard272->Active()) CloseHelpKeyboard272();
 }
@@ -203,6 +208,7 @@ void Helper::StartOver() {
 
 void Helper::Write() {
   if (helpKeyboard272) return;
+  unanswered = !helpCases272 && helpDraft272 == helpLastQuestion272 ? helpDraft272 : "";
   helpKeyboard272 = game.GetEngine().input.OpenKeyboard(
       helpDraft272, {.multiline = true,
                      .placeholder = std::string(LL("Kérdés a játékról", "Game question")),

@@ -95,4 +95,5 @@ class Helper {
   std::string helpDraft272, helpLastQuestion272, helpReviewBody272;
   std::string handedOver;  // the draft that was sent
   std::unique_ptr<ScreenKeyboard> helpKeyboard272;
+  std::string unanswered;  // question that it was opened with; what is typed next takes its place
 };

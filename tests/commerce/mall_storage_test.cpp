@@ -114,17 +114,19 @@ TEST(MallStorage, TellsWhatCameOfTakingSomethingOut) {
       "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott.";
   struct Case {
     const char* what;
-    int phase;  // 0: the server says nothing
+    std::vector<int> phases;  // that the server goes through
     std::string_view told;
     bool again;  // it can be tried
     bool revised = true;
   };
   const Case cases[] = {
-      {"done", 6, "Átvetted: Élet gyümölcse ×100", true},
-      {"done, by the phase alone", 6, "Átvetted: Élet gyümölcse ×100", true, false},
-      {"refused", 3, "A szerver elutasította a kérést. Nem történt változás.", true},
-      {"uncertain", 5, uncertain, false},
-      {"no answer", 0, uncertain, false},
+      {"done", {6}, "Átvetted: Élet gyümölcse ×100", true},
+      {"done, by the phase alone", {6}, "Átvetted: Élet gyümölcse ×100", true, false},
+      {"done after something else has changed", {3, 4, 6}, "Átvetted: Élet gyümölcse ×100", true},
+      {"refused", {4, 3}, "A szerver elutasította a kérést. Nem történt változás.", true},
+      {"uncertain", {5}, uncertain, false},
+      {"only something else has changed", {3}, uncertain, true},
+      {"no answer", {}, uncertain, false},
   };
   for (const Case& c : cases) {
     AtTheStorage client;
@@ -132,10 +134,8 @@ TEST(MallStorage, TellsWhatCameOfTakingSomethingOut) {
     client.server->OnAction("mall_take_v163", [&](auto) { return ++asked > 0; });
     client.Press("Élet gyümölcse");
     client.Press("Teljes halom átvétele");
-    if (c.phase > 0)
-      client.Tell(c.phase, c.revised);
-    else
-      client.Seconds(11);
+    for (const int phase : c.phases) client.Tell(phase, c.revised);
+    if (!client.Shows(c.told)) client.Seconds(11);
     EXPECT_TRUE(client.Shows(c.told)) << c.what;
     client.Press("Teljes halom átvétele");
     EXPECT_EQ(asked, c.again ? 2 : 1) << c.what;

@@ -103,7 +103,8 @@ TEST(Mall, TellsWhatCameOfEachPurchase) {
   };
   const Case cases[] = {
       {"done", 120, true, "Megvetted: Élet gyümölcse ×100. A Tárgypiac-raktárban találod."},
-      {"refused", 0, true, "A vásárlás nem teljesült. A szerver nem vont le SÉ-t."},
+      {"nothing is charged yet", 0, true,
+       "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
       {"something else was charged, too", 150, true,
        "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},
       {"no answer", 0, false, "Nincs biztos válasz a szervertől. Ne ismételd meg; nézd meg, mi változott."},

@@ -218,6 +218,10 @@ TEST(Sleigh, FliesWithTwoAndBringsThemBack) {
   EXPECT_GT(client.game.local.y, start.y + 140);
   EXPECT_EQ(client.game.actors->Find(friendId)->node->Position(), client.game.local);
   EXPECT_TRUE(Modal()) << "it flies by itself";
+  OpenPanel("Hátasok");
+  client.Frames(4);
+  EXPECT_FALSE(client.screen.FindControl("Leszállás a jelenlegi hátasról")->enabled);
+  DropPanel();
   fly(43);
   EXPECT_NEAR(glm::distance(client.game.local, start), 0, 0.5f);
   EXPECT_FALSE(Modal());

@@ -95,6 +95,10 @@ TEST(Helper, KeepsWhatItCouldNotUse) {
   EXPECT_FALSE(client.Shows("Átadás megerősítése"));
   client.Ask("hogyan hívják a polgármester kutyájának a nagynénjét");
   EXPECT_FALSE(client.helper.Draft().empty()) << "the staff may want to read it";
+  client.helper.Write();
+  client.engine.input.Type("hol a bolt");
+  client.Frames(2);
+  EXPECT_EQ(client.helper.Draft(), "hol a bolt") << "another question";
 
   client.Press("Új kérdés");
   client.Frames(3);

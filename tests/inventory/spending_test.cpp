@@ -3,6 +3,8 @@
 
 #include <limits>
 
+#include "actors/actors.h"
+#include "actors/mount_requests.h"
 #include "engine/json/record.h"
 #include "inventory/bag_pages.h"
 #include "inventory/bonus_apply.h"
@@ -218,9 +220,11 @@ TEST(Mounts, TellWhoeverGetsNoAnswer) {
   Owner client;
   OpenPanel("Hátasok");
   client.Press("Pej ló pecsétje");
-  client.Press("Felülök");
+  client.Confirm("Felülök");
   EXPECT_TRUE(client.Until([&] { return client.game.state->main->mountVnum != 0; }));
   client.server->OnAction("mount_unmount", [](auto) { return true; });  // and forgets it
+  client.Press("Leszállás");
+  EXPECT_FALSE(client.game.actors->riding->Active()) << "that was meant for the way up";
   client.Press("Leszállás a jelenlegi hátasról");
   client.Seconds(9);
   EXPECT_TRUE(client.Told().starts_with("Nem érkezett felszállási/leszállási állapotváltozás."));

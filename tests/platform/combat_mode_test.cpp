@@ -22,6 +22,9 @@ TEST(CombatMode, IsFreeOnceThePlayerHasConfirmedIt) {
   client.Seconds(6.5);
   client.Press("Szabad mód");  // too late to confirm; it is asked again
   client.Press("Megerősítem");
+  EXPECT_FALSE(client.Shows("Kérés elküldve")) << "nobody has read that yet";
+  client.Seconds(1);
+  client.Press("Megerősítem");
   EXPECT_EQ(client.Mode(), 0) << "that is for the server to say";
   EXPECT_TRUE(client.Shows("Kérés elküldve"));
   client.Seconds(1.2);
@@ -35,6 +38,7 @@ TEST(CombatMode, StaysWhereTheServerRefuses) {
   InTheAccount client;
   client.server->OnAction("pkmode257", [](auto) { return false; });
   client.Press("Szabad mód");
+  client.Seconds(1);
   client.Press("Megerősítem");
   EXPECT_EQ(client.game.ui->messageText, "A módváltás most nem küldhető el.");
   EXPECT_TRUE(client.Shows("Szabad mód"));

@@ -25,8 +25,8 @@ const Topic topics[] = {
      "",
      "merchant",
      {merchant},
-     "kalmar, kereskedo, arus, bolt, boltos, merchant, trader, shopkeeper, shop, store, eladni, elad, "
-     "eladok, vasarol, vasarolni, venni valamit, sell, buy something, buy things",
+     "kalmar, kereskedo, arus, bolt, boltos, merchant, trader, shopkeeper, shop, store, vasarol, vasarolni, "
+     "venni valamit, buy something, buy things",
      "Kalmár, a kereskedő",
      "Kalmár a főtéren áll, a kút mellett. Gyógyitalt, manaitalt, nyilat, követ, képességkönyvet, tekercset "
      "és kezdő felszerelést árul, és meg is veszi, amire nincs szükséged. Menj oda hozzá, koppints rá, és "
@@ -180,7 +180,8 @@ const Topic topics[] = {
      "skills",
      "skills",
      {},
-     "kepesseg, keszseg, skill, skills, kepessegpont, kepessegkonyv, konyv, book, varazslat, spell, lelekko, "
+     "kepesseg, kepessegek, kepessegeket, keszseg, skill, skills, skill point, kepessegpont, "
+     "kepessegpontjaim, kepessegkonyv, konyv, book, varazslat, spell, lelekko, "
      "soul",
      "Képességek fejlesztése",
      "A Képességek panelen költheted el a képességpontjaidat. Ami már mester fokozatú, azt képességkönyvvel, "
@@ -203,7 +204,10 @@ const Topic topics[] = {
      "",
      "levels",
      {},
-     "statusz, statuszpont, ero, intelligencia, ugyesseg, eletero, stat, stats, strength, intelligence, "
+     "statusz, statuszpont, pont, pontom, pontok, pontokkal, a pontok, pontjaim, elosztani, elosztom, osszam "
+     "el, elkolteni, koltsem el, "
+     "points, point, my points, status points, stat points, ero, intelligencia, ugyesseg, eletero, stat, "
+     "stats, strength, intelligence, "
      "dexterity, vitality, attribute",
      "Státuszpontok",
      "Minden szinttel státuszpontokat kapsz. Nyisd meg a Karakter panelt, és a + gombokkal oszd el őket: az "
@@ -265,7 +269,8 @@ const Topic topics[] = {
      "teleport",
      "travel",
      {},
-     "teleport, utazas, utazni, masik palya, mas palya, varos, varosba, javorn, dzsungel, demontorony, "
+     "teleport, utazas, utazni, dungeon, dungeonok, dungeons, katakombak, catacombs, masik palya, mas palya, "
+     "varos, varosba, javorn, dzsungel, demontorony, "
      "fovaros, falu, faluba, jutok vissza, menjek vissza, hazamenni, travel, other map, another map, "
      "jungle, tower, capital, town, city, village, back to, go back, home",
      "Utazás más pályákra",
@@ -290,6 +295,17 @@ const Topic topics[] = {
      "Horses and other mounts",
      "You get a horse with the “Seal of the bay horse”: it costs 450 dragon coins in the Itemshop, and "
      "players' shops sometimes have one. Tap on it in your bags to mount. You get down in the Mounts panel."},
+    {"mounts.wolf",
+     "",
+     "horse",
+     {},
+     "farkas, farkasra, farkason, farkasom, farkasrol, a farkas, wolf, wolves, the wolf, my wolf",
+     "A farkas, amin lovagolsz",
+     "A farkas, akit a karakteredhez választottál, a pecsétjével jön: a Speciális leltár Hátasok lapján van. "
+     "Koppints rá, aztán a Felszállás / leszállás gombra. A Hátasok panelen is felülhetsz rá.",
+     "Riding your wolf",
+     "The wolf that you chose with your character comes with its seal, which is under Mounts in the special "
+     "bags. Tap on it, then on Mount / dismount. The Mounts panel lets you ride, too."},
     {"mounts.dragon",
      "dragon",
      "dragons",
@@ -303,16 +319,20 @@ const Topic topics[] = {
      "meanwhile. Whoever passes the trial there gets the seal of another one. The Itemshop sells dragons, "
      "too."},
     {"companions.pet",
-     "",
+     "pet",
      "pets",
      {},
-     "kispet, kispetek, pet, pets, allat, haziallat, roka, parazs, fox, companion",
+     "kispet, kispetek, kispetet, pet, pets, a pet, allat, kisallat, haziallat, kiskedvenc, kedvenc, roka, "
+     "parazs, fox, companion",
      "Kis kísérők",
-     "Parázs, a rókakölyök a főtéren szaladgál; megszólíthatod, ha odamész hozzá. Saját kísérőt a pecsétje "
-     "hív elő: ha van ilyen a leltáradban, a tárgy lapján látod, mit tud.",
+     "Saját kísérőt a Kispetek panelen vehetsz, egy kalózérméért. Ott hívod elő, küldöd haza és fejleszted "
+     "is. "
+     "Parázs, a rókakölyök a főtéren szaladgál; megszólíthatod, ha odamész hozzá.",
      "Little companions",
-     "Parázs the fox cub runs around on the square; you can talk to him when you are near. A companion of "
-     "your own comes with its seal: if there is one in your bags, its page shows what it can do."},
+     "The Pets panel sells companions of your own, for a pirate coin each. There you also call them, send "
+     "them "
+     "home and raise their level. Parázs the fox cub runs around on the square; you can talk to him when you "
+     "are near."},
 
     // Things
     {"items.potion",
@@ -376,19 +396,20 @@ const Topic topics[] = {
      "",
      "item_shop",
      {},
-     "raktar, raktaram, targypiac-raktar, raktarjelszo, storage, warehouse",
+     "raktar, raktaram, targypiac-raktar, raktarjelszo, raktar jelsz, storage, warehouse, storage password",
      "Tárgypiac-raktár",
      "Ide kerül, amit az Itemshopban veszel, és Uriel kincsei is. A Leltár bal alsó sarkában nyitod meg. "
-     "Amíg nincs jelszava, az lesz az, amit először megadsz: jegyezd meg!",
+     "Amíg nincs jelszava, az lesz az, amit először megadsz: jegyezd meg! Ha elfelejtetted, kérj ügyintézőt.",
      "Itemshop storage",
      "What you buy in the Itemshop comes here, and Uriel's treasures do, too. Open it in the lower left "
      "corner of your bags. As long as it has no password, the first that you enter becomes its own: remember "
-     "it!"},
+     "it! If you have forgotten it, request a staff member."},
     {"items.pickup",
      "",
      "mobile_help_inventory",
      {},
-     "felvenni, felszed, felszedni, felvesz, zsakmany, foldon, pickup, pick up, loot, ground",
+     "felvenni, felszed, felszedni, felvesz, zsakmany, foldon, foldrol, a foldrol, pickup, pick up, loot, "
+     "ground",
      "Tárgyak felvétele",
      "Ami a földön marad, azt a Tárgyfelvétel gombjával szeded fel, ha mellette állsz. Ha megtelt a "
      "leltárad, előbb csinálj helyet. Az automatikus tárgyfelszedő magától gyűjt, ha bekapcsolod.",
@@ -422,13 +443,26 @@ const Topic topics[] = {
      "",
      "bonuses",
      {merchant},
-     "bonusz, tekercs, marvany, buvos, aldott, bonus, bonuses, scroll, marble, enchant",
+     "bonusz, tekercs, a tekerc, marvany, buvos, aldott, bonus, bonuses, scroll, marble, enchant",
      "Bónuszok a tárgyakon",
      "A bűvös tekercs és az áldott márvány új bónuszt ad egy tárgyhoz; ha már öt van rajta, az utolsót "
      "cserélik ki. Mindkettőt Kalmár árulja. Koppints rá a leltáradban, aztán arra, amit jobbá tennél.",
      "Bonuses of things",
      "An enchanted scroll or a blessed marble gives a thing another bonus; once it has five, the last one "
      "changes. The merchant sells both. Tap on it in your bags, then on the thing that you want to improve."},
+    {"items.switchbot",
+     "",
+     "switchbot",
+     {},
+     "switchbot, switch bot, bonuszcserelo, bonuszt cserel, bonuszok csereje, bonus switcher, reroll",
+     "A Switchbot",
+     "A Switchbot addig cseréli egy tárgy bónuszait, amíg meg nem jönnek azok, amelyeket keresel. Tedd bele "
+     "a "
+     "tárgyat, add meg a bónuszokat, és indítsd el. Minden csere egy Bónuszcserélőbe kerül, azt Kalmár "
+     "árulja.",
+     "The Switchbot",
+     "The Switchbot changes the bonuses of a thing until the ones that you look for have come. Put the thing "
+     "in, choose the bonuses, and start it. Each turn takes one Bonus switcher, which the merchant sells."},
     {"items.stone",
      "",
      "bonuses",
@@ -466,12 +500,24 @@ const Topic topics[] = {
      "How do I earn Yang?",
      "The merchant buys what wild dogs and stones leave. You may get more in a shop of your own, or by "
      "trading with other players."},
+    {"money.sell",
+     "",
+     "merchant",
+     {merchant},
+     "eladni, elad, eladok, eladom, eladjam, eladhatok, eladhatom, eladas, adok el, adom el, adjam el, adjak "
+     "el, adhatok el, adhatom el, adni el, sell, selling, to sell, i sell, get rid of",
+     "Tárgyak eladása",
+     "Menj Kalmárhoz a főtéren, kérd a kínálatát, és az Eladás lapon válaszd ki, amire nincs szükséged. A "
+     "saját boltodban vagy cserében más játékosok többet is adhatnak érte.",
+     "Selling things",
+     "Go to the merchant on the square, ask for his goods, and choose under Sell what you don't need. Other "
+     "players may give more for it, in a shop of your own or in a trade."},
     {"money.mistake",
      "",
      "merchant",
      {merchant},
-     "eladtam, veletlenul, tevedesbol, visszavenni, visszavegyem, by mistake, by accident, accidentally, "
-     "sold, undo",
+     "eladtam, veletlenul, veletlen, tevedesbol, visszavenni, visszavegyem, visszavasarolni, visszakapni, "
+     "visszakapom, visszaszerezni, by mistake, by accident, accidentally, sold, undo, buy back, get back my",
      "Véletlenül eladtam valamit",
      "Amit egy kereskedő megvett, azt nem adja vissza. Ugyanolyat talán nála vagy a játékosboltokban "
      "találsz. Ha fontos volt, kérj ügyintézőt a lenti gombbal, és írd le, mit és mikor adtál el.",
@@ -489,6 +535,18 @@ const Topic topics[] = {
      "Itemshop and dragon coins",
      "The Itemshop has a button at the edge of the screen. You pay with dragon coins there; vouchers and the "
      "Gift journal bring some. What you buy goes to the Itemshop storage, and you take it out there."},
+    {"money.vip",
+     "",
+     "vip",
+     {},
+     "vip, vip tag, vip-tag, a vip, tagsag, vip member, membership",
+     "VIP-tagság",
+     "A VIP-tagságot egyszer kell megvenni, 50 000 sárkányérméért, és minden karakteredre érvényes. Erősebb "
+     "leszel, többet találsz, és tíz embert bárhonnan elérsz. Az Itemshopban, a VIP gombnál nézheted meg.",
+     "VIP membership",
+     "VIP membership is bought once, for 50,000 dragon coins, and counts for all your characters. You become "
+     "stronger, find more, and reach ten people from anywhere. Look at it in the Itemshop, at the VIP "
+     "button."},
     {"money.stall",
      "",
      "market",
@@ -518,13 +576,26 @@ const Topic topics[] = {
      "",
      "friends",
      {},
-     "csoport, csapat, party, group, team, egyutt",
+     "csoport, csapat, party, group, team, egyutt, meghivni, meghivom, meghivok, meghivas, hivjak meg, hivok "
+     "meg, hivhatok meg, hivom meg, invite, inviting, invitation, play together",
      "Csoport",
      "Koppints egy játékosra, és hívd meg a csoportodba, vagy fogadd el a meghívását. A Csoport panelen "
      "látod, ki van benne, és ott lépsz ki.",
      "Party",
      "Tap on a player and invite them to your party, or accept their invitation. The Party panel shows who "
      "is in it, and lets you leave."},
+    {"social.duel",
+     "",
+     "friends",
+     {},
+     "parbajozni, parbajozok, parbajozzak, parbajozhatok, parbajra, kihivni, kihivom, kihivok, hivjak ki, "
+     "duels, dueling, duelling, a duel, to duel, challenge, fight a player, fight another player",
+     "Párbajra hívni valakit",
+     "Koppints a játékosra, és válaszd a Párbajt. Akkor kezdődik, ha ő is elfogadja. A falu terén és más "
+     "védett helyeken nem lehet harcolni.",
+     "Challenging somebody",
+     "Tap on the player and choose Duel. It begins when they accept. Nobody can fight on the village square "
+     "and in other safe places."},
     {"social.friends",
      "",
      "friends",
@@ -560,6 +631,20 @@ const Topic topics[] = {
      "Chat and private messages",
      "The button of the chat is beside the lower bar. There you choose a channel; a whisper goes to one "
      "player alone."},
+    {"social.emotions",
+     "",
+     "friends",
+     {},
+     "integet, integetni, integetek, integessek, tancol, tancolni, tancolok, tancoljak, erzelem, erzelmek, "
+     "wave, "
+     "waving, dance, dancing, emotion, emotions, emote",
+     "Integetés és tánc",
+     "Nyisd meg a Karakter panelt, és válaszd az Érzelmek lapot: onnan integetsz, táncolsz vagy tapsolsz. "
+     "Gyorshelyre is teheted, amelyiket szereted.",
+     "Waving and dancing",
+     "Open the Character panel and choose Emotions: from there you wave, dance or clap. Your favourite ones "
+     "can "
+     "have a quick slot."},
     {"social.voice",
      "",
      "friends",
@@ -591,7 +676,8 @@ const Topic topics[] = {
      "",
      "mobile_help_start",
      {},
-     "mozogni, mozgok, mozog, mozdul, jarni, setalni, can't move, cant move, cannot move, move, walk, "
+     "mozogni, mozgok, mozog, mozdul, futni, futok, jarni, setalni, can't move, cant move, cannot move, "
+     "move, walk, "
      "moving, walking",
      "Járás, és ha nem tudsz mozogni",
      "A bal oldali mozgatókart húzd arra, amerre mennél. Ha nem indulsz el, zárd be, ami nyitva van: ablakot "
@@ -622,6 +708,20 @@ const Topic topics[] = {
      "Quests",
      "Whoever has a task for you has an arrow over their head. Tap on them and talk. Letters and the tasks "
      "that you have taken are in the Quests panel."},
+    {"play.letters",
+     "quests",
+     "mobile_help_santa",
+     {},
+     "levelek, leveleket, levelet, leveleim, leveleimet, levelem, egy level, posta, postam, boritek, "
+     "letters, "
+     "a letter, mail, inbox, envelope, envelopes",
+     "Levelek",
+     "A leveleid a Küldetések panelen vannak: koppints egyre, és elolvasod. Amit egy másik játékos ír neked, "
+     "azt boríték jelzi a képernyőn, az ő nevével.",
+     "Letters",
+     "Your letters are in the Quests panel: tap on one to read it. What another player writes to you shows "
+     "as "
+     "an envelope on the screen, with their name."},
     {"play.gifts",
      "chronicle",
      "gift_journal",
@@ -648,8 +748,8 @@ const Topic topics[] = {
      "",
      "first_steps",
      {},
-     "meghalt, meghaltam, megolt, megoltek, halal, halott, feltamad, ujraeled, died, dead, death, revive, "
-     "respawn, killed",
+     "meghalt, meghaltam, megolt, megoltek, halal, halott, feltamad, ujraeled, elestem, died, i died, i'm "
+     "dead, im dead, i am dead, dead, death, revive, respawn, killed",
      "Ha elestél",
      "Nyomd meg az Újraéledés gombot: a legközelebbi téren állsz fel. A tárgyaid megmaradnak. Igyál, mielőtt "
      "visszamész, és egyszerre kevesebb ellenféllel harcolj.",
@@ -671,7 +771,8 @@ const Topic topics[] = {
      "",
      "mobile_help_inventory",
      {},
-     "elveszett, elvesztettem, ellopt, elloptak, vanished, stolen, disappeared, lost, eltunt a kard, eltunt "
+     "elveszett, elveszett a, elvesztettem, ellopt, elloptak, vanished, stolen, disappeared, lost, eltunt a "
+     "kard, eltunt "
      "a fegyver, eltunt a targy, eltunt egy targy, eltunt a panc, eltunt a felszereles, eltunt a lov, is "
      "gone, are gone",
      "Eltűnt egy tárgyam",
@@ -692,18 +793,59 @@ const Topic topics[] = {
      "The phone gets hot, or the game is slow",
      "Settings → Graphics. On the Performance page choose 30 FPS and switch adaptive resolution on. If that "
      "isn't enough, go one step lower on the Quality page."},
+    {"play.small",
+     "settings:3:1",
+     "",
+     {},
+     "betu, betuk, betumeret, kicsi a, kicsik a, tul kicsi, tul kicsik, apro, aprok, too small, tiny, small "
+     "text, small letters, font, text size, larger text, bigger text, can't read, cant read",
+     "Kicsik a betűk vagy a gombok",
+     "A szövegek méretét nem lehet külön állítani, a képernyő gombjait és jelzéseit igen: Beállítások → "
+     "Irányítás → Gombkiosztás → Gombok átrendezése. A nagyobb gombnak a betűi is nagyobbak.",
+     "Small letters or buttons",
+     "The size of texts can't be changed by itself, but that of the buttons and signs on the screen can: "
+     "Settings → Controls → Button layout → Edit HUD layout. A larger button has larger letters, too."},
+    {"play.channel",
+     "settings:2:2",
+     "",
+     {},
+     "csatorna, csatornat, csatornara, csatornavaltas, masik csatorna, channel, channels, another channel, "
+     "ch1, "
+     "ch2",
+     "Csatornaváltás",
+     "A csatornát a bejelentkező képernyőn, a Csatornák alatt választod ki. Ehhez előbb jelentkezz ki: "
+     "Beállítások → Játékmenet → Fiók.",
+     "Changing the channel",
+     "The channel is chosen on the sign-in screen, under Channels. Sign out first: Settings → Gameplay → "
+     "Account."},
+    {"play.password",
+     "",
+     "",
+     {},
+     "jelszo, jelszavam, jelszavamat, elfelejtettem, elfelejtett, password, forgot, forgotten, lost "
+     "password, "
+     "lost my password",
+     "Elfelejtett jelszó",
+     "A belépési jelszavadat itt senki sem látja, és te se írd le. A bejelentkező képernyő Közösség lapja a "
+     "hivatalos weboldalra vezet, az segít. Amíg be vagy lépve, ügyintézőt is kérhetsz a lenti gombbal.",
+     "A lost password",
+     "Nobody here can see the password that you sign in with, so don't write it here. The official website "
+     "helps: the Community page of the sign-in screen leads there. While you are signed in, you can also "
+     "request a staff member below."},
     {"play.character",
      "settings:2:2",
      "",
      {},
-     "masik karakter, uj karakter, karaktert valt, karaktert cserel, change character, another character, "
+     "masik karakter, uj karakter, karaktert valt, karaktert cserel, kijelentkezni, jelentkezem ki, "
+     "jelentkezzek ki, kilepni, kilepek, change character, another character, "
      "new character, switch character",
      "Másik karakterrel játszani",
-     "Beállítások → Játékmenet → Fiók: ott térsz vissza a karakterválasztóhoz. Üres helyre új karaktert "
-     "készíthetsz.",
+     "Beállítások → Játékmenet → Fiók: ott térsz vissza a karakterválasztóhoz, és ott jelentkezel ki. Üres "
+     "helyre új karaktert készíthetsz.",
      "Playing another character",
-     "Settings → Gameplay → Account leads back to the character selection. In an empty place you can make a "
-     "new one."},
+     "Settings → Gameplay → Account leads back to the character selection, or signs you out. In an empty "
+     "place "
+     "you can make a new one."},
     {"play.language",
      "settings:2:2",
      "",

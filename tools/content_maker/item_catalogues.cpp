@@ -157,8 +157,9 @@ void MakeItemCatalogues(const ContentFolder& assets) {
     shapes += std::to_string(coat) + '\t' + std::to_string(look++) + '\n';
   assets.Write("appearance/items-v110.tsv", shapes);
   std::string petSeals;
-  for (const PracticePet& pet : practicePets)
-    petSeals += std::to_string(pet.seal) + '\t' + std::to_string(pet.seal) + '\n';
+  for (const std::span<const PracticePet> pets : {std::span<const PracticePet>(practicePets), {winterPets}})
+    for (const PracticePet& pet : pets)
+      petSeals += std::to_string(pet.seal) + '\t' + std::to_string(pet.seal) + '\n';
   assets.Write("ui/pet-presentation-v018/seals.tsv", petSeals);
   WriteItems(assets);
   WriteBonusLabels(assets);
