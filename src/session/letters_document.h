@@ -19,7 +19,7 @@ struct QzQuestMarker235 {
 
 struct QzLetters {
   int revision = 0;
-  ToldId world235 = 0;                          // the world that the markers belong to
+  ToldId world235 = 0;                           // the world that the markers belong to
   std::optional<std::vector<QzLetter>> letters;  // none: nobody has told yet
   std::vector<QzQuestMarker235> targets;
 };

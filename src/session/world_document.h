@@ -26,8 +26,8 @@ inline constexpr int monster = 0, npc = 1, stone = 2, player = 6;
 }
 
 struct QzActorSnapshot {
-  ToldId id = 0;              // in this world
-  ToldId playerId = 0;        // of a player, the same in all worlds; else 0
+  ToldId id = 0;               // in this world
+  ToldId playerId = 0;         // of a player, the same in all worlds; else 0
   int64_t equippedWeapon = 0;  // item number, 0 when none
   bool gmKnown = false, gm = false;
   bool pvpEligible257 = false;

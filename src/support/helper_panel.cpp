@@ -14,6 +14,7 @@
 #include "support/help_guidance.h"
 #include "support/helper.h"
 #include "support/support.h"
+#include "ui/above_keyboard.h"
 #include "ui/kit.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
@@ -24,7 +25,6 @@ constexpr std::string_view badge = "help272";
 constexpr int mostCases = 5, bodySize = 18, smallSize = 13;
 constexpr float caseHeight = 52, belowCases = 99;
 constexpr float barRoom = 24, lineRoom = 43, betweenLines = 10;
-constexpr float usualKeyboard = 300;  // units; the phone doesn't tell how high it is
 constexpr Color playerColor{0.64f, 0.9f, 0.83f};
 constexpr LinearColor shade{0, 0, 0, 0.7f};
 
@@ -92,7 +92,7 @@ void HelperPanel::Leave() {
 // Above the phone's keyboard, so that players see what they write.
 QzHelpLayout272 HelperPanel::Layout() const {
   Rect safe = SafeCanvas();
-  if (helper.Writing() && game.GetEngine().input.mobile) safe.height -= usualKeyboard;
+  if (helper.Writing()) safe.height -= KeyboardHeight();
   return QzHelpLayout272(safe);
 }
 

@@ -326,13 +326,11 @@ const Topic topics[] = {
      "parazs, fox, companion",
      "Kis kísérők",
      "Saját kísérőt a Kispetek panelen vehetsz, egy kalózérméért. Ott hívod elő, küldöd haza és fejleszted "
-     "is. "
-     "Parázs, a rókakölyök a főtéren szaladgál; megszólíthatod, ha odamész hozzá.",
+     "is. Parázs, a rókakölyök a főtéren szaladgál; megszólíthatod, ha odamész hozzá.",
      "Little companions",
      "The Pets panel sells companions of your own, for a pirate coin each. There you also call them, send "
-     "them "
-     "home and raise their level. Parázs the fox cub runs around on the square; you can talk to him when you "
-     "are near."},
+     "them home and raise their level. Parázs the fox cub runs around on the square; you can talk to him "
+     "when you are near."},
 
     // Things
     {"items.potion",
@@ -457,8 +455,7 @@ const Topic topics[] = {
      "switchbot, switch bot, bonuszcserelo, bonuszt cserel, bonuszok csereje, bonus switcher, reroll",
      "A Switchbot",
      "A Switchbot addig cseréli egy tárgy bónuszait, amíg meg nem jönnek azok, amelyeket keresel. Tedd bele "
-     "a "
-     "tárgyat, add meg a bónuszokat, és indítsd el. Minden csere egy Bónuszcserélőbe kerül, azt Kalmár "
+     "a tárgyat, add meg a bónuszokat, és indítsd el. Minden csere egy Bónuszcserélőbe kerül, azt Kalmár "
      "árulja.",
      "The Switchbot",
      "The Switchbot changes the bonuses of a thing until the ones that you look for have come. Put the thing "
@@ -636,15 +633,13 @@ const Topic topics[] = {
      "friends",
      {},
      "integet, integetni, integetek, integessek, tancol, tancolni, tancolok, tancoljak, erzelem, erzelmek, "
-     "wave, "
-     "waving, dance, dancing, emotion, emotions, emote",
+     "wave, waving, dance, dancing, emotion, emotions, emote",
      "Integetés és tánc",
      "Nyisd meg a Karakter panelt, és válaszd az Érzelmek lapot: onnan integetsz, táncolsz vagy tapsolsz. "
      "Gyorshelyre is teheted, amelyiket szereted.",
      "Waving and dancing",
-     "Open the Character panel and choose Emotions: from there you wave, dance or clap. Your favourite ones "
-     "can "
-     "have a quick slot."},
+     "Open the Character panel and choose Emotions: from there you wave, dance or clap. Your favourite "
+     "ones can have a quick slot."},
     {"social.voice",
      "",
      "friends",
@@ -677,8 +672,7 @@ const Topic topics[] = {
      "mobile_help_start",
      {},
      "mozogni, mozgok, mozog, mozdul, futni, futok, jarni, setalni, can't move, cant move, cannot move, "
-     "move, walk, "
-     "moving, walking",
+     "move, walk, moving, walking",
      "Járás, és ha nem tudsz mozogni",
      "A bal oldali mozgatókart húzd arra, amerre mennél. Ha nem indulsz el, zárd be, ami nyitva van: ablakot "
      "vagy beszélgetést. Ha valami fogva tart, a Teleport panel ingyen visz a Fővárosba.",
@@ -713,15 +707,13 @@ const Topic topics[] = {
      "mobile_help_santa",
      {},
      "levelek, leveleket, levelet, leveleim, leveleimet, levelem, egy level, posta, postam, boritek, "
-     "letters, "
-     "a letter, mail, inbox, envelope, envelopes",
+     "letters, a letter, mail, inbox, envelope, envelopes",
      "Levelek",
      "A leveleid a Küldetések panelen vannak: koppints egyre, és elolvasod. Amit egy másik játékos ír neked, "
      "azt boríték jelzi a képernyőn, az ő nevével.",
      "Letters",
      "Your letters are in the Quests panel: tap on one to read it. What another player writes to you shows "
-     "as "
-     "an envelope on the screen, with their name."},
+     "as an envelope on the screen, with their name."},
     {"play.gifts",
      "chronicle",
      "gift_journal",
@@ -772,9 +764,8 @@ const Topic topics[] = {
      "mobile_help_inventory",
      {},
      "elveszett, elveszett a, elvesztettem, ellopt, elloptak, vanished, stolen, disappeared, lost, eltunt a "
-     "kard, eltunt "
-     "a fegyver, eltunt a targy, eltunt egy targy, eltunt a panc, eltunt a felszereles, eltunt a lov, is "
-     "gone, are gone",
+     "kard, eltunt a fegyver, eltunt a targy, eltunt egy targy, eltunt a panc, eltunt a felszereles, eltunt "
+     "a lov, is gone, are gone",
      "Eltűnt egy tárgyam",
      "A tárgyaidat én nem látom. Nézd meg a leltár többi lapját, a Speciális leltárat, a tárgypiac-raktárat "
      "és a saját boltodat. Ha sehol sincs, kérj ügyintézőt a lenti gombbal, és írd le, mikor láttad "
@@ -810,8 +801,7 @@ const Topic topics[] = {
      "",
      {},
      "csatorna, csatornat, csatornara, csatornavaltas, masik csatorna, channel, channels, another channel, "
-     "ch1, "
-     "ch2",
+     "ch1, ch2",
      "Csatornaváltás",
      "A csatornát a bejelentkező képernyőn, a Csatornák alatt választod ki. Ehhez előbb jelentkezz ki: "
      "Beállítások → Játékmenet → Fiók.",
@@ -823,8 +813,7 @@ const Topic topics[] = {
      "",
      {},
      "jelszo, jelszavam, jelszavamat, elfelejtettem, elfelejtett, password, forgot, forgotten, lost "
-     "password, "
-     "lost my password",
+     "password, lost my password",
      "Elfelejtett jelszó",
      "A belépési jelszavadat itt senki sem látja, és te se írd le. A bejelentkező képernyő Közösség lapja a "
      "hivatalos weboldalra vezet, az segít. Amíg be vagy lépve, ügyintézőt is kérhetsz a lenti gombbal.",
@@ -844,8 +833,7 @@ const Topic topics[] = {
      "helyre új karaktert készíthetsz.",
      "Playing another character",
      "Settings → Gameplay → Account leads back to the character selection, or signs you out. In an empty "
-     "place "
-     "you can make a new one."},
+     "place you can make a new one."},
     {"play.language",
      "settings:2:2",
      "",
