@@ -1,3 +1,4 @@
+#include "companions/trial_list.h"
 #include "development/trial_motions.h"
 #include "development/trial_rules.h"
 #include "engine/gui/gui_probe.h"
@@ -22,10 +23,10 @@ void Begin(const QzMorvGame& game) {
   Press(game, "Start a new round · 5 seals");
 }
 
-// The village's riddles have their answers in turn.
 void Answer(const QzMorvGame& game) {
   constexpr float first = 427, next = 57;
-  GuiProbe(game.GetEngine()).Tap({653, first + next * static_cast<float>(Told(game).question % 3)});
+  const int right = practiceRiddles[Told(game).question].right;
+  GuiProbe(game.GetEngine()).Tap({653, first + next * static_cast<float>(right)});
 }
 
 void ChooseCup(const QzMorvGame& game) {
