@@ -99,6 +99,12 @@ TEST(HelpQuestions, AreAnswered) {
       {false, "hogyan hívok meg valakit", "social.party"},
       {true, "what is the switchbot", "items.switchbot"},
       {true, "i died what now", "play.death"},
+      {false, "el akarom adni a kardom", "money.sell"},
+      {false, "elfelejtettem hol van a kovács", "people.smith"},
+      {true, "make the letters bigger", "play.small"},
+      {true, "my bag is too small", "items.bags"},
+      {true, "how to change chanel", "play.channel"},
+      {true, "how do i duel my friend", "social.duel"},
       // In the other language
       {false, "where is the horse", "mounts.horse"},
       {true, "hol van a kovacs", "people.smith"},

@@ -394,7 +394,8 @@ const Topic topics[] = {
      "",
      "item_shop",
      {},
-     "raktar, raktaram, targypiac-raktar, raktarjelszo, raktar jelsz, storage, warehouse, storage password",
+     "raktar, raktaram, targypiac-raktar, raktarjelszo, raktarjelszavam, raktar jelsz, storage, warehouse, "
+     "storage password",
      "Tárgypiac-raktár",
      "Ide kerül, amit az Itemshopban veszel, és Uriel kincsei is. A Leltár bal alsó sarkában nyitod meg. "
      "Amíg nincs jelszava, az lesz az, amit először megadsz: jegyezd meg! Ha elfelejtetted, kérj ügyintézőt.",
@@ -429,8 +430,8 @@ const Topic topics[] = {
      "special",
      "mobile_help_inventory",
      {},
-     "leltar, taska, taskam, a taskam, hely, rendez, rendezes, megtelt, specialis, inventory, bag, bags, "
-     "full, sort",
+     "leltar, taska, taskam, a taskam, hely, rendez, rendezes, megtelt, specialis, inventory, bag, bags, bag "
+     "is too, full, sort",
      "Leltár és speciális leltár",
      "A leltárnak több lapja van, és a rendezés gombja összerakja, ami egyforma. Könyveknek, köveknek és "
      "anyagoknak a Speciális leltárban van helyük. Ami nem kell, azt Kalmár megveszi.",
@@ -502,7 +503,8 @@ const Topic topics[] = {
      "merchant",
      {merchant},
      "eladni, elad, eladok, eladom, eladjam, eladhatok, eladhatom, eladas, adok el, adom el, adjam el, adjak "
-     "el, adhatok el, adhatom el, adni el, sell, selling, to sell, i sell, get rid of",
+     "el, adhatok el, adhatom el, adni el, el akarom adni, el szeretnem adni, el tudom adni, ki veszi meg, "
+     "sell, selling, to sell, i sell, who buys, get rid of",
      "Tárgyak eladása",
      "Menj Kalmárhoz a főtéren, kérd a kínálatát, és az Eladás lapon válaszd ki, amire nincs szükséged. A "
      "saját boltodban vagy cserében más játékosok többet is adhatnak érte.",
@@ -513,8 +515,9 @@ const Topic topics[] = {
      "",
      "merchant",
      {merchant},
-     "eladtam, veletlenul, veletlen, tevedesbol, visszavenni, visszavegyem, visszavasarolni, visszakapni, "
-     "visszakapom, visszaszerezni, by mistake, by accident, accidentally, sold, undo, buy back, get back my",
+     "eladtam, adtam el, veletlenul, veletlen, tevedesbol, visszavenni, visszavegyem, visszavasarolni, "
+     "visszakapni, visszakapom, visszaszerezni, by mistake, by accident, accidentally, sold, undo, buy back, "
+     "get back my",
      "Véletlenül eladtam valamit",
      "Amit egy kereskedő megvett, azt nem adja vissza. Ugyanolyat talán nála vagy a játékosboltokban "
      "találsz. Ha fontos volt, kérj ügyintézőt a lenti gombbal, és írd le, mit és mikor adtál el.",
@@ -574,7 +577,8 @@ const Topic topics[] = {
      "friends",
      {},
      "csoport, csapat, party, group, team, egyutt, meghivni, meghivom, meghivok, meghivas, hivjak meg, hivok "
-     "meg, hivhatok meg, hivom meg, invite, inviting, invitation, play together",
+     "meg, hivhatok meg, hivom meg, hivjam meg, invite, invite my, invite a, inviting, invitation, play "
+     "together",
      "Csoport",
      "Koppints egy játékosra, és hívd meg a csoportodba, vagy fogadd el a meghívását. A Csoport panelen "
      "látod, ki van benne, és ott lépsz ki.",
@@ -586,7 +590,8 @@ const Topic topics[] = {
      "friends",
      {},
      "parbajozni, parbajozok, parbajozzak, parbajozhatok, parbajra, kihivni, kihivom, kihivok, hivjak ki, "
-     "duels, dueling, duelling, a duel, to duel, challenge, fight a player, fight another player",
+     "hivom ki, hivok ki, mas jatekosokkal harc, harcolok mas jatekos, duels, dueling, duelling, a duel, to "
+     "duel, duel my, duel a, challenge, fight a player, fight another player, fight other players",
      "Párbajra hívni valakit",
      "Koppints a játékosra, és válaszd a Párbajt. Akkor kezdődik, ha ő is elfogadja. A falu terén és más "
      "védett helyeken nem lehet harcolni.",
@@ -620,8 +625,8 @@ const Topic topics[] = {
      "",
      "friends",
      {},
-     "chat, cset, beszel, beszelni, beszeljek, suttogas, uzenet, uzenni, privat, irni, irok, irjak, irhatok, "
-     "whisper, message, talk, write, write to",
+     "chat, cset, cseveges, csevegni, beszel, beszelni, beszeljek, suttogas, uzenet, uzenni, privat, irni, "
+     "irok, irjak, irhatok, whisper, message, talk, write, write to",
      "Csevegés és privát üzenet",
      "A csevegés gombja az alsó sáv mellett van. Ott csatornát választasz; a Suttogással csak egy játékosnak "
      "írsz.",
@@ -740,8 +745,8 @@ const Topic topics[] = {
      "",
      "first_steps",
      {},
-     "meghalt, meghaltam, megolt, megoltek, halal, halott, feltamad, ujraeled, elestem, died, i died, i'm "
-     "dead, im dead, i am dead, dead, death, revive, respawn, killed",
+     "meghalt, meghaltam, megolt, megoltek, halal, halott, feltamad, ujraeled, elestem, i die, died, i died, "
+     "i'm dead, im dead, i am dead, dead, death, revive, respawn, killed",
      "Ha elestél",
      "Nyomd meg az Újraéledés gombot: a legközelebbi téren állsz fel. A tárgyaid megmaradnak. Igyál, mielőtt "
      "visszamész, és egyszerre kevesebb ellenféllel harcolj.",
@@ -789,7 +794,8 @@ const Topic topics[] = {
      "",
      {},
      "betu, betuk, betumeret, kicsi a, kicsik a, tul kicsi, tul kicsik, apro, aprok, too small, tiny, small "
-     "text, small letters, font, text size, larger text, bigger text, can't read, cant read",
+     "text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, text size, larger "
+     "text, bigger text, text bigger, can't read, cant read",
      "Kicsik a betűk vagy a gombok",
      "A szövegek méretét nem lehet külön állítani, a képernyő gombjait és jelzéseit igen: Beállítások → "
      "Irányítás → Gombkiosztás → Gombok átrendezése. A nagyobb gombnak a betűi is nagyobbak.",
@@ -800,8 +806,8 @@ const Topic topics[] = {
      "settings:2:2",
      "",
      {},
-     "csatorna, csatornat, csatornara, csatornavaltas, masik csatorna, channel, channels, another channel, "
-     "ch1, ch2",
+     "csatorna, csatornat, csatornara, csatornavaltas, csatorna cser, masik csatorna, channel, channels, "
+     "chanel, another channel, ch1, ch2",
      "Csatornaváltás",
      "A csatornát a bejelentkező képernyőn, a Csatornák alatt választod ki. Ehhez előbb jelentkezz ki: "
      "Beállítások → Játékmenet → Fiók.",
@@ -812,8 +818,8 @@ const Topic topics[] = {
      "",
      "",
      {},
-     "jelszo, jelszavam, jelszavamat, elfelejtettem, elfelejtett, password, forgot, forgotten, lost "
-     "password, lost my password",
+     "jelszo, jelszavam, jelszavamat, elveszett a jelsz, a jelszav, password, lost password, lost my "
+     "password",
      "Elfelejtett jelszó",
      "A belépési jelszavadat itt senki sem látja, és te se írd le. A bejelentkező képernyő Közösség lapja a "
      "hivatalos weboldalra vezet, az segít. Amíg be vagy lépve, ügyintézőt is kérhetsz a lenti gombbal.",
