@@ -83,7 +83,8 @@ void PlayerShops::Read() {
   const auto shops = ReadPanel<QzOfflineSnapshot>(text);
   city = ReadPanel<QzShopWorld197>(text);
   if (told && *told == *shops) return;
-  const bool closed = told && told->open.ready && shops->connected && !shops->open.ready;
+  const bool closed =
+      told && told->open.ready && shops->connected && !shops->open.ready && !shops->openPending;
   if (closed && !left && !view.Waiting() && !Checks())
     SetMessage(LL("Ez a bolt közben bezárt.", "This shop has just closed."));
   told = shops->connected ? shops : nullptr;

@@ -260,6 +260,17 @@ TEST(PlayerShops, StayInViewWhileTheyAreRenewed) {
     }
 }
 
+TEST(PlayerShops, ArentToldAsClosedWhileTheyAreRenewed) {
+  Stroller client;
+  client.Visit("Gyógyitalok olcsón");
+  client.Press("Frissítés");
+  client.Tell([](QzOfflineSnapshot& shops) {
+    shops.openPending = true;
+    shops.open = {};
+  });
+  EXPECT_EQ(client.game.ui->messageText, "");
+}
+
 TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
   Stroller client;
   client.server->On("offlineShopAction", [](int32_t, std::string_view, int32_t) { return true; });
