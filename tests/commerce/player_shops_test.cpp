@@ -401,6 +401,17 @@ TEST(OwnShop, AsksForTheNewestPrice) {
   EXPECT_TRUE(client.Shows("10\u00a0005 Yang"));
 }
 
+TEST(OwnShop, TellsWhatCameOfItAlsoToWhoHasGoneBack) {
+  Seller client;
+  client.server->lateness = 1;
+  client.Plan("Bájitalok");
+  client.ReviewPlan();
+  client.Press("Jóváhagyom");
+  client.Press("Vissza a bolthoz");
+  client.Seconds(4);
+  EXPECT_TRUE(client.Shows("Megnyílt a boltod."));
+}
+
 // The server tells of the shop as it is after a new price was asked for, and calls that as it likes.
 TEST(OwnShop, SaysWhatTheServerTellsOfIt) {
   const struct {
