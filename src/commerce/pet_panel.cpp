@@ -80,7 +80,7 @@ bool PetPanel::CanPay() const { return request.MayAsk(PetKey().value_or("")); }
 
 void PetPanel::Refresh() {
   const bool sent = game.session->SystemAction("pet_refresh");
-  if (sent) request.ForgetWorld();  // the same list is news, too
+  if (sent && game.systems) refreshedFrom = game.systems->revision;
   SetMessage(sent ? LL("Kispetlista lekérve; szerverválaszra várunk.",
                        "Asked for your pets; waiting for the server.")
                   : LL("A frissítés most nem indítható. Várj egy pillanatot.",
@@ -105,6 +105,7 @@ void PetPanel::Await(Wish what, int family, int level, std::string done) {
   wishedFamily = family;
   levelBefore = level;
   answerBefore = game.systems->petMorv.resultCode;
+  refreshedFrom.reset();
   request.Begin(game, {.patience = patience, .confirmed = std::move(done)}, PetKey());
 }
 
@@ -118,7 +119,9 @@ ServerRequest::Answer PetPanel::Came() const {
 }
 
 void PetPanel::Observe() {
-  if (request.Newer(PetKey().value_or(""))) request.ForgetWorld();  // the next one may look like that again
+  const bool renewed = refreshedFrom && game.systems && refreshedFrom != game.systems->revision;
+  if (renewed || request.Newer(PetKey().value_or("")))
+    request.ForgetWorld();  // the next list may look like that again
   if (!request.Waiting()) return;
   if (Pending()) {
     answerBefore.clear();

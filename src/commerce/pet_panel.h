@@ -55,6 +55,7 @@ class PetPanel {
   double callsAgainAt = 0;  // s
 
   ServerRequest request;
+  std::optional<int> refreshedFrom;  // the systems' revision; in a newer one the same list is news, too
   Wish wish = Wish::None;
   int wishedFamily = 0, levelBefore = 0;
   std::string answerBefore;  // the server's; empty: it has begun with this request

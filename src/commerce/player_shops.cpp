@@ -83,7 +83,8 @@ void PlayerShops::Read() {
   const auto shops = ReadPanel<QzOfflineSnapshot>(text);
   city = ReadPanel<QzShopWorld197>(text);
   if (told && *told == *shops) return;
-  const bool closed = told && told->open.ready && shops->connected && !shops->open.ready;
+  const bool closed =
+      told && told->open.ready && shops->connected && !shops->open.ready && !shops->openPending;
   if (closed && !left && !view.Waiting() && !Checks())
     SetMessage(LL("Ez a bolt közben bezárt.", "This shop has just closed."));
   told = shops->connected ? shops : nullptr;
@@ -170,7 +171,7 @@ bool PlayerShops::TellClosed() {
   return false;
 }
 
-bool PlayerShops::Ask(std::string_view what) {
+bool PlayerShops::Ask(std::string_view what, bool quietly) {
   if (game.offline || !told) return false;
   const int bags = game.inventory ? game.inventory->revision : 0;
   if (!game.session->OfflineManage(told->revision, bags, what, {}, {})) {
@@ -178,7 +179,7 @@ bool PlayerShops::Ask(std::string_view what) {
                   "It can't be asked for now. Wait a moment, then refresh."));
     return false;
   }
-  SetMessage(LL("Szerverválaszra várunk…", "Waiting for the server…"));
+  if (!quietly) SetMessage(LL("Szerverválaszra várunk…", "Waiting for the server…"));
   View(what == "owner" ? told->management.ownReady : told->management.safeReady);
   return true;
 }

@@ -115,7 +115,7 @@ std::string_view VipPanel::State() const {
               "Revive first. A dead character cannot start a purchase.");
   if (!told || !told->vipKnown) return LL("A szerver állapotára várunk.", "Waiting for server status.");
   if (told->vipActive) return LL("VIP · Örökös tagság aktív", "VIP · Permanent membership active");
-  if (told->vipPending || request.Waiting())
+  if (told->vipPending || !request.MayAsk(told->revision))
     return LL("A vásárlás elküldve. Nem küldjük el újra; frissítsd az állapotot, ha nem érkezik válasz.",
               "Purchase sent. It will not be sent again; refresh status if no reply arrives.");
   if (const std::string_view refusal = Refusal(told->vipResult); !refusal.empty()) return refusal;

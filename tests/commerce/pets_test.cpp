@@ -110,6 +110,8 @@ TEST(Pets, CostNothingMoreWhileTheServerIsSilent) {
   EXPECT_FALSE(client.screen.FindControl("Vásárlás ellenőrzése")->enabled);
   client.Press("Szerverlista frissítése");
   client.Seconds(1);
+  EXPECT_FALSE(client.screen.FindControl("Vásárlás ellenőrzése")->enabled);
+  client.Tell([](QzSystems& systems) { ++systems.revision; });
   EXPECT_TRUE(client.screen.FindControl("Vásárlás ellenőrzése")->enabled);
 }
 

@@ -260,6 +260,17 @@ TEST(PlayerShops, StayInViewWhileTheyAreRenewed) {
     }
 }
 
+TEST(PlayerShops, ArentToldAsClosedWhileTheyAreRenewed) {
+  Stroller client;
+  client.Visit("Gyógyitalok olcsón");
+  client.Press("Frissítés");
+  client.Tell([](QzOfflineSnapshot& shops) {
+    shops.openPending = true;
+    shops.open = {};
+  });
+  EXPECT_EQ(client.game.ui->messageText, "");
+}
+
 TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
   Stroller client;
   client.server->On("offlineShopAction", [](int32_t, std::string_view, int32_t) { return true; });
@@ -388,6 +399,17 @@ TEST(OwnShop, AsksForTheNewestPrice) {
   client.Press("Vissza a bolthoz");
   client.Seconds(1);
   EXPECT_TRUE(client.Shows("10\u00a0005 Yang"));
+}
+
+TEST(OwnShop, TellsWhatCameOfItAlsoToWhoHasGoneBack) {
+  Seller client;
+  client.server->lateness = 1;
+  client.Plan("Bájitalok");
+  client.ReviewPlan();
+  client.Press("Jóváhagyom");
+  client.Press("Vissza a bolthoz");
+  client.Seconds(4);
+  EXPECT_TRUE(client.Shows("Megnyílt a boltod."));
 }
 
 // The server tells of the shop as it is after a new price was asked for, and calls that as it likes.
