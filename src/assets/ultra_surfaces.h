@@ -9,12 +9,12 @@ uniform float _QzClimateClock;  // s
 uniform float _QzCloud;
 uniform float _QzDay;
 
-// Clouds that drift by throw soft shadows.
+// Clouds that drift by throw soft shadows, but not on figures in panels, which stand far below the world.
 vec3 UnderClouds(vec3 light, vec3 position) {
   vec2 at = position.xz / 420.0 + _QzClimateClock * vec2(0.0052, 0.0021);
   float thick = dot(texture(_QzUltraCloudNoiseV130, at).rg, vec2(0.72, 0.28));
   float edge = mix(0.62, 0.45, _QzCloud);
-  float sunny = _QzDay * (1.0 - smoothstep(0.5, 0.8, _QzCloud));
+  float sunny = step(-500.0, position.y) * _QzDay * (1.0 - smoothstep(0.5, 0.8, _QzCloud));
   return light * (1.0 - 0.36 * sunny * smoothstep(edge, edge + 0.22, thick));
 }
 

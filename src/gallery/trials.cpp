@@ -70,7 +70,7 @@ const Moment moments[] = {
     {"trials-die", [](QzMorvGame& game) { PlayTo(game, Step::die); }, 2},
     {"trials-die-rolls", [](QzMorvGame& game) { Press(game, "Roll the die"); }, 1.1},
     {"trials-die-lies", [](QzMorvGame&) {}, 1.2},
-    {"trials-cups-move", [](QzMorvGame& game) { PlayTo(game, Step::cups); }},
+    {"trials-cups-move", [](QzMorvGame& game) { PlayTo(game, Step::cups); }, outcome},
     {"trials-cups-stand", [](QzMorvGame&) {}, TrialCupGame::lasts},
     {"trials-cup-lifted", [](QzMorvGame& game) { ChooseCup(game); }, 1.8},
     {"trials-cups-begin", [](QzMorvGame&) {}, 2.5},

@@ -28,6 +28,7 @@ constexpr float leastOpacity = 0.001f;  // of what can be touched
 constexpr double cursorRests = 3;       // s, until it goes
 constexpr Rect noticePlace{320, 150, 640, 60};
 constexpr double longestUnseen = 8;  // s
+constexpr float mapPlaceWidth = 80;  // of the player's place, below the map's name
 }  // namespace
 
 Hud::Hud(QzMorvGame& game)
@@ -123,8 +124,8 @@ std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}
 void Hud::ObserveNotice() {
   const std::string& told = game.state->notice;
   const double passed = game.GetEngine().clock.Delta();
-  const bool seen =
-      !game.platform->Unseen() && !game.ui->overlays.Covered(noticePlace.Center(), Overlay::None);
+  const Vec2 place = (notice.width > 0 ? notice : noticePlace).Center();
+  const bool seen = !game.platform->Unseen() && !game.ui->overlays.Covered(place, Overlay::None);
   if (!told.empty()) {
     if (std::exchange(noticeText, told) != told) noticeUnseen = 0;
     if (!seen) noticeUnseen = std::min(noticeUnseen + passed, longestUnseen);
@@ -221,7 +222,13 @@ bool Hud::PcHudReserved(Vec2 point) const {
          std::ranges::any_of(shown, [point](const Element& element) { return element.box.Contains(point); });
 }
 
-Rect Hud::MapLabelBounds() const { return QzHudV121Layout::Label(MinimapBounds(), SafeCanvas()); }
+// As wide as the letters, about.
+Rect Hud::MapLabelBounds() const {
+  const Rect room = QzHudV121Layout::Label(MinimapBounds(), SafeCanvas());
+  const float name = gui::SizeOf(minimap->names.CurrentMapDisplayName(), Theme().worldNotice).x;
+  const float width = std::min(std::max(name, mapPlaceWidth), room.width);
+  return {room.Center().x - width / 2, room.y, width, room.height};
+}
 
 std::vector<Rect> Hud::Boxes() const {
   std::vector<Rect> boxes{MapLabelBounds()};

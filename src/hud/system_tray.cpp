@@ -12,7 +12,7 @@
 namespace {
 
 constexpr Rect rail{8, 174, 180, 262}, previous{14, 380, 78, 48}, next{104, 380, 78, 48};
-constexpr int onPage = 3, pickup = 6;
+constexpr int pickup = 6;
 
 struct System {
   std::string_view panel, hungarian, english, icon;
@@ -27,8 +27,6 @@ constexpr System systems[] = {
     {},  // the switch of automatic pickup
     {"Kalóz pontok · Kincstár", "Kalóz pontok · Kincstár", "Pirate Points · Treasury", "inventory"},
     {"Kalóz krónika", "Ajándéknapló · Napi feladataim", "Gift journal · Daily tasks", "quests"}};
-
-constexpr int pages = int(std::size(systems)) / onPage;
 
 Rect Placed(std::string_view element, const Rect& box) {
   return QzAndroidCanvas::Place(element, box, SafeCanvas());
@@ -46,12 +44,7 @@ OverlayRow SystemTray::Row() {
                    (systemTrayOpen && Rail().Contains(point));
           },
       .draw = [this] { SystemTrayGUI(); },
-      .swipe =
-          [this](Vec2) {
-            return SwipeSurface{.rect = Rail(), .pages = pages, .turn = [this](int step) {
-                                  systemTrayPage = QzPanelGesturePolicy::Page(systemTrayPage, step, pages);
-                                }};
-          }};
+      .swipe = [this](Vec2) { return systemTrayPage.Swiped(Rail(), std::size(systems)); }};
 }
 
 Rect SystemTray::Rail() const { return Placed("rail", rail); }
@@ -68,11 +61,12 @@ void SystemTray::DrawRail() {
   const Rect r = Rail();
   const HudTint tint = game.hud->PaintHud("rail", r);
   SkinSmallFrame(r);
-  const int page = systemTrayPage;
-  for (int i = 0; i < onPage; ++i) DrawSystem(page * onPage + i);
-  if (PagedButton(Placed("systemPrevious", previous), "‹", page > 0)) systemTrayPage = page - 1;
+  const int page = systemTrayPage.page, pages = systemTrayPage.Count(std::size(systems));
+  const auto [first, end] = systemTrayPage.Of(std::size(systems));
+  for (size_t i = first; i < end; ++i) DrawSystem(int(i));
+  if (PagedButton(Placed("systemPrevious", previous), "‹", page > 0)) systemTrayPage.page = page - 1;
   if (PagedButton(Placed("systemNext", next), Phrase("{}/{} ›", page + 1, pages), page + 1 < pages))
-    systemTrayPage = page + 1;
+    systemTrayPage.page = page + 1;
 }
 
 void SystemTray::DrawSystem(int index) {

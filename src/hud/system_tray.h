@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/math.h"
+#include "ui/pager.h"
 
 class QzMorvGame;
 struct OverlayRow;
@@ -20,5 +21,5 @@ class SystemTray {
   void DrawSystem(int index);
 
   QzMorvGame& game;
-  int systemTrayPage = 0;
+  Pages systemTrayPage{3};
 };

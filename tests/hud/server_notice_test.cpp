@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "control/control.h"
+#include "session/letters_document.h"
 #include "tests/hud/playing.h"
 #include "ui/panels.h"
 
@@ -36,6 +38,22 @@ TEST(ServerNotice, WaitsForWhoHasAWindowOverIt) {
   client.Seconds(5);
   EXPECT_TRUE(client.Shows(client.text));
   client.Seconds(3);
+  EXPECT_FALSE(client.Shows(client.text));
+}
+
+TEST(ServerNotice, WaitsWhileANewLetterLiesOverIt) {
+  Told client(0);
+  client.world.actors = {{.id = 4, .type = ActorType::player, .x = villageX, .y = villageY, .name = "Lili"}};
+  client.Tell();
+  client.game.control->selection.PlayerTappedV166(client.world.actors[0]);  // both lie below her plate
+  client.session->Says("letters", QzLetters{.revision = 1, .letters = std::vector<QzLetter>()});
+  client.Seconds(1);
+  client.session->Says("letters", QzLetters{.revision = 2, .letters = {{{1, "Bori kosara"}}}});
+  client.Seconds(7);
+  client.TellNone();
+  client.Seconds(4);
+  EXPECT_TRUE(client.Shows(client.text));
+  client.Seconds(2);
   EXPECT_FALSE(client.Shows(client.text));
 }
 
