@@ -75,6 +75,7 @@ class PracticeCube : public PracticeAddition {
 
   PracticeInventory& inventory = server.Get<PracticeInventory>();
   QzCubeState cube;
+  int64_t epoch = 0;  // of the world in which it was opened
 };
 
 const PartOfVillage<PracticeCube> added;
@@ -105,6 +106,7 @@ bool PracticeCube::Open(int64_t npc, int recipe) {
     return false;
   world.After(thinking, [this, recipe] {
     cube.open = cube.ready = true;
+    epoch = world.hero.Epoch();
     cube.npc = selVorong;
     cube.dragIndex = recipe;
     Count();
@@ -121,6 +123,7 @@ bool PracticeCube::Close() {
 }
 
 void PracticeCube::LetLive() {
+  if (cube.open && epoch != world.hero.Epoch()) Close();
   if (!cube.open || cube.inventory == inventory.Own().bags.revision) return;
   Count();
   ++cube.revision;

@@ -221,10 +221,8 @@ std::string BatchActions::Progress() const {
                             "fennmaradó tárgyakhoz új kijelölés kell.",
                             "Stopped. Sent requests will not be repeated. Check your inventory; reselect any "
                             "remaining items.")) +
-             Phrase(plan->Kind() == Operation::Sell
-                        ? LL(" Eladva: {} / {} halom.", " Sold: {} / {} stacks.")
-                        : LL(" Törölve: {} / {} halom.", " Deleted: {} / {} stacks."),
-                    plan->Completed(), plan->Items().size());
+             Phrase(LL(" Visszaigazolva: {} / {} halom.", " Confirmed: {} / {} stacks."), plan->Completed(),
+                    plan->Items().size());
     default:
       return Phrase(
           LL("{} / {} · szerveres visszaigazolásra várunk…", "{} / {} · waiting for server confirmation…"),

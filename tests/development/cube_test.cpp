@@ -150,6 +150,17 @@ TEST(Cube, OpensOnlyInTheWorldThatItBelongsTo) {
   }
 }
 
+TEST(Cube, StaysBehindWhenThePlayerIsCarriedAway) {
+  Customer client;
+  client.TalkToSel();
+  ASSERT_EQ(client.game.panel, "Cube · átváltás");
+  const int64_t before = client.game.state->worldEpoch;
+  client.server->Travel({villageX, villageY});
+  client.Until([&] { return client.game.state->worldEpoch != before && client.game.WorldShows(); });
+  client.Seconds(2);
+  EXPECT_EQ(client.game.panel, "");
+}
+
 TEST(Cube, MakesWhatWasReviewedOnce) {
   Customer client;
   client.TalkToSel();

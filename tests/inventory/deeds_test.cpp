@@ -183,7 +183,7 @@ TEST(Deeds, WhatAJourneyInterruptsIsToldInTheNextWorld) {
       {"A játékhelyzet megváltozott. Ellenőrizd a friss leltárat; a kérés nem ismétlődik meg.",
        [](Owner& client) { client.own.moves->BeginDirectInventoryMoveV150(client.Find(smallPotion), 220); }},
       {"Megállítva. A már elküldött kérést nem ismételjük meg. Ellenőrizd a leltárt; a fennmaradó "
-       "tárgyakhoz új kijelölés kell. Eladva: 0 / 1 halom.",
+       "tárgyakhoz új kijelölés kell. Visszaigazolva: 0 / 1 halom.",
        [](Owner& client) {
          client.own.multi->Begin();
          client.own.multi->ToggleMulti244(client.Find(smallPotion));
