@@ -123,8 +123,8 @@ std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}
 void Hud::ObserveNotice() {
   const std::string& told = game.state->notice;
   const double passed = game.GetEngine().clock.Delta();
-  const bool seen =
-      !game.platform->Unseen() && !game.ui->overlays.Covered(noticePlace.Center(), Overlay::None);
+  const Vec2 place = (notice.width > 0 ? notice : noticePlace).Center();
+  const bool seen = !game.platform->Unseen() && !game.ui->overlays.Covered(place, Overlay::None);
   if (!told.empty()) {
     if (std::exchange(noticeText, told) != told) noticeUnseen = 0;
     if (!seen) noticeUnseen = std::min(noticeUnseen + passed, longestUnseen);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "control/control.h"
+#include "session/letters_document.h"
 #include "tests/hud/playing.h"
 #include "ui/panels.h"
 
@@ -37,6 +39,23 @@ TEST(ServerNotice, WaitsForWhoHasAWindowOverIt) {
   EXPECT_TRUE(client.Shows(client.text));
   client.Seconds(3);
   EXPECT_FALSE(client.Shows(client.text));
+}
+
+TEST(ServerNotice, WaitsBehindALetterThatLiesOverIt) {
+  Told client(1);
+  client.world.actors = {{.id = 5, .type = ActorType::player, .x = villageX, .y = villageY, .name = "Anna"}};
+  client.Tell();
+  client.game.control->selection.PlayerTappedV166(client.world.actors[0]);  // both make room for her
+  client.session->Says("letters", QzLetters{.revision = 1, .letters = std::vector<QzLetter>()});
+  client.Seconds(1);
+  client.session->Says("letters", QzLetters{.revision = 2, .letters = std::vector<QzLetter>{{1, "Levél"}}});
+  client.Seconds(1);
+  ASSERT_TRUE(client.Shows("Levél"));
+  client.Seconds(4);
+  client.TellNone();
+  client.Seconds(4);
+  ASSERT_FALSE(client.Shows("Levél"));
+  EXPECT_TRUE(client.Shows(client.text));
 }
 
 }  // namespace
