@@ -63,6 +63,7 @@ void SkillReader::PollUsability207() {
 void SkillReader::ForgetWorld() { readerAutoSubmitted207 = false; }
 
 void SkillReader::ForgetPlayer() {
+  readerMode207 = ReadFrom::Book;
   readerPassive207 = false;
   Select({});
 }

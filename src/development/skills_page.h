@@ -22,7 +22,11 @@ class SkillsPage {
   std::vector<PanelRow> Rows();
   void Poll() { branch.SkillTrainingPoll(); }
   void ForgetWorld() { branch.ResetSkillTraining(); }
-  void ForgetPlayer() { binding.End(); }
+  void ForgetPlayer() {
+    binding.End();
+    skillJournalId = pages.page = 0;
+    firstSupport = 0;
+  }
 
  private:
   std::vector<const QzSkill*> Skills(bool main) const;  // of the character's class, or else all others

@@ -127,7 +127,10 @@ void Inventory::ForgetWorld() {
   fingers->CancelInventoryDrag();
 }
 
-void Inventory::ForgetPlayer() { pages->ForgetPlayer(); }
+void Inventory::ForgetPlayer() {
+  pages->ForgetPlayer();
+  quickSlots.quickPage = 0;
+}
 void Inventory::LetGo() { fingers->CancelInventoryDrag(); }
 void Inventory::DrawOverPanels() { fingers->InventoryDragOverlay(); }
 

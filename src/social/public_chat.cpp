@@ -81,6 +81,8 @@ PanelRow PublicChat::Row() {
 
 void PublicChat::ForgetPlayer() {
   publicDraft.clear();
+  chatChannel = 0;
+  publicAll = true;
   shown = {};
   lines.clear();
 }

@@ -268,6 +268,7 @@ void HelperPanel::HelpSide272(const Rect& s) {
 }
 
 void HelperPanel::DrawCases(const Rect& r) {
+  if (r.height < caseHeight + belowCases) return;  // above a high keyboard
   static const std::vector<QzHelpTicket272> none;
   QzHelpTransport272* transport = helper.Transport();
   const std::vector<QzHelpTicket272>& tickets = transport ? transport->Tickets() : none;

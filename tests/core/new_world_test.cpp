@@ -254,9 +254,14 @@ TEST(NewWorld, AnotherCharacterFindsNothingOfTheOneBefore) {
   Visitor client;
   client.Enter(former, 1);
   LeaveTraces(client);
-  client.Open("Leltártípus");
-  client.Press("2");
-  client.Press("Kövek");
+  for (const auto& [panel, choice] : {std::pair{"Leltártípus", "2"},
+                                      {"Leltártípus", "Kövek"},
+                                      {"Csevegés", "Hívás"},
+                                      {"PC képességfejlesztés", "Lélekkő · G–X11"},
+                                      {"Gyorslap", "D"}}) {
+    client.Open(panel);
+    client.Press(choice);
+  }
   client.game.social->whispers.Talk("Bence");
   client.Seconds(0.5);
   client.Press("Írd ide az üzeneted…");

@@ -184,4 +184,7 @@ TEST(Helper, ListsCasesClearOfItsButtonsAlsoAboveAKeyboard) {
   client.Frames(3);
   EXPECT_EQ(cases(), 2);
   EXPECT_FALSE(client.Shows("#3 · seen"));
+  client.engine.input.SetKeyboardHeight(430);
+  client.Frames(3);
+  EXPECT_FALSE(client.Shows("#1 · seen")) << "there is no room";
 }
