@@ -108,8 +108,8 @@ void BasketTale::Complain() {
                               std::to_string(progress->beaten) + ".\n\n" + whereTheyAre.english}});
   else if (progress->stage == LooksForFox)
     stories.Say(
-        {.text = {"Parázs, a róka a tér keleti szélén kóborol; nyíl van a feje fölött. Vigyél neki egy Élet "
-                  "gyümölcsét! Kalmár árulja, a kút mellett.",
+        {.text = {"Parázs, a róka a tér keleti szélén kóborol, és nyíl van a feje fölött. Vigyél neki egy "
+                  "Élet gyümölcsét! Kalmár árulja, a kút mellett.",
                   "Parázs the fox strolls at the eastern edge of the square, with an arrow over his head. "
                   "Bring him a Life Fruit! The merchant beside the well sells them."}});
   else

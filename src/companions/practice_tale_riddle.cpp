@@ -152,8 +152,10 @@ void RiddleTale::OpenChest() {
 
 void RiddleTale::Take(const Keepsake& keepsake) {
   bool room = false;
-  inventory.Change(
-      [&](PracticeBelongings& own) { room = own.Add(PracticeItemState(keepsake.item, keepsake.count)); });
+  inventory.Change([&](PracticeBelongings& own) {
+    room = own.Add(PracticeItemState(keepsake.item, keepsake.count));
+    if (room) own.TakeAll(letter, 1);  // which Juli néni keeps
+  });
   if (room) progress->stage = Rewarded;
   stories.Say(room ? StoryPage{.text = {"Vigyázz rá, lelkem. És gyere máskor is rétesre!",
                                         "Take care of it, dear. And come again for strudel!"}}

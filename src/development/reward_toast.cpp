@@ -55,7 +55,9 @@ Rect RewardToast::Box() const {
 bool RewardToast::Covered() const {
   const Rect box = Box();
   for (float y = box.y; y < box.Bottom(); y += rowHeight)
-    if (game.ui->overlays.Covered({box.Center().x, y}, Overlay::Panel)) return true;
+    if (const OverlayRow* over = game.ui->overlays.At({box.Center().x, y});
+        over && over->place < Overlay::Panel)
+      return true;
   return false;
 }
 

@@ -24,7 +24,7 @@
 namespace {
 
 constexpr double checkPause = 1;          // s
-constexpr Rect hint{390, 430, 416, 116};  // between the shortcuts to free points and the envelopes
+constexpr Rect hint{390, 484, 416, 116};  // below what one says aloud, and above the chat's button
 constexpr LinearColor ground{0.025f, 0.055f, 0.065f}, line{0.4f, 0.9f, 0.65f};
 constexpr Color green{0.4f, 1, 0.7f};
 
@@ -60,8 +60,8 @@ void StarterHint::StarterHud278() {
     const QzItemState* item = Dismissed() ? nullptr : Find();
     starter = item ? item->vnum : 0;
   }
-  // Who is attacked needs the place, and what people say shows there.
-  if (starter == 0 || game.control->Fighting() || game.social->WordsShow()) return;
+  // Who is attacked needs the place, and so do many who speak at once.
+  if (starter == 0 || game.control->Fighting() || game.social->SpokenWords().Overlaps(hint)) return;
   const HudTint tint = game.hud->PaintHud("starter278", hint);
   Fill(hint, ground);
   Fill({hint.x, hint.y, hint.width, 2}, line);

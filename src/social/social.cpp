@@ -98,7 +98,7 @@ std::vector<OverlayRow> Social::Overlays() {
   return rows;
 }
 
-bool Social::WordsShow() const { return transientChat.Shows(game.GetEngine().clock.Now()); }
+Rect Social::SpokenWords() const { return transientChat.Bounds(game.GetEngine().clock.Now()); }
 
 Circle Social::ShownCircle() const { return messenger->Shows(); }
 

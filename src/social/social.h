@@ -35,7 +35,7 @@ class Social : public Room {
   Friends friends;
   Party party;
   const std::unique_ptr<PublicChat> publicChat;
-  bool WordsShow() const;      // that were just said aloud, on the world
+  Rect SpokenWords() const;    // where they show that were just said aloud
   Circle ShownCircle() const;  // in the friends' window
 
   bool Near(const QzActorSnapshot& player) const;                     // enough to deal with each other

@@ -51,6 +51,12 @@ void QzTransientChat::Observe(const QzChat& chat, double now) {
   if (lines.size() > mostShown) lines.erase(lines.begin(), lines.end() - mostShown);
 }
 
+Rect QzTransientChat::Bounds(double now) const {
+  const auto shown =
+      std::ranges::count_if(lines, [now](const Line& line) { return Alpha(now - line.at) > 0; });
+  return {place.x, place.y, place.width, place.height * static_cast<float>(shown)};
+}
+
 void QzTransientChat::ChatOverlay(double now) const {
   if (!gui::Repainting()) return;
   Style style = Caption(16, Anchor::MiddleLeft);

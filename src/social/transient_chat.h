@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/math.h"
+
 struct QzChat;
 
 // What was just said aloud. It shows over the world for a while.
@@ -18,8 +20,8 @@ class QzTransientChat {
   void Observe(const QzChat& chat, double now);
   void ForgetPlayer() { lines.clear(); }                 // and what was said there doesn't come back
   std::span<const Line> Lines() const { return lines; }  // oldest first
-  bool Shows(double now) const { return !lines.empty() && Alpha(now - lines.back().at) > 0; }
-  int64_t Told() const { return told; }  // lines of any kind so far
+  Rect Bounds(double now) const;                         // of those that show
+  int64_t Told() const { return told; }                  // lines of any kind so far
 
   static float Alpha(double age);  // s
 

@@ -96,6 +96,7 @@ TEST(PracticeTales, TheRiddlesAnswerOpensAChestForOneThing) {
   const int64_t pearls = player.Count(pearl);
   player.Choose("Öt fehér gyöngy");
   EXPECT_EQ(player.Count(pearl), pearls + 5);
+  EXPECT_EQ(player.Count(letter), 0) << "Juli néni keeps it";
   player.TalkTo("Juli néni");
   EXPECT_FALSE(player.Reads("ládába"));
 }

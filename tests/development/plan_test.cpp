@@ -196,6 +196,8 @@ TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
   EXPECT_FALSE(client.Shows("Később")) << "the fight needs the place";
   client.engine.input.KeyUp(Key::Space);
   client.Say("Jó napot!");
+  EXPECT_TRUE(client.Shows("Később")) << "a line of it lies above";
+  client.Say("Szép idő van.");
   EXPECT_FALSE(client.Shows("Később")) << "one reads what people say";
   ASSERT_TRUE(client.Until([&] { return client.Shows("Később"); }));
   client.Press("Később");

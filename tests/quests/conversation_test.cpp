@@ -86,6 +86,18 @@ TEST(Conversation, WhoTapsOnSomebodyOnceMoreAnswersNothing) {
   EXPECT_EQ(client.chosen, std::vector{0});
 }
 
+TEST(Conversation, WhoReadsOnHastilySendsNoEmptyAnswer) {
+  Listener client;
+  std::string heard = "nothing";
+  client.stories.Say(
+      {.text = {"Ki az?", "Who is it?"}, .asks = [&](const std::string& text) { heard = text; }});
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Válasz küldése"); }));
+  client.Seconds(0.6);
+  TapHastily(client, "Válasz küldése");
+  client.Frames(2);
+  EXPECT_EQ(heard, "nothing") << "that was meant for the page before";
+}
+
 TEST(Conversation, AnAnswerThatIsRefusedCanBeGivenAgainOrTheTalkLeft) {
   Listener client;
   bool hears = false;
