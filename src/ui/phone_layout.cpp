@@ -18,9 +18,9 @@ bool QzMobileOverhaulPolicy::ToggleCloses(std::string_view open, std::string_vie
 }
 
 bool QzMobileOverhaulPolicy::Shortcut(std::string_view element) {
-  static constexpr std::string_view elements[] = {"inventory", "settings", "character", "chat",
-                                                  "whisper",   "mount",    "statPlus",  "systemsToggle",
-                                                  "skillPlus", "rail"};
+  static constexpr std::string_view elements[] = {"inventory", "settings",      "character",
+                                                  "chat",      "whisper",       "mount",
+                                                  "statPlus",  "systemsToggle", "skillPlus"};
   return std::ranges::find(elements, element) != std::end(elements);
 }
 
