@@ -228,7 +228,9 @@ void QuestDialogue::DrawField() {
     gui::enabled = gui::enabled && !PanelGestureBlocksClick();
     view.written = gui::TextField(at.Input, view.written, longestAnswer, Theme().input);
   }
-  if (QuestAction249(at.Submit, LL("Válasz küldése", "Send answer"), true)) talk.Write(view.written);
+  view.reading.Look(true);
+  if (QuestAction249(at.Submit, LL("Válasz küldése", "Send answer"), true, view.reading.Done()))
+    talk.Write(view.written);
 }
 
 void QuestDialogue::DrawEnd(const QzQuestPage& page) {
