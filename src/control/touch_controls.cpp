@@ -25,6 +25,7 @@ namespace {
 constexpr float mouseTurn = 3, mouseTilt = 2;         // degrees for 20 pixels
 constexpr float mouseLowest = 15, mouseHighest = 65;  // degrees over the player
 constexpr float leastWheel = 0.1f;                    // notches
+constexpr double glance = 0.4;                        // s
 
 Vec2 Keys(const Input& input) { return {input.Horizontal(), input.Vertical()}; }
 
@@ -39,6 +40,7 @@ void TouchControls::ReadPreferences() {
 void TouchControls::ProcessControls() {
   Input& input = game.GetEngine().input;
   input.multiTouch = true;
+  hud.Look(true);
   if (CanvasInputBlocked()) return ResetTouchControls();
   if (Modal()) return InventoryCarryActive() ? PollInventoryHeldControls() : ResetTouchControls();
   PollPinch();
@@ -152,7 +154,7 @@ void TouchControls::Begin(const Touch& touch, Vec2 point) {
   if (game.ui->overlays.At(point) || (dead && game.hud->AttackHit(point))) return;
   const bool held = !dead && (stick.Take(touch, point) || BeginHeldInput229(touch.finger, point));
   if (!held && game.ui->overlays.Covered(point)) return;
-  const bool onControl = held || buttons.Begin(touch, point);
+  const bool onControl = held || (hud.Age() >= glance && buttons.Begin(touch, point));
   const bool onWorld = !onControl && WorldPoint(point);
   if (onWorld) fingers.Take(touch, point);
   if (onControl || onWorld || dead) game.GetEngine().input.Claim(touch.finger);

@@ -7,6 +7,7 @@
 #include "control/five_fingers.h"
 #include "control/stick.h"
 #include "control/world_picking.h"
+#include "ui/confirmation.h"
 
 // What fingers, mouse and keys ask of the own character and of the camera.
 class TouchControls {
@@ -47,6 +48,7 @@ class TouchControls {
   Stick stick;
   QzTouchButtonPolicy attackTouch;
   QzFiveFingers257 buttons;
+  Reading hud;  // a finger that comes as the world appears was meant for what covered it
   CameraFingers fingers;
   std::vector<QzPinchZoom::Touch> cameraTouches;  // of this frame
   WorldPicking picking;

@@ -72,6 +72,7 @@ void CubePanel::ForgetWorld() {
   inspecting = false;
   confirmation.Forget();
   request.Forget();
+  request.ForgetWorld();
 }
 
 void CubePanel::OpenWished() {
@@ -105,7 +106,7 @@ void CubePanel::Focus(int recipe) {
 }
 
 void CubePanel::ObserveAnswer() {
-  const int phase = Told().revision != before ? Told().phase : 0;
+  const int phase = request.Newer(Told().revision) ? Told().phase : 0;
   if (phase == CubeRules::waiting) request.Heard(game);
   if (phase == CubeRules::done || phase == CubeRules::uncertain || request.Left(game) == 0) request.Forget();
 }
@@ -372,7 +373,8 @@ CubePanel::Exchange CubePanel::ExchangeOf(const QzCubeState& cube, const QzCubeR
 void CubePanel::DrawExchange(const QzCubeRecipe& recipe, std::optional<int> quantity) {
   const int bags = game.inventory ? game.inventory->revision : -1;
   const Exchange exchange = ExchangeOf(Told(), recipe, quantity.value_or(0));
-  const bool can = !game.offline && !request.Waiting() && quantity && CanExchange(recipe, *quantity, bags);
+  const bool can =
+      !game.offline && request.MayAsk(Told().revision) && quantity && CanExchange(recipe, *quantity, bags);
   if (confirmation.Button(
           {604, 638, 420, 47}, LL("Átváltás ellenőrzése", "Review exchange"),
           Phrase(LL("Jóváhagyom · {} Yang", "Confirm · {} Yang"), recipe.gold * quantity.value_or(1)),
@@ -391,8 +393,7 @@ void CubePanel::Make(const Exchange& exchange) {
           "cube_make", {newest->cube.revision, game.inventory->revision, exchange.recipe, exchange.quantity}))
     return SetMessage(LL("A recept vagy a környezet változott. Ellenőrizd újra.",
                          "The recipe or context changed. Review again."));
-  before = newest->cube.revision;
-  request.Begin(game, {});
+  request.Begin(game, {}, newest->cube.revision);
   game.development->plan->cube.Capture(newest->cube, *recipe, exchange.quantity);
   SetMessage(LL("Elküldve. A szerveres eredményre várunk.", "Sent. Waiting for the server result."));
 }

@@ -90,5 +90,4 @@ class CubePanel {
   ServerRequest request;
   std::optional<Question> asked;  // last, and the answer
   bool canExchange = false;
-  int before = 0;  // the revision that it was made from
 };

@@ -52,7 +52,7 @@ std::vector<PanelRow> InventoryWindow::Rows() {
   return {{.names = {mainPanel},
            .draw = [this] { PcInventoryGUIV150(); },
            .bounds = WideWindow,
-           .gone = [this] { bagJump247 = false; },
+           .opened = [this](std::string_view) { bagJump247 = false; },
            .back =
                [this] {
                  return std::exchange(bagJump247, false) ||

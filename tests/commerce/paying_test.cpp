@@ -128,6 +128,13 @@ TEST(Paying, HappensOnceWhileTheServerIsSilent) {
            if (stall.shop.title.ends_with("Gyógyitalok olcsón")) return stalls.OpenCityShop197(id);
        },
        {"Kis gyógyital", review, confirm, "Vissza"}},
+      {"cube_make",
+       8,
+       [](Customer& client) {
+         client.TalkTo(client.server->world.Named("Sel-Vorong").front());
+         client.Press("1.   Mi lehet a holmimból?");
+       },
+       {"Átváltás ellenőrzése", "Jóváhagyom · 50 Yang"}},
   };
   for (const auto& [request, patience, open, presses] : payments) {
     Customer client;

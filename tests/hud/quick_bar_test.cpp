@@ -118,6 +118,21 @@ TEST(QuickSlots, HavePages) {
   EXPECT_EQ(client.Asked(), Calls{R"(systemAction("quick_use", [7 4 16 3 0]))"});
 }
 
+TEST(QuickSlots, TakeNoTapThatWasMeantForTheLoadingScreen) {
+  InTheVillage client;
+  int used = 0;
+  client.server->OnAction("quick_use", [&](auto) { return ++used > 0; });
+  client.server->Travel({villageX, villageY});
+  client.Until([&] { return client.game.Loading(); });
+  client.Until([&] { return client.game.WorldShows(); });
+  const Vec2 potion = client.game.hud->QuickRect257(6).Center();
+  TapHastily(client, potion);
+  EXPECT_EQ(used, 0);
+  client.Seconds(0.5);
+  TapHastily(client, potion);
+  EXPECT_EQ(used, 1);
+}
+
 TEST(QuickSlots, AreReachedWhileAnotherFingerWalks) {
   WithPotions client;
   Input& input = client.engine.input;

@@ -223,6 +223,18 @@ TEST(Bags, ForgetWhatWasToBeMovedWhenTheyClose) {
   EXPECT_TRUE(client.Shows("Mozgatás"));
 }
 
+TEST(Bags, OfferNoListOfPagesThatWasOpenInTheFormerWorld) {
+  constexpr std::string_view page = "Oldal  1 / 5";
+  WithBags client;
+  client.Press(page);
+  client.server->Travel({villageX, villageY});
+  client.Until([&] { return client.game.Loading(); });
+  client.Until([&] { return client.game.WorldShows(); });
+  client.Press(Key::I);
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows(page));
+}
+
 TEST(Bags, CountTwoTapsOnlyWhenTheyBelongTogether) {
   WithBags client;
   const QzItemSelection potion(client.game, *client.Find(smallPotion)),
