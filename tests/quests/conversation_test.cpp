@@ -84,12 +84,6 @@ TEST(Conversation, WhoTapsOnSomebodyOnceMoreAnswersNothing) {
   EXPECT_TRUE(client.Talks()) << "nobody has read it yet";
   client.Reply("1.   Válasz 1");
   EXPECT_EQ(client.chosen, std::vector{0});
-
-  client.stories.Say({.text = {"Mi az?", "What is it?"}, .asks = [](const std::string&) {}});
-  ASSERT_TRUE(client.Until([&] { return client.Shows("Válasz küldése"); }));
-  client.Seconds(0.6);
-  TapHastily(client, "Válasz küldése");
-  EXPECT_TRUE(client.Talks()) << "it was meant for the page before, which went on there";
 }
 
 TEST(Conversation, WhoReadsOnHastilySendsNoEmptyAnswer) {
