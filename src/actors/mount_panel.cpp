@@ -64,7 +64,7 @@ void MountPanel::MountPanelGUI() {
                   "There is no mount seal in your bags.")
              : LL("A hátasok tárgyadatait még töltjük…", "Looking for your mount seals…"),
          17);
-  reading.Look(std::exchange(rides, requests.Rides()) == requests.Rides());
+  reading.LookAt(requests.Rides());
   list.Draw(listArea,
             {.count = seals.size(), .height = rowHeight, .idOf = [&](size_t i) { return seals[i]->cell; }},
             [&](size_t i, const Rect& row) { DrawSeal(*seals[i], row); });

@@ -25,6 +25,5 @@ class MountPanel {
   QzMorvGame& game;
   ScrollList list;
   RacePreview figure;
-  Reading reading;     // of what the seals do,
-  bool rides = false;  // which depends on this
+  Reading reading;  // of what the seals do
 };

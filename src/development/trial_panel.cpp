@@ -145,7 +145,7 @@ void TrialPanel::TrialGUI() {
     return;
   }
   show.Follow(Told(), Now());
-  reading.Look(std::exchange(step, show.Began()) == show.Began());
+  reading.LookAt(show.Began());
   DrawHeader();
   DrawSteps();
   switch (show.Shown().stage) {

@@ -72,5 +72,4 @@ class TrialPanel {
   };
   Confirmation<Round> start;
   Reading reading;  // of a step: whoever taps on doesn't answer the next riddle
-  double step = 0;  // when it began
 };

@@ -37,7 +37,7 @@ void CombatMode::ModeSetting257(const Rect& row) {
   const int mode = Mode();
   const double now = game.GetEngine().clock.Now();
   const bool confirms = mode != freeFight && now < pkReviewUntil257;
-  reading.Look(std::exchange(asks, confirms) == confirms);
+  reading.LookAt(confirms);
   const gui::Keep keep;
   gui::enabled = gui::enabled && mode >= peace && mode <= last && mode != safeZone &&
                  !game.state->main->dead && !game.offline && now >= pkWaitUntil257 &&

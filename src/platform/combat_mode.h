@@ -21,5 +21,4 @@ class CombatMode {
   double pkReviewUntil257 = 0, pkWaitUntil257 = 0;  // s; the player confirms, and the server answers
   int64_t pkOwner257 = -1, pkEpoch257 = -1;         // whose times these are
   Reading reading;                                  // of the question
-  bool asks = false;
 };

@@ -164,7 +164,7 @@ void YonahLessons::DrawQuestion() {
        14, Anchor::UpperLeft);
   const int given = told.correct + told.mistakes;
   const gui::Item question({0, 0, 1280, 720}, given);  // no press goes on in another one
-  reading.Look(std::exchange(answers, given) == given);
+  reading.LookAt(given);
   YonahButton(1, LL("Igaz", "True"), left, 557, reading.Done());
   YonahButton(2, LL("Hamis", "False"), right, 557, reading.Done());
 }

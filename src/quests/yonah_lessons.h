@@ -29,5 +29,4 @@ class YonahLessons {
   QzMorvGame& game;
   Journals& journals;
   Reading reading;  // of a question: whoever taps on doesn't answer the next one
-  int answers = 0;  // when it came
 };

@@ -128,7 +128,7 @@ void FriendDialogs::DrawInvitation() {
          free ? LL("A döntés a szervernek lesz elküldve.", "Your answer will be sent to the server.")
               : LL("Várd meg az aktuális művelet végét.", "Wait for the current action to finish."),
          13, communityHint);
-  reading.Look(std::exchange(read, invite.serial) == invite.serial);
+  reading.LookAt(invite.serial);
   const bool may = free && reading.Done();
   if (reading.Button(Left(w), LL("Elfogadom", "Accept"), may))
     return friends.AnswerSocialInvite224(invite, true);

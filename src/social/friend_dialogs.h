@@ -33,6 +33,6 @@ class FriendDialogs {
   Confirmation<Friends::Wish> confirmation;
   Reading reading;  // of an invitation
   // Invitations by their serials:
-  std::optional<int> asked, read;
+  std::optional<int> asked;
   std::set<int> told, putOff;  // the latter only wait in the list
 };

@@ -11,6 +11,7 @@
 #include "engine/input/input.h"
 #include "ui/buttons.h"
 #include "ui/kit.h"
+#include "ui/panels.h"
 #include "ui/safe_area.h"
 
 namespace {
@@ -117,9 +118,8 @@ const QzCanvasLayout::Frame& CurrentUICanvas() {
   if (state.canvasFrameNumber == kit.Frame()) return state.cachedCanvas;
   const Input& input = kit.GetEngine().input;
   const auto& touchable = kit.questions.SurfaceTouch249;
-  const bool keyboard = input.VisibleKeyboard() || kit.questions.KeyboardCovers();
   state.cachedCanvas = state.displayPolicyV139.Observe(
-      Vec2(input.ScreenSize()), touchable ? touchable() : input.SafeArea(), keyboard, kit.Clock());
+      Vec2(input.ScreenSize()), touchable ? touchable() : input.SafeArea(), KeyboardOpen(), kit.Clock());
   state.canvasFrameNumber = kit.Frame();
   return state.cachedCanvas;
 }

@@ -14,9 +14,10 @@ class Reading {
   Reading(Draw draw = PagedButton) : draw(draw) {}
 
   void Look(bool same);  // in each pass that shows it; false: it isn't what it was in the last one
-  void Again();          // from the beginning
-  bool Done() const;     // long enough, and still in view
-  double Age() const;    // s that it has been in view as it is
+  void LookAt(double what) { Look(std::exchange(seen, what) == what); }  // the same, by any number of it
+  void Again();                                                          // from the beginning
+  bool Done() const;                                                     // long enough, and still in view
+  double Age() const;  // s that it has been in view as it is
   // A press on it doesn't count when something changed before the finger went up.
   bool Button(const Rect& rect, std::string_view caption, bool allowed);
 
@@ -25,6 +26,7 @@ class Reading {
   double since = 0;  // s
   int frame = -1;    // in which it was last seen
   int version = 0;   // of what is seen
+  double seen = 0;   // its number
 };
 
 void TellChange();  // that what the player was about to confirm is another one now
