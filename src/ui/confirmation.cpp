@@ -5,10 +5,6 @@
 #include "ui/language_pick.h"
 #include "ui/notices.h"
 
-namespace {
-constexpr double readingTime = 0.8;  // s; a tap that comes sooner is still meant for what was there before
-}
-
 void Reading::Look(bool same) {
   const UiKit& kit = UiKit::Now();
   const bool inView = frame >= kit.Frame() - 1;
@@ -25,7 +21,10 @@ double Reading::Age() const {
   return frame >= kit.Frame() - 1 ? kit.Clock() - since : 0;
 }
 
-bool Reading::Done() const { return Age() >= readingTime; }
+bool Reading::Done() const {
+  const UiKit& kit = UiKit::Now();
+  return Age() >= readingTime && !kit.taps.Outlasts(since, kit.Clock());
+}
 
 bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {
   const gui::Keep keep;

@@ -10,9 +10,20 @@
 
 namespace {
 constexpr double glance = 0.2, doubleTap = 0.4;  // s; quick people lose no tap by them
+constexpr float samePlace = 60;                  // units; taps that lie no further apart
 
 UiKit* now = nullptr;
 }  // namespace
+
+void TapRun::Tap(Vec2 point, bool lifted, double now) {
+  const bool another = glm::distance(point, place) > samePlace;
+  if (lifted && another) return;  // of a finger that rested elsewhere, such as on the joystick
+  if (!lifted && (another || now - last >= readingTime)) began = now;
+  place = point;
+  last = now;
+}
+
+bool TapRun::Outlasts(double moment, double now) const { return began <= moment && now - last < readingTime; }
 
 UiKit::UiKit(const Component& game) : game(game) {
   now = this;
@@ -42,6 +53,8 @@ void UiKit::Poll() {
   const Input& input = GetEngine().input;
   if (!input.Touches().empty() || input.GetMouse().Held()) handsUsed = Clock();
   PollUICanvasGeometry();
+  if (const Mouse& mouse = input.GetMouse(); mouse.Pressed() || mouse.Released())
+    taps.Tap(ScreenToUI(mouse.position), mouse.Released(), Clock());
   PanelGesturePoll();
   overlays.Poll(Clock());
 }

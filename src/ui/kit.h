@@ -51,6 +51,18 @@ struct KitQuestions {
   std::function<void(std::string_view)> PlaySystemSoundV158 = [](std::string_view) {};  // a content path
 };
 
+constexpr double readingTime = 0.8;  // s; a tap that comes sooner is still meant for what was there before
+
+// Taps at one place, without a rest between them: what appears under them is meant by none of them.
+struct TapRun {
+  double began = -1, last = -1;  // s
+  Vec2 place{0};                 // of the last one, in canvas units
+
+  void Tap(Vec2 point, bool lifted, double now);
+  // Whether it began before that moment, and may still go on.
+  bool Outlasts(double moment, double now) const;
+};
+
 // What the drawing kit remembers between passes. The game has one, and the free functions work on it.
 class UiKit {
  public:
@@ -84,7 +96,8 @@ class UiKit {
   QzNoticeFeed notices;
   int uiClickFrameV158 = -1;  // in which the click was last heard
   double handsUsed = -1;      // s; when a finger or a button of the mouse was down last
-  std::string pressContext;   // what was on the screen at the last pass
+  TapRun taps;
+  std::string pressContext;  // what was on the screen at the last pass
 
   QzPanelGesturePolicy panelGesture;
   std::string panelGestureOwner;         // the context that it belongs to

@@ -89,7 +89,7 @@ TEST(Confirmation, InTwoStepsBeginsAgainWhenTheOfferChangesBetweenThem) {
   EXPECT_FALSE(shop.screen.ui.messageText.empty());
   shop.Tap();
   EXPECT_FALSE(shop.confirmation.Reviewed()) << "that tap was still meant to buy it for 200";
-  shop.screen.Seconds(0.5);
+  shop.screen.Seconds(0.9);
   shop.Tap();
   shop.screen.Seconds(1);
   shop.Tap();
@@ -103,7 +103,7 @@ TEST(Confirmation, InTwoStepsWaitsForWhoeverTapsOn) {
     shop.screen.Seconds(0.1);
   }
   EXPECT_TRUE(shop.paid.empty());
-  shop.screen.Seconds(0.5);
+  shop.screen.Seconds(0.9);
   shop.Tap();
   EXPECT_EQ(shop.paid, std::vector{200});
 }
