@@ -53,6 +53,9 @@ void UiKit::Poll() {
   const Input& input = GetEngine().input;
   if (!input.Touches().empty() || input.GetMouse().Held()) handsUsed = Clock();
   PollUICanvasGeometry();
+  for (const Touch& touch : input.Touches())  // also those that only the world sees
+    if (touch.phase == TouchPhase::Began || touch.Lifted())
+      taps.Tap(ScreenToUI(touch.position), touch.Lifted(), Clock());
   if (const Mouse& mouse = input.GetMouse(); mouse.Pressed() || mouse.Released())
     taps.Tap(ScreenToUI(mouse.position), mouse.Released(), Clock());
   PanelGesturePoll();
