@@ -152,7 +152,7 @@ TEST(SettingsDesk, AsksBeforeItDoesWhatIsHardToUndo) {
   client.Press("Balkezes kiosztás");
   client.Press("Alkalmazás");
   EXPECT_LT(client.game.hud->HudRect("attack").x, 100);
-  client.screen.Tap(client.screen.FindText("Vissza")->rect.Center());
+  client.Press("Vissza");
   EXPECT_EQ(client.game.panel, "");
 
   client.Open(Desk::gameplay, 2);

@@ -1,6 +1,7 @@
 #include "engine/gui/gui_probe.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/base/errors.h"
 #include "engine/engine.h"
@@ -67,7 +68,7 @@ const GuiItem* GuiProbe::FindControl(std::string_view text) const {
     if (item.IsControl() && item.text == text && CanBeSeen(item)) return &item;
   const GuiItem* written = FindText(text);
   if (!written) return nullptr;
-  for (const GuiItem& item : record.items)
+  for (const GuiItem& item : std::views::reverse(record.items))  // the topmost first
     if (item.IsControl() && item.seen.Contains(written->seen.Center())) return &item;
   return nullptr;
 }
