@@ -46,6 +46,10 @@ TEST(EffectMeshFile, BearsAnyDamage) {
     for (int faults = 1 + static_cast<int>(random() % 3); faults > 0 && !damaged.empty(); --faults)
       damaged[random() % damaged.size()] = static_cast<char>(random());
     for (char byte : damaged) writer.Byte(byte);
-    FailureOf([&] { ReadEffectMesh(writer.File("QZIMSH1")); });
+    try {
+      ReadEffectMesh(writer.File("QZIMSH1"));
+    } catch (const InvalidDataError&) {
+    } catch (const EndOfDataError&) {
+    }
   }
 }
