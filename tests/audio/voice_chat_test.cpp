@@ -158,16 +158,17 @@ TEST_F(VoiceChat, ListensOnlyToWhoeverTalks) {
   const struct {
     const char* what;
     std::function<void()> happens;
+    double within;  // s; who has left may see no frame any more
     std::string_view error;
-  } cases[] = {{"the window loses the focus", [&] { engine.SetFocused(false); }, ""},
-               {"the player leaves the application", [&] { engine.SetPaused(true); }, ""},
-               {"the server takes no more", [&] { server->Refuse("voiceSend"); }, "send"}};
-  for (const auto& [what, happens, error] : cases) {
+  } cases[] = {{"the window loses the focus", [&] { engine.SetFocused(false); }, 0.3, ""},
+               {"the player leaves the application", [&] { engine.SetPaused(true); }, 0, ""},
+               {"the server takes no more", [&] { server->Refuse("voiceSend"); }, 0.3, "send"}};
+  for (const auto& [what, happens, within, error] : cases) {
     ASSERT_TRUE(talk()) << what << voice.Error();
     Seconds(0.5);
     EXPECT_TRUE(voice.Recording()) << what;
     happens();
-    Seconds(0.3);
+    Seconds(within);
     EXPECT_FALSE(voice.Recording()) << what;
     EXPECT_EQ(voice.Error(), error);
     engine.SetFocused(true);

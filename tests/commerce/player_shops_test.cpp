@@ -10,6 +10,7 @@
 #include "commerce/market.h"
 #include "companions/item_list.h"
 #include "companions/practice_inventory.h"
+#include "companions/practice_own_shop.h"
 #include "engine/json/record.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/node.h"
@@ -356,10 +357,12 @@ TEST(OwnShop, SellsWhileThePlayerIsAway) {
   EXPECT_TRUE(client.Shows("A bolt nevében olyan betű van, amelyet a szerver nem ismer. Írd át."));
   client.screen.Tap({500, 174});
   client.Press(Key::Backspace);
+  client.Press("1 nap · időtartam ›");
   client.ReviewPlan();
   EXPECT_EQ(client.game.panel, "Bolt jóváhagyása");
   client.Confirm();
   EXPECT_TRUE(client.Shows("Megnyílt a boltod."));
+  EXPECT_EQ(client.server->OfCharacter<PracticeOwnShop>().minutes, 3 * 24 * 60);
   client.game.session->SystemAction("character_select");
   client.Until([&] { return client.game.Stage() == "select"; });
   client.Seconds(20);

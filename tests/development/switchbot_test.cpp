@@ -173,14 +173,15 @@ TEST(Switchbot, SpendsNothingOnWhatIsThereAlready) {
 
 TEST(Switchbot, StopsWhenThePlayerWantsIt) {
   Collector client;
+  client.Press("2");
   client.PutIn();
   client.StartForLong();
-  ASSERT_TRUE(client.Slot().active);
+  ASSERT_TRUE(client.Slot(1).active);
   client.Press("Leállítás");
   client.Seconds(1);
   const int64_t left = client.Switchers();
   client.Seconds(3);
-  EXPECT_FALSE(client.Slot().active);
+  EXPECT_FALSE(client.Slot(1).active);
   EXPECT_EQ(client.Switchers(), left);
 }
 

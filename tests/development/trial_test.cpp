@@ -244,6 +244,10 @@ TEST(Trial, OpensOnceWhenUrielWantsIt) {
   client.Until([&] { return client.game.WorldShows(); });
   tell();
   EXPECT_EQ(client.game.panel, "") << "after a journey it is the same wish";
+  ++client.world.main->playerId;
+  client.Tell();
+  tell();
+  EXPECT_EQ(client.game.panel, "Uriel próbái") << "he has asked the next character, too";
 }
 
 TEST(Trial, AsksASilentServerOnlyOnce) {

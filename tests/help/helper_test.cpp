@@ -41,14 +41,19 @@ struct AskingForHelp : InTheVillage {
     Seconds(0.5);
     Press("Átadás megerősítése");
   }
-  void LeaveAndComeBack() {
+  void LeaveAndComeBack(int character = 0) {
     game.LeaveLoginSession();
     Seconds(1);
     EXPECT_TRUE(helper.Lines().empty());
     EXPECT_EQ(helper.Draft(), "");
     LogIn(*game.session);
     Seconds(1);
-    game.session->SelectCharacter(0);
+    if (character > 0) {
+      const std::vector<uint8_t> name{'L', 'i', 'l', 'i'};
+      game.session->CreateStarter(character, 1, name, 979110, 979100, 170411);
+      Seconds(2);
+    }
+    game.session->SelectCharacter(character);
     Until([&] { return game.WorldShows(); });
     OpenPanel(Helper::panel);
     Seconds(1);
@@ -135,6 +140,8 @@ TEST(Helper, LosesNothingWithTheCharacter) {
   client.Write("Hová lett a kardom?");
   client.HandOver();
   client.Seconds(1);
+  client.LeaveAndComeBack(1);
+  EXPECT_EQ(client.helper.Draft(), "") << "another character wrote it";
   client.LeaveAndComeBack();
   EXPECT_EQ(client.helper.Draft(), "Hová lett a kardom?");
   client.desk.Instead("", 0);  // it may not have come that far

@@ -204,12 +204,18 @@ TEST(Bags, PutToolsOntoTheirLike) {
 
 TEST(Bags, LetToolsBeMovedAndSplitToo) {
   WithBags client;
-  const int target = client.FreeCell();
+  const int target = client.FreeCell(), source = client.CellOf(bonusScroll);
+  const int64_t count = client.Find(bonusScroll)->count;
   client.TapItem(bonusScroll);
   client.Press("Mégsem · kijelölés vége");
   client.Press("Halom bontása");
   client.screen.Tap(client.Middle(target));
   EXPECT_EQ(client.game.panel, "Tárgy áthelyezése");
+  client.Frames(2);
+  client.Press("Jóváhagyom az áthelyezést");
+  client.Seconds(1);
+  ASSERT_TRUE(client.game.items->ItemAt(source) && client.game.items->ItemAt(target));
+  EXPECT_EQ(client.game.items->ItemAt(target)->count, count / 2);
 }
 
 TEST(Bags, ForgetWhatWasToBeMovedWhenTheyClose) {

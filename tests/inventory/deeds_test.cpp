@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/practice_inventory.h"
+#include "engine/json/record.h"
 #include "inventory/batch_actions.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/chosen_item.h"
@@ -11,6 +12,7 @@
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
 #include "inventory/refining.h"
+#include "session/systems_document.h"
 #include "tests/inventory/owner.h"
 
 namespace {
@@ -283,6 +285,35 @@ TEST(Deeds, TheSmithMakesThingsBetterOrWorse) {
       << "not how the last one ended";
   client.Seconds(5);
   EXPECT_TRUE(client.Shows("Az ajánlat lejárt vagy a tárgy/környezet megváltozott. Új ajánlat szükséges."));
+}
+
+TEST(Deeds, TheSmithMayRefuseOrNeverAnswer) {
+  constexpr int expired = 7;  // a phase of his offer
+  for (const bool refuses : {true, false}) {
+    Owner client;
+    client.WalkTo({-7, -4});
+    client.own.refining->BeginRefine(client.Find(13));
+    client.Seconds(0.3);
+    client.Press("Kovács");
+    client.Press("Fejlesztési ajánlat lekérése");
+    client.Seconds(1);
+    client.server->OnAction("refine_accept", [](auto) { return true; });
+    client.Confirm("Jóváhagyom · egyszeri fejlesztés");
+    if (refuses) {
+      QzSystems systems = *client.game.systems;
+      systems.refine.phase = expired;
+      ++systems.refine.revision;
+      client.server->On("systems", [text = WriteRecord(systems)] { return text; });
+      client.Seconds(1);
+      EXPECT_TRUE(client.Told().starts_with("Az ajánlat lejárt")) << client.Told();
+    } else {
+      client.Seconds(16);
+      EXPECT_TRUE(client.Told().starts_with("A válasz nem bizonyítható teljesen.")) << client.Told();
+      client.Press("Játékbeállítások · kijelentkezés");
+      client.Press("Kijelentkezés");
+      EXPECT_TRUE(client.Shows("Kijelentkezel a játékból?"));
+    }
+  }
 }
 
 TEST(Deeds, QuickSlotsHoldWhatThePlayerPutsThere) {
