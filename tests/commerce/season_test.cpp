@@ -154,10 +154,10 @@ TEST(Advent, ADoorOpensOnceAndShowsItsGift) {
   client.screen.Tap({150, 74});  // the badge
   ASSERT_EQ(client.game.panel, "Adventi kalendárium");
   EXPECT_TRUE(client.Shows("1. AJTÓ"));
-  client.Press("2");
+  client.Press("2. ajtó");
   TapHastily(client, "AJÁNDÉK KINYITÁSA");
   EXPECT_EQ(client.game.panel, "Adventi kalendárium") << "that door isn't on offer";
-  client.Press("1");
+  client.Press("1. ajtó");
   client.Seconds(0.5);
   client.Press("AJÁNDÉK KINYITÁSA");
   EXPECT_EQ(client.game.panel, "");

@@ -15,7 +15,7 @@ struct Guest : AtTheHarbour {
   QzWorldSnapshot world{.stage = "playing", .worldEpoch = 1};
 
   Guest() {
-    world.main = QzActorSnapshot{.id = 3, .x = villageX, .y = villageY};
+    world.main = QzActorSnapshot{.id = 3, .playerId = 7, .x = villageX, .y = villageY};
     FillIn("Vándor", "titok");
     Enter();
   }
@@ -61,12 +61,15 @@ TEST(SessionEnd, NobodyFindsTheDeletionOfTheLastPlayer) {
 // Whatever is typed on the entry screens isn't for other players.
 TEST(SessionEnd, ClosesTheChatAndItsKeyboard) {
   Guest guest;
-  const auto chat = [&] {
+  const auto open = [&] {
     guest.Hear(guest.world);
     ASSERT_TRUE(guest.Until([&] { return guest.game.WorldShows(); }));
     EXPECT_EQ(guest.game.panel, "");
     OpenPanel("Csevegés");
     guest.Frames(1);
+  };
+  const auto chat = [&] {
+    open();
     guest.Press("Írj üzenetet…");  // which nobody has done yet
     guest.screen.Type("Halló");
   };
@@ -80,7 +83,8 @@ TEST(SessionEnd, ClosesTheChatAndItsKeyboard) {
   chat();
   guest.Hear(guest.list);  // the way back to the characters
   guest.screen.Type("Lili");
-  chat();
+  open();
+  EXPECT_TRUE(guest.Shows("Halló"));
 }
 
 }  // namespace
