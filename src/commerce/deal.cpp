@@ -3,6 +3,7 @@
 #include "game/game.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
+#include "session/inventory_document.h"
 #include "session/world_document.h"
 
 void Deal::Begin(int64_t vnum, int64_t more, std::string done, std::optional<int> paidFrom) {
@@ -10,6 +11,7 @@ void Deal::Begin(int64_t vnum, int64_t more, std::string done, std::optional<int
   before = game.items->belongings->OwnedCount(item);
   expected = before + more;
   gold = game.state->gold;
+  bags = game.inventory->revision;
   request.Begin(game, {.confirmed = std::move(done)}, paidFrom);
 }
 
@@ -23,6 +25,8 @@ ServerRequest::Answer Deal::Told(bool answered) const {
   return owned == before && !paid ? ServerRequest::Answer::Refused : ServerRequest::Answer::Uncertain;
 }
 
+// Who only renews his offers says nothing, and nothing has changed in the bags.
 void Deal::Observe(bool answered, std::string_view said) {
+  answered &= !said.empty() || (game.inventory && game.inventory->revision != bags);
   request.Observe(game, Told(answered), answered ? said : std::string_view());
 }

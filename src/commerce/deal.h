@@ -19,8 +19,8 @@ class Deal {
   void Begin(int64_t vnum, int64_t more, std::string done, std::optional<int> paidFrom = {});
   bool Waiting() const { return request.Waiting(); }  // nothing else is bought or sold meanwhile
   bool MayPay(int revision) const { return request.MayAsk(revision); }  // by the shop's newest one
-  // With each document of the shop. `answered`: it is dealt with, and the bags are as new; `said`: with what
-  // words, if any
+  // With each document of the shop. `answered`: it may be dealt with, and the bags are as new; `said`: with
+  // what words, if any
   void Observe(bool answered, std::string_view said);
   void ForgetWorld() { request.ForgetWorld(); }
 
@@ -33,4 +33,5 @@ class Deal {
   int64_t before = 0;  // pieces
   int64_t expected = 0;
   int64_t gold = 0;  // before
+  int bags = 0;      // their revision then
 };

@@ -16,7 +16,10 @@ TEST(Deal, IsKnownByWhatWasPaid) {
     InTheVillage client;
     Deal deal(client.game);
     deal.Begin(practice_items::smallPotion, 10, "Megvetted.");
-    client.server->Get<PracticeInventory>().Change([=](PracticeBelongings& all) { all.gold += yang; });
+    client.server->Get<PracticeInventory>().Change([=](PracticeBelongings& all) {
+      all.gold += yang;
+      ++all.bags.revision;
+    });
     client.Seconds(0.5);
     deal.Observe(true, "");
     EXPECT_EQ(client.game.ui->messageText, told) << yang;

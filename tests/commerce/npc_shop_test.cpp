@@ -182,6 +182,22 @@ TEST(NpcShop, TellsWhatCameOfEachPurchase) {
   }
 }
 
+// His newer list says nothing of what is under way.
+TEST(NpcShop, RenewsHisListBeforeTheThingsCome) {
+  Shopper client;
+  client.server->On("buyShopBulk", [](int32_t, int32_t, int32_t, int32_t) { return true; });
+  client.TapOffer(0);
+  client.Press("Vásárlás ellenőrzése");
+  client.Seconds(1);
+  client.Press("Vásárlás jóváhagyása");
+  client.Tell([](QzShop&) {});
+  EXPECT_TRUE(client.Shows("A kereskedő válaszára várunk…"));
+  client.server->Get<PracticeInventory>().Change(
+      [](PracticeBelongings& own) { own.Add(PracticeItemState(smallPotion, 10)); });
+  client.Seconds(0.5);
+  EXPECT_TRUE(client.Shows("Megvetted: Kis gyógyital ×10"));
+}
+
 // What became of the first purchase is known once the merchant's shop has changed.
 TEST(NpcShop, ASilentMerchantIsntPaidTwice) {
   Shopper client;
