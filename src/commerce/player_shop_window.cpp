@@ -115,21 +115,15 @@ void PlayerShopWindow::Poll() {
     page = Page::Own;
     cityShopPending197 = 0;
   }
-  if (!requests || game.panel != panel) return;
-  if (shops.Checks())
-    tellsOutcome = true;
-  else if (shops.Told()->revision != refused)
-    Request();
+  if (requests && game.panel == panel && !shops.Checks() && shops.Told()->revision != refused) Request();
 }
 
 void PlayerShopWindow::Request() {
   const QzOfflineSnapshot& told = *shops.Told();
   const bool known = page == Page::Others && (told.listReady || shops.Opened());
-  requests =
-      !known && !(page == Page::Others ? shops.Browse("list")
-                                       : shops.Ask(page == Page::Own ? "owner" : "safe", tellsOutcome));
+  requests = !known &&
+             !(page == Page::Others ? shops.Browse("list") : shops.Ask(page == Page::Own ? "owner" : "safe"));
   refused = requests ? told.revision : -1;
-  tellsOutcome &= requests;
 }
 
 void PlayerShopWindow::Turn(Page to) {

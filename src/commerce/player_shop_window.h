@@ -50,7 +50,6 @@ class PlayerShopWindow {
   int64_t cityShopPending197 = 0;        // the shop of the city that is being opened; 0: none
   bool requests = false;                 // what the page shows, as soon as the server can be asked
   int refused = -1;                      // revision at which it couldn't
-  bool tellsOutcome = false;             // of the last change, which the player reads then
   bool shopSold = false;                 // the own page shows what was sold
   std::string shopSearch, shopWithdraw;  // as the player types them
   Pages rows{7}, cards{6};

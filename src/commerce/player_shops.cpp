@@ -171,7 +171,7 @@ bool PlayerShops::TellClosed() {
   return false;
 }
 
-bool PlayerShops::Ask(std::string_view what, bool quietly) {
+bool PlayerShops::Ask(std::string_view what) {
   if (game.offline || !told) return false;
   const int bags = game.inventory ? game.inventory->revision : 0;
   if (!game.session->OfflineManage(told->revision, bags, what, {}, {})) {
@@ -179,7 +179,7 @@ bool PlayerShops::Ask(std::string_view what, bool quietly) {
                   "It can't be asked for now. Wait a moment, then refresh."));
     return false;
   }
-  if (!quietly) SetMessage(LL("Szerverválaszra várunk…", "Waiting for the server…"));
+  SetMessage(LL("Szerverválaszra várunk…", "Waiting for the server…"));
   View(what == "owner" ? told->management.ownReady : told->management.safeReady);
   return true;
 }

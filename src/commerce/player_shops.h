@@ -26,9 +26,9 @@ class PlayerShops {
   bool Open(int64_t owner);                     // one of the list; the player is told when it can't be
   bool Visit(int64_t vid, bool again = false);  // one that stands in the city; the same. `again`: it is open
   void Leave();                                 // whatever is open, without waiting for an answer
-  bool Ask(std::string_view what, bool quietly);  // "owner" or "safe": the own shop, or its safebox
-  bool Manage(const QzMobileShopPlan& plan);      // the own shop
-  void HasBought(const QzOfflineItem& item);      // the server was asked for it
+  bool Ask(std::string_view what);              // "owner" or "safe": the own shop, or its safebox
+  bool Manage(const QzMobileShopPlan& plan);    // the own shop
+  void HasBought(const QzOfflineItem& item);    // the server was asked for it
 
   bool Waits() const;                     // for what was asked to be shown
   bool Silent() const { return silent; }  // that never came

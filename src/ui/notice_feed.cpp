@@ -32,6 +32,8 @@ const std::unordered_set<std::string_view> routine = {
     "Sent. Waiting for the server.",
     "Elküldve. A szerveres eredményre várunk.",
     "Sent. Waiting for the server result.",
+    "Szerverválaszra várunk…",
+    "Waiting for the server…",
     "Friss adatokat kérünk…",
     "Asking for new data…",
     "Uriel ellenőrzi a választ…",

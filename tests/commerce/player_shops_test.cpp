@@ -404,15 +404,18 @@ TEST(OwnShop, AsksForTheNewestPrice) {
   EXPECT_TRUE(client.Shows("10\u00a0005 Yang"));
 }
 
-TEST(OwnShop, TellsWhatCameOfItAlsoToWhoHasGoneBack) {
-  Seller client;
-  client.server->lateness = 1;
-  client.Plan("Bájitalok");
-  client.ReviewPlan();
-  client.Press("Jóváhagyom");
-  client.Press("Vissza a bolthoz");
-  client.Seconds(4);
-  EXPECT_TRUE(client.Shows("Megnyílt a boltod."));
+TEST(OwnShop, TellsWhatCameOfItAlsoToWhoGoesBack) {
+  for (const double after : {0, 3}) {  // s
+    Seller client;
+    client.server->lateness = 1;
+    client.Plan("Bájitalok");
+    client.ReviewPlan();
+    client.Press("Jóváhagyom");
+    client.Seconds(after);
+    client.Press("Vissza a bolthoz");
+    client.Seconds(4);
+    EXPECT_TRUE(client.Shows("Megnyílt a boltod.")) << after;
+  }
 }
 
 // The server tells of the shop as it is after a new price was asked for, and calls that as it likes.
