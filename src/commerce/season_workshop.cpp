@@ -20,7 +20,7 @@
 namespace {
 
 constexpr std::string_view panel = "Karácsonyi műhely";
-constexpr Color row{0.035f, 0.10f, 0.09f}, chosenRow{0.14f, 0.28f, 0.22f}, ground{0.03f, 0.06f, 0.11f, 0.97f};
+constexpr Color row{0.035f, 0.10f, 0.09f}, chosenRow{0.14f, 0.28f, 0.22f}, ground{0.03f, 0.06f, 0.11f};
 
 constexpr struct {
   std::string_view category, hungarian, english;
