@@ -120,6 +120,11 @@ void FigurePreview::EntryPreviewLight(const std::string& name, const PreviewStud
   shining.intensity = lamp.intensity;
 }
 
+void FigurePreview::Turn(float degrees) {
+  angle += degrees;
+  nextPicture = 0;
+}
+
 void FigurePreview::Draw(const Rect& area, float zoom, bool podium) {
   Picture(area, [&] {
     camera->aspect = area.width / area.height;

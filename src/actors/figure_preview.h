@@ -59,6 +59,7 @@ class FigurePreview {
   float angle = 0;   // degrees that the figure is turned by; it stays when another one comes
   double pause = 0;  // s between two pictures; 0: there is one in each frame
 
+  void Turn(float degrees);                              // which is seen at once
   void Draw(const Rect& area, float zoom, bool podium);  // from the front; see QzEntryPreviewFraming
   void Draw(const Rect& area, const QzOrbit258& orbit);  // from all sides
   // As `aim` places the camera, which it does once for each figure, by what is seen of it.

@@ -14,6 +14,7 @@ namespace {
 using Preview = QzAppearancePreviewV167;
 
 constexpr double longestWait = 8;  // s
+constexpr std::string_view kinds[] = {"None", "Body", "Hair", "Weapon", "Mount", "Sash", "Aura"};
 
 // Else the figure would only look as it does anyway.
 bool HasModel(Preview::Kind kind, int64_t item, const QzActorSnapshot& wearer, const Catalogues& tables) {
@@ -37,6 +38,7 @@ bool HasModel(Preview::Kind kind, int64_t item, const QzActorSnapshot& wearer, c
 ItemTryOn::ItemTryOn(QzMorvGame& game)
     : figure(game, tryOnLayer, "Qz felpróbálás", tryOnStudio), game(game), facts(game) {
   figure.angle = 335;
+  figure.pause = pause;
 }
 
 void ItemTryOn::Release() {
@@ -75,6 +77,8 @@ ItemTryOn::State ItemTryOn::Show(const QzPreviewFactsV167& looks) {
   try {
     if (!HasModel(kind, tried, *dressed, *game.catalogues)) throw InvalidDataError("PREVIEW_MODEL");
     figure.Show(*dressed, true);
+    LogInfo("QZ_V167_MALL_TRYON_READY item=" + std::to_string(tried) + " kind=" + std::string(kinds[kind]) +
+            " equipment_mutation=0 purchase=0");
     return State::Shown;
   } catch (const std::exception& failure) {
     figure.Release();

@@ -17,6 +17,8 @@ class ItemTryOn {
     Shown
   };
 
+  static constexpr double pause = 1.0 / 24;  // s between two pictures, where nobody asks for more
+
   explicit ItemTryOn(QzMorvGame& game);
 
   // In each interface pass, before the figure is drawn.

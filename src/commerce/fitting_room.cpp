@@ -12,8 +12,9 @@ namespace {
 
 using State = ItemTryOn::State;
 
-constexpr float facing = 335;         // degrees
-constexpr float besideOrder = 1.04f;  // zoom
+constexpr float facing = 335;            // degrees
+constexpr float besideOrder = 1.04f;     // zoom
+constexpr double stagePause = 1.0 / 30;  // s between two pictures
 constexpr float turnStep = 30, zoomStep = 0.15f;
 constexpr float leastHintWidth = 720;
 constexpr Color ground{0.018f, 0.026f, 0.037f};
@@ -69,6 +70,7 @@ FittingRoom::Leaves FittingRoom::DrawStudio258(int64_t item) {
 void FittingRoom::DrawStage(int64_t item) {
   gui::Picture(stage, &StudioBackdrop258());
   MallFillV155({stage.x, stage.y, stage.width, Hairline()}, mallGold);
+  tryOn.figure.pause = stagePause;
   const State state = tryOn.Try(item);
   if (state == State::Shown) return tryOn.figure.Draw(stage, fingers.orbit);
   MallLabelV155({stage.x + 22, stage.Center().y - 44, stage.width - 44, 88}, Explanation(state), 19, false,
@@ -111,17 +113,20 @@ Texture& FittingRoom::StudioBackdrop258() {
 
 // ---- Beside the order
 
-void FittingRoom::DrawBesideOrder(int64_t item, const Rect& r) {
+bool FittingRoom::DrawBesideOrder(int64_t item, const Rect& r) {
   MallFillV155(r, ground);
   const State state = tryOn.Try(item);
   if (state != State::Shown) {
     game.items->ItemIcon(item, {r.Center().x - 48, r.y + 12, 96, 96});
-    return MallLabelV155(
+    MallLabelV155(
         {r.x + 16, r.y + 112, r.width - 32, r.height - 116},
         state == State::Waiting ? LL("Felpróbálás előkészítése…", "Preparing try-on…") : Explanation(state),
         16, true, Anchor::MiddleCenter);
+    return false;
   }
+  tryOn.figure.pause = ItemTryOn::pause;
   tryOn.figure.Draw(r, besideOrder, false);
-  if (MallButtonV155({r.x + 8, r.Bottom() - 48, 46, 40}, "‹")) tryOn.figure.angle += turnStep;
-  if (MallButtonV155({r.Right() - 54, r.Bottom() - 48, 46, 40}, "›")) tryOn.figure.angle -= turnStep;
+  if (MallButtonV155({r.x + 8, r.Bottom() - 48, 46, 40}, "‹")) tryOn.figure.Turn(turnStep);
+  if (MallButtonV155({r.Right() - 54, r.Bottom() - 48, 46, 40}, "›")) tryOn.figure.Turn(-turnStep);
+  return tryOn.figure.Ready();
 }

@@ -19,7 +19,8 @@ class FittingRoom {
   bool Fits(int64_t item);             // true also while nobody knows yet
   Leaves DrawStudio258(int64_t item);  // the whole screen
   void Poll() { fingers.Poll(); }      // each frame: fingers there lead the camera
-  void DrawBesideOrder(int64_t item, const Rect& area);
+  // False: nobody is seen there.
+  bool DrawBesideOrder(int64_t item, const Rect& area);
   void Enter();    // from the front again
   void Release();  // the figure goes
 

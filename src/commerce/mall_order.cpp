@@ -127,12 +127,11 @@ bool MallOrder::DrawThing(const Rect& r, const QzMallOffer& offer) {
   MallLabelV155({x, r.y + 14, width, 58}, game.items->ItemName(offer.vnum), 22);
   MallGoldLabel({x, r.y + 72, width, 25}, LL("FELPRÓBÁLÁS · CSAK ELŐNÉZET", "TRY ON · PREVIEW ONLY"), 12);
   const Rect tryOn{r.x + 18, r.y + 104, r.width - 36, std::max(96.0f, r.height - 258)};
-  room.DrawBesideOrder(offer.vnum, tryOn);
+  const bool seen = room.DrawBesideOrder(offer.vnum, tryOn);
   if (MallButtonV155({x, bottom - 110, width, 40}, LL("Részletes tárgyleírás", "Full item details")))
     describes = true;
-  const bool larger =
-      room.Fits(offer.vnum) && MallButtonV155({x, bottom - 151, width, 36},
-                                              LL("Nagy próbafülke · 360°", "Full-size fitting room · 360°"));
+  const bool larger = seen && MallButtonV155({x, bottom - 151, width, 36},
+                                             LL("Nagy próbafülke · 360°", "Full-size fitting room · 360°"));
   if (MallButtonV155({x, bottom - 60, width, 42}, LL("‹ Vissza a kínálathoz", "‹ Back to offers"),
                      !Pending()))
     Unpin();

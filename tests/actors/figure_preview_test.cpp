@@ -72,6 +72,18 @@ TEST_F(Previews, APersonStandsInTheMiddleAndIsSeenWhole) {
   }
 }
 
+TEST_F(Previews, ACalmFigureTurnsAtOnce) {
+  preview->Show({.id = 2, .race = 101, .name = "Vadkutya"}, false);
+  preview->pause = 60;
+  panel->draw = [this] { preview->Draw(area, 1, false); };
+  const Rect ahead = Covered();
+  preview->angle = 90;
+  EXPECT_EQ(Covered().width, ahead.width) << "the next picture isn't due yet";
+  preview->angle = 0;
+  preview->Turn(90);
+  EXPECT_GT(Covered().width, 1.2f * ahead.width);
+}
+
 TEST_F(Previews, AnOrbitFillsItsStageFromEverySide) {
   preview->Show({.id = 2, .race = 101, .name = "Vadkutya"}, false);
   QzOrbit258 orbit;

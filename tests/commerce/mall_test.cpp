@@ -6,6 +6,7 @@
 #include "commerce/stage_fingers.h"
 #include "companions/item_list.h"
 #include "engine/json/record.h"
+#include "engine/modules/local_module.h"
 #include "engine/render/camera.h"
 #include "inventory/inventory.h"
 #include "session/systems_document.h"
@@ -202,6 +203,22 @@ TEST(Mall, HidesTheWorldUntilItCloses) {
   client.Press("×");
   client.Frames(2);
   EXPECT_TRUE(client.game.view->Enabled());
+}
+
+TEST(FittingRoom, IsOfferedOnceSomebodyStandsThere) {
+  InTheMall client;
+  const auto phone =
+      std::static_pointer_cast<LocalModule>(client.engine.modules.Find("hu.skelna.mobile.MorvAssetsNative"));
+  bool known = false;
+  phone->On("previewFacts", [&](PhoneObject, int32_t item) {
+    return WriteRecord(QzPreviewFactsV167{.ready = known, .vnum = item, .type = ItemType::weapon});
+  });
+  client.Choose("Fegyverek", "Viharkard+9");
+  EXPECT_TRUE(client.Shows("Felpróbálás előkészítése…"));
+  EXPECT_FALSE(client.Shows("Nagy próbafülke · 360°"));
+  known = true;
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Nagy próbafülke · 360°"));
 }
 
 TEST(FittingRoom, TheFingerOnTheStageTurnsIt) {
