@@ -101,8 +101,10 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
   if (UiButtonV158({1090, 158, 128, 48}, LL("Részletek", "Details")))
     return game.items->inspection->InspectItem(QzItemInspection::Inventory(game, item));
   Description207({848, 226, 370, 241}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 16);
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !reading.TappedOn();
   {
-    const gui::Keep keep;
+    const gui::Keep use;
     gui::enabled = gui::enabled && can;
     if (Action247(useWide, WideUse(item), 16, true)) return game.items->use->UseChosen();
   }
@@ -120,8 +122,9 @@ void ItemColumn::InventorySelection207(const QzItemState& item) {
   if (UiButtonV158({1038, 644, 180, 48}, LL("Kijelölés vége", "Deselect"))) chosen.Forget();
 }
 
-void ItemColumn::InventoryQuick207(const QzItemState& item) const {
+void ItemColumn::InventoryQuick207(const QzItemState& item) {
   ChosenItem& chosen = *game.items->chosen;
+  reading.Look(true);
   SkinSmallFrame({836, 374, 394, 322});
   Text({852, 384, 362, 36}, LL("Gyorshely kiválasztása", "Choose quick slot"), 17, Anchor::MiddleCenter);
   if (const auto place =
@@ -166,6 +169,8 @@ void ItemColumn::PcInventorySelectionGUIV150(const QzItemState& item) {
   Text({998, 207, 222, 25}, Amount(item), 13, Anchor::MiddleCenter);
   Description207({998, 238, 222, 156}, game.items->texts->Properties(item), chosen.inventoryDetailScroll, 14);
   if (chosen.inventoryQuickChoice) return ChooseQuickSlot(item);
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !reading.TappedOn();
   if (PagedButton(useNarrow, NarrowUse(item), can)) return game.items->use->UseInBags();
   MoveButtons(item, {998, 468, 108, 48}, {1112, 468, 108, 48}, LL("Halom\nbontása", "Split stack"));
   const bool bulk = QzItemActionPolicyV149::CanBulk(game.items->Known(&item));

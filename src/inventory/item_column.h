@@ -21,7 +21,7 @@ class ItemColumn {
 
  private:
   void InventorySelection207(const QzItemState& item);
-  void InventoryQuick207(const QzItemState& item) const;
+  void InventoryQuick207(const QzItemState& item);
   void EmptyBag247() const;
   void PcInventorySelectionGUIV150(const QzItemState& item);
   void ChooseQuickSlot(const QzItemState& item);

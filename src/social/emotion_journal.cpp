@@ -110,6 +110,8 @@ void EmotionJournal::DrawActions(const QzEmotion& emotion) {
                         QzTextPolicy::Plain(partner->state.name))
                : std::string(hint),
        15, Anchor::UpperLeft);
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && !reading.TappedOn();
   if (PagedButton({674, 424, 330, 44}, LL("Érzelem lejátszása", "Perform the emotion"), Allowed(emotion)))
     return Perform(emotion);
   if (PagedButton({674, 480, 330, 44}, LL("Gyorshelyhez rendelés ›", "Assign to a quick slot ›"),

@@ -9,6 +9,7 @@ void Reading::Look(bool same) {
   const UiKit& kit = UiKit::Now();
   const bool inView = frame >= kit.Frame() - 1;
   frame = kit.Frame();
+  last = kit.Clock();
   if (same && inView) return;
   since = kit.Clock();
   ++version;
@@ -24,6 +25,11 @@ double Reading::Age() const {
 bool Reading::Done() const {
   const UiKit& kit = UiKit::Now();
   return Age() >= readingTime && !kit.taps.Outlasts(since, kit.Clock());
+}
+
+bool Reading::TappedOn() const {
+  const UiKit& kit = UiKit::Now();
+  return kit.taps.Outlasts(last, kit.Clock());
 }
 
 bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {

@@ -17,14 +17,16 @@ class Reading {
   void LookAt(double what) { Look(std::exchange(seen, what) == what); }  // the same, by any number of it
   void Again();                                                          // from the beginning
   bool Done() const;                                                     // long enough, and still in view
-  double Age() const;  // s that it has been in view as it is
+  double Age() const;     // s that it has been in view as it is
+  bool TappedOn() const;  // it has gone, and the player still taps where it was
   // A press on it doesn't count when something changed before the finger went up.
   bool Button(const Rect& rect, std::string_view caption, bool allowed);
 
  private:
   Draw draw;
   double since = 0;  // s
-  int frame = -1;    // in which it was last seen
+  double last = -1;  // s; when it was last seen,
+  int frame = -1;    // and in which frame
   int version = 0;   // of what is seen
   double seen = 0;   // its number
 };

@@ -110,6 +110,37 @@ TEST(Bags, UseWhatIsTappedTwice) {
   EXPECT_EQ(client.Find(smallPotion)->count, left) << "a page was turned between them";
 }
 
+TEST(Bags, UseNothingByTheTapAfterAQuickSlotWasFilled) {
+  for (const bool large : {true, false}) {
+    WithBags client;
+    client.game.items->pages->inventoryLarge207 = large;
+    client.Frames(2);
+    const auto count = [&] { return client.Find(smallPotion)->count; };
+    const auto choose = [&] { client.game.items->chosen->CaptureItem(*client.Find(smallPotion)); };
+    int64_t before = count();
+    choose();
+    client.Seconds(0.3);
+    TapHastily(client, "Használat");
+    EXPECT_TRUE(client.Until([&] { return count() < before; })) << "who drinks at once loses no tap";
+    before = count();
+    choose();
+    client.Seconds(0.5);
+    client.Press(large ? "Gyorshelyre" : "Gyorshelyre…");
+    client.Seconds(1);
+    const Vec2 slot =  // where "Használat" was, and will be
+        client.screen.FindControl(large ? "A · 3" : "A · 1")->seen.Center() - Vec2(0, 12);
+    for (int tap = 0; tap < 3; ++tap) {
+      TapHastily(client, slot);
+      client.Seconds(0.5);
+    }
+    EXPECT_EQ(client.game.items->quickSlots.At(large ? 2 : 0)->vnum, smallPotion);
+    EXPECT_EQ(count(), before);
+    client.Seconds(0.5);
+    TapHastily(client, slot);
+    EXPECT_TRUE(client.Until([&] { return count() < before; }));
+  }
+}
+
 TEST(Bags, AreUsedWhileAnotherFingerWalks) {
   WithBags client;
   client.Press(Key::I);

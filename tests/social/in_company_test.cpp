@@ -93,8 +93,12 @@ TEST(InCompany, AGestureIsPerformedFromAQuickSlot) {
   client.Seconds(0.45);
   TapHastily(client, button);  // by now a slot lies there
   client.Seconds(0.5);
-  client.Press("A / 3");
+  const Vec2 slot = client.screen.FindControl("A / 3")->seen.Center();
+  TapHastily(client, slot);
+  client.Seconds(0.5);
+  TapHastily(client, slot);  // by now the button that performs it lies there
   client.Seconds(1);
+  EXPECT_NE(client.Told(), "Érzelem elküldve.");
   TryCloseJourneyPanel();
   client.Seconds(0.5);
   client.screen.Tap(client.game.hud->QuickRect257(2).Center());
