@@ -12,6 +12,7 @@
 #include "inventory/item_texts.h"
 #include "inventory/item_use.h"
 #include "inventory/multi_selection.h"
+#include "inventory/refining.h"
 #include "inventory/transfer_plan.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -62,8 +63,18 @@ void ItemColumn::MoveButtons(const QzItemState& item, const Rect& move, const Re
   const bool can = item.window == ItemWindow::carried && chosen.InventorySelectionCanAct() &&
                    game.items->belongings->FactsSettled();
   if (PagedButton(move, LL("Mozgatás", "Move"), can)) chosen.ChooseMoveV150(item.count);
+  if (game.items->refining->RefineEligible(item)) return RefineButton(item, split, can);  // it's only one
   if (PagedButton(split, splits, can && item.count > 1 && Stackable(item)))
     chosen.ChooseMoveV150(item.count / 2);
+}
+
+void ItemColumn::RefineButton(const QzItemState& item, const Rect& rect, bool allowed) const {
+  Style small = Theme().button;
+  small.size = 14;
+  const gui::Keep keep;
+  gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
+  if (UiButtonV158(rect, LL("Fejlesztés a\nkovácsnál", "Refine at the\nblacksmith"), small))
+    game.items->refining->BeginRefine(item);
 }
 
 std::string_view ItemColumn::UseName(const QzItemState& item) const {

@@ -30,6 +30,7 @@ class ItemColumn {
 
   void MoveButtons(const QzItemState& item, const Rect& move, const Rect& split,
                    std::string_view splits) const;
+  void RefineButton(const QzItemState& item, const Rect& rect, bool allowed) const;
   void Bind(const QzItemState& item, int place) const;
   std::string_view WideUse(const QzItemState& item) const;  // what using it means
   std::string_view NarrowUse(const QzItemState& item) const;

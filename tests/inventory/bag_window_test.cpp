@@ -141,6 +141,13 @@ TEST(Bags, UseNothingByTheTapAfterAQuickSlotWasFilled) {
   }
 }
 
+TEST(Bags, LeadToTheSmith) {
+  WithBags client;
+  client.TapItem(11203);
+  client.Press("Fejlesztés a\nkovácsnál");
+  EXPECT_EQ(client.game.panel, "Kovács · ajánlatkérés");
+}
+
 TEST(Bags, AreUsedWhileAnotherFingerWalks) {
   WithBags client;
   client.Press(Key::I);
