@@ -4,6 +4,7 @@
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
+#include "inventory/item_texts.h"
 #include "inventory/multi_selection.h"
 #include "session/inventory_document.h"
 #include "session/session.h"
@@ -187,13 +188,15 @@ void BatchActions::BatchDropGUI() {
 }
 
 // Why nothing can be confirmed, as far as the bags are the reason; empty: they aren't.
-std::string_view BatchActions::Hindrance() const {
+std::string BatchActions::Hindrance() const {
   const BagsNow now = Bags();
   if (plan->Phase() != Step::Preview || !now.available || !game.inventory ||
       plan->CanApprove(now, *game.inventory))
     return {};
-  return LL("A leltár megváltozott: jelöld ki újra a tárgyakat. Ha a switchbot dolgozik, előbb állítsd le.",
-            "The inventory has changed: select the items again. If the Switchbot is working, stop it first.");
+  return Phrase("{} {}",
+                LL("A leltár megváltozott: jelöld ki újra a tárgyakat.",
+                   "The inventory has changed: select the items again."),
+                LL(switchbotHinders));
 }
 
 void BatchActions::ConfirmButton(const Rect& rect, std::string_view text) {
@@ -210,7 +213,7 @@ std::string_view BatchActions::Leaving(std::string_view stop) const {
 std::string BatchActions::Progress() const {
   switch (plan->Phase()) {
     case Step::Preview:
-      if (const std::string_view why = Hindrance(); !why.empty()) return std::string(why);
+      if (std::string why = Hindrance(); !why.empty()) return why;
       return std::string(LL("Ellenőrizd a listát. Még nem küldtünk tárgymódosítást.",
                             "Review the list. No item changes have been sent."));
     case Step::Complete:

@@ -32,7 +32,7 @@ class BatchActions {
   void MultiGUI244();
   void BatchDropGUI();
   void ConfirmButton(const Rect& rect, std::string_view text);
-  std::string_view Hindrance() const;
+  std::string Hindrance() const;
   std::string_view Leaving(std::string_view stop) const;
   std::string Progress() const;
   void TellEnd() const;

@@ -3,6 +3,7 @@
 #include "game/game.h"
 #include "inventory/batch_action.h"
 #include "inventory/inventory.h"
+#include "inventory/item_texts.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -110,6 +111,7 @@ void ItemDrop::DropGUI() {
   gui::Label(preparing.Waiting() ? LL("A szerver előkészíti a kidobást…", "The server is preparing the drop…")
                                  : Outcome(last),
              Theme().label);
+  if (!preparing.Waiting() && last == Result::Nothing) gui::Label(LL(switchbotHinders), Theme().label);
   const bool settled = last == Result::Confirmed || last == Result::Nothing;
   if (settled && UiLayoutButtonV158(LL("Vissza a leltárba", "Back to inventory"), 46))
     OpenPanel(inventoryPanel);

@@ -9,6 +9,7 @@
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
 #include "inventory/item_selection.h"
+#include "inventory/item_texts.h"
 #include "session/session.h"
 #include "session/snapshot_policy.h"
 #include "session/world_document.h"
@@ -295,8 +296,8 @@ void ItemMoves::ChooseAmount() {
                                        "neither drops nor uses the item.")),
        14, Anchor::UpperLeft);
   const auto amount = ParseDigits<int64_t>(transferAmount);
-  const bool allowed =
-      amount && plan.Allows(*amount) && FreshSelection(plan.Selected()) && TransferAvailable();
+  const bool fresh = FreshSelection(plan.Selected()),
+             allowed = amount && plan.Allows(*amount) && fresh && TransferAvailable();
   if (PagedButton({282, 481, 742, 52},
                   plan.Merging() ? LL("Jóváhagyom az összevonást", "Confirm the merge")
                                  : LL("Jóváhagyom az áthelyezést", "Confirm the move"),
@@ -304,9 +305,9 @@ void ItemMoves::ChooseAmount() {
       plan.SetAmount(*amount))
     return Send(LL("Áthelyezés elküldve; a szerver válaszára várunk.",
                    "Move requested; waiting for the server's answer."));
-  if (!allowed)
-    Text({282, 535, 742, 25},
-         LL("Érvényes darabszám és változatlan leltár szükséges.",
-            "A valid quantity and an unchanged inventory are needed."),
-         14, Anchor::UpperLeft);
+  if (allowed) return;
+  const std::string_view needed = LL("Érvényes darabszám és változatlan leltár szükséges.",
+                                     "A valid quantity and an unchanged inventory are needed.");
+  Text({282, 535, 742, 25}, fresh ? std::string(needed) : Phrase("{} {}", needed, LL(switchbotHinders)), 14,
+       Anchor::UpperLeft);
 }

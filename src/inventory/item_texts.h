@@ -7,6 +7,7 @@
 #include "assets/lazy_catalogue.h"
 #include "inventory/bonus_text.h"
 #include "inventory/pet_seals.h"
+#include "ui/language_pick.h"
 
 class QzMorvGame;
 struct QzItemState;
@@ -14,6 +15,10 @@ struct QzItemState;
 std::string Pieces(int64_t count);                      // such as "12 items", of one kind
 std::string Things(int64_t count);                      // the same, of several kinds
 bool ReviewTextReady193(std::string_view description);  // it is one, and not on its way any more
+
+// Each of its turns changes the bags, and what was begun with them has to be begun again.
+inline constexpr Wording switchbotHinders{"Ha a switchbot dolgozik, előbb állítsd le.",
+                                          "If the Switchbot is working, stop it first."};
 
 // What the player reads of items.
 class ItemTexts {
