@@ -161,10 +161,11 @@ void QzBatchAction244::AwaitToken(const BagsNow& now, const QzMutation& mutation
 // Until the stack is gone.
 void QzBatchAction244::Wait(const BagsNow& now, const QzInventory& inventory, const QzMutation& mutation) {
   const There there = Look(inventory, items[completed]);
-  const bool told = mutation.token == token && Fits(mutation);
+  const bool told = mutation.token == token;
   if (there == There::SomethingElse)
     return Stop("A kért tárgyhely megváltozott. Ellenőrizd a leltárat és a földet.");
-  if (told && mutation.state == changed && now.revision != revision && there == There::Nothing) {
+  if (told && mutation.state == changed && Fits(mutation) && now.revision != revision &&
+      there == There::Nothing) {
     revision = now.revision;
     ++completed;
     Go(completed == items.size() ? Step::Complete : Step::Ready, now.time);

@@ -138,7 +138,7 @@ TEST(BatchAction, WaitsForWhatWasConfirmedAndAsksForItOnlyOnce) {
   };
   const Case cases[] = {
       {"silence", [](Series&) {}, 14},
-      {"the server doesn't know", [](Series& s) { s.mutation.state = 3; }, 0},
+      {"the server doesn't know", [](Series& s) { s.mutation = {.token = s.mutation.token, .state = 3}; }, 0},
       {"something else lies there", [](Series& s) { s.inventory.items[0].count = 1; }, 0},
   };
   for (const Case& c : cases) {
