@@ -42,15 +42,15 @@ void ItemUse::Use(bool showsMounts) {
   if (QzItemActionPolicyV149::Read(item->vnum))
     return game.development->OpenReader207(
         item->vnum == QzItemActionPolicyV149::soulStone ? ReadFrom::SoulStone : ReadFrom::Book);
-  if (Quests::IsJournalDragonSeal(item->vnum)) return OpenPanel(Quests::nursery);
   const KnownItem known = game.items->Known(item);
+  if (QzItemActionPolicyV149::Applicable(known)) {
+    game.items->apply->ArmBonusV159(*item);
+    return;
+  }
+  if (Quests::IsJournalDragonSeal(item->vnum)) return OpenPanel(Quests::nursery);
   if (known && known.fact->mountRace > 0) {
     game.actors->UseMountSeal(*item);
     if (showsMounts) OpenPanel(mountPanel);
-    return;
-  }
-  if (QzItemActionPolicyV149::Applicable(known)) {
-    game.items->apply->ArmBonusV159(*item);
     return;
   }
   if (one.Holds(game, *item)) return;

@@ -38,6 +38,17 @@ TEST(Deeds, ASealCallsItsMountOnce) {
   }
 }
 
+TEST(Deeds, ASealThatIsAToolIsAimedFirst) {
+  Owner client;
+  client.server->Get<PracticeInventory>().Change([](PracticeBelongings& own) {
+    std::ranges::find(own.bags.items, horseSeal, &QzItemState::vnum)->flags |= appliesFlag;
+  });
+  client.Seconds(1);
+  client.own.chosen->CaptureItem(client.Find(horseSeal));
+  client.own.use->UseChosen();
+  EXPECT_EQ(client.own.apply->BonusSourceV159(), &client.Find(horseSeal));
+}
+
 TEST(Deeds, ThingsMoveWhenTheServerHasMovedThem) {
   Owner client;
   const int from = client.Find(smallPotion).cell;
