@@ -129,7 +129,9 @@ void Inventory::ForgetWorld() {
 
 void Inventory::ForgetPlayer() {
   pages->ForgetPlayer();
+  sorting->Close();
   quickSlots.quickPage = 0;
+  quickDesk->ForgetPlayer();
 }
 void Inventory::LetGo() { fingers->CancelInventoryDrag(); }
 void Inventory::DrawOverPanels() { fingers->InventoryDragOverlay(); }

@@ -19,6 +19,7 @@ class QuickDesk {
   PanelRow Row();
   void OpenQuickDesk256(int slot);  // of the page that shows
   void ResetQuickDesk256();
+  void ForgetPlayer() { place = 0; }
 
  private:
   enum Tab { Items, Skills, Companions, Emotes };

@@ -2,6 +2,8 @@
 
 #include "control/control.h"
 #include "hud/hud.h"
+#include "inventory/inventory.h"
+#include "inventory/quick_desk.h"
 #include "session/chat_document.h"
 #include "session/quest_document.h"
 #include "session/systems_document.h"
@@ -266,6 +268,15 @@ TEST(NewWorld, AnotherCharacterFindsNothingOfTheOneBefore) {
   client.Seconds(0.5);
   client.Press("Írd ide az üzeneted…");
   client.screen.Type("Titok");
+  client.Close();
+  client.session->Says("shop", "{}");  // who trades can't sort
+  QzSystems systems = *client.game.systems;
+  systems.exchange = {};
+  client.session->Says("systems", systems);
+  client.Open("Leltártípus");
+  client.Press("Rendezés / halmozás…");
+  EXPECT_TRUE(client.Shows("Halmozás"));
+  client.game.items->quickDesk->OpenQuickDesk256(4);
   client.Close();
   client.Adopt(WriteRecord(QzWorldSnapshot{.stage = "select"}));
   client.Enter(next, 2);
