@@ -14,6 +14,7 @@
 
 namespace {
 
+constexpr std::string_view spend = "skill_upgrade";
 constexpr double pollPause = 0.08, readPause = 0.65;  // s
 
 bool ShowsSkills(std::string_view panel) { return panel == "Képességek" || panel == "PC képességfejlesztés"; }
@@ -22,21 +23,32 @@ bool ShowsSkills(std::string_view panel) { return panel == "Képességek" || pan
 
 bool SkillGrowth::Idle() const { return !game.offline && !Waits(); }
 
+// What is read is used up, and one reads once until it is known what came of that.
+bool SkillGrowth::MayRead(const QzSkill& skill) const {
+  return skill.upgradeReason != QzSkillDevelopment::waits && request.MayAsk(Revision());
+}
+
+std::string SkillGrowth::Revision() const {
+  return std::to_string(game.inventory ? game.inventory->revision : 0) + ' ' +
+         std::to_string(game.skills ? game.skills->revision : 0);
+}
+
 bool SkillGrowth::CanRequest(const QzSkill& skill) const {
-  return Idle() &&
+  return Idle() && (!skill.canRead || MayRead(skill)) &&
          QzSkillDevelopment::CanRequest(game.offline, PanelGestureBlocksClick(), game.skills.get(), &skill,
                                         game.GetEngine().clock.Now(), nextSkillJournalAction);
 }
 
 bool SkillGrowth::CanRead(const QzSkill& skill, ReadFrom source) const {
-  return Idle() && game.skills->ready && skill.canRead && CanReadFrom(skill, source) &&
+  return Idle() && game.skills->ready && skill.canRead && MayRead(skill) && CanReadFrom(skill, source) &&
          game.items->chosen->InventorySelectionCanAct() && !HasJustRead();
 }
 
 bool SkillGrowth::HasJustRead() const { return game.GetEngine().clock.Now() < nextSkillJournalAction; }
 
 std::string_view SkillGrowth::Reason(const QzSkill& skill) const {
-  return QzSkillDevelopment::Reason(Waits() ? QzSkillDevelopment::waits : skill.upgradeReason, InEnglish());
+  const bool waits = Waits() || (skill.canRead && !MayRead(skill));
+  return QzSkillDevelopment::Reason(waits ? QzSkillDevelopment::waits : skill.upgradeReason, InEnglish());
 }
 
 // ---- Requests
@@ -59,16 +71,18 @@ bool SkillGrowth::Ask(std::string_view action, const QzSkill& skill, const std::
   std::vector<int32_t> arguments{LowBits(game.skills->worldEpoch), game.skills->revision, skill.id};
   arguments.insert(arguments.end(), more.begin(), more.end());
   if (!game.session->SystemAction(action, arguments)) return false;
-  Await(skill);
+  Await(skill, action == spend);
   return true;
 }
 
-void SkillGrowth::Await(const QzSkill& skill) {
-  spendsPoint = false;
+void SkillGrowth::Await(const QzSkill& skill, bool point) {
+  spendsPoint = point;
   answer = SkillAnswer(skill);
-  request.Begin(game, {.uncertain = std::string(LL(
-                           "Nem érkezett válasz a szervertől. Ellenőrizd a fokozatot, mielőtt újra próbálod.",
-                           "The server hasn't answered. Check the grade before you try again."))});
+  request.Begin(game,
+                {.uncertain = std::string(
+                     LL("Nem érkezett válasz a szervertől. Ellenőrizd a fokozatot, mielőtt újra próbálod.",
+                        "The server hasn't answered. Check the grade before you try again."))},
+                point ? std::nullopt : std::optional<ServerRequest::Revision>(Revision()));
   Refresh();
   answer.Observe(*game.skills);  // by now it may say that it has begun
 }
@@ -81,8 +95,7 @@ bool SkillGrowth::DevelopSkill(int id, bool read) {
     return false;
   }
   if (read) nextSkillJournalAction = game.GetEngine().clock.Now() + readPause;
-  const bool sent = Ask(read ? "skill_read" : "skill_upgrade", *skill);
-  spendsPoint = !read;
+  const bool sent = Ask(read ? "skill_read" : spend, *skill);
   skillReadConfirm = 0;
   if (read)
     SetMessage(sent ? LL("Olvasás elküldve; az eredményt a szerver jelzi.",
@@ -115,7 +128,7 @@ bool SkillGrowth::SendReader207(int id, ReadFrom source, bool once) {
 }
 
 bool SkillGrowth::ReadPassive(const QzSkill& skill, const QzItemState& book) {
-  if (!Idle()) return false;
+  if (game.offline || !MayRead(skill)) return false;
   const bool sent = game.session->UseItemChecked(game.inventory->revision, book.window, book.cell, book.vnum);
   if (sent) Await(skill);
   SetMessage(sent ? LL("A könyv használatát elküldtük.", "Book use requested.")
@@ -159,4 +172,7 @@ void SkillGrowth::ObserveAnswer() {
                          game.development->ReaderName207(skill), game.hud->skillLooks.Grade(skill)));
 }
 
-void SkillGrowth::ForgetWorld() { nextSkillJournalAction = 0; }
+void SkillGrowth::ForgetWorld() {
+  nextSkillJournalAction = 0;
+  request.ForgetWorld();
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -21,6 +22,7 @@ class SkillGrowth {
   bool CanRequest(const QzSkill& skill) const;
   bool CanRead(const QzSkill& skill, ReadFrom source) const;
   bool Waits() const { return request.Waiting(); }
+  bool MayRead(const QzSkill& skill) const;             // the server has spoken since the last time
   bool HasJustRead() const;                             // too soon for more
   std::string_view Reason(const QzSkill& skill) const;  // how it can be raised, or why not
 
@@ -36,10 +38,11 @@ class SkillGrowth {
 
  private:
   bool Idle() const;
+  std::string Revision() const;  // of all that tells what came of reading
   void Refresh();
   const QzSkill* Newest(int skill);  // none: the server isn't ready for it
   bool Ask(std::string_view action, const QzSkill& skill, const std::vector<int32_t>& more = {});
-  void Await(const QzSkill& skill);
+  void Await(const QzSkill& skill, bool point = false);
   void ObserveAnswer();
 
   QzMorvGame& game;

@@ -240,7 +240,9 @@ void SkillReader::PassiveReader207(const QzSkill* selected) {
   Text({852, 320, 362, 166},
        book ? game.items->ItemName(book->vnum) + '\n' + Pieces(book->count) + '\n' +
                   std::string(
-                      LL("Egy könyv használatát kérjük, mint PC-n.", "Requests one book, matching PC."))
+                      growth.MayRead(*selected)
+                          ? LL("Egy könyv használatát kérjük, mint PC-n.", "Requests one book, matching PC.")
+                          : QzSkillDevelopment::Reason(QzSkillDevelopment::waits, InEnglish()))
             : std::string(LL("Nincs ehhez a szinthez megfelelő passzív könyv az alapleltáradban, vagy a "
                              "képesség elérte a felső határt.",
                              "No suitable passive book in your main inventory, or the skill reached its "
@@ -248,6 +250,7 @@ void SkillReader::PassiveReader207(const QzSkill* selected) {
        18, Anchor::UpperLeft);
   if (once.Button({852, 516, 362, 64}, LL("Passzív könyv olvasása · 1 db", "Read passive book · one item"),
                   selected ? selected->id : 0,
-                  book && !growth.Waits() && !game.offline && game.items->chosen->InventorySelectionCanAct()))
+                  book && growth.MayRead(*selected) && !game.offline &&
+                      game.items->chosen->InventorySelectionCanAct()))
     growth.ReadPassive(*selected, *book);
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "companions/item_list.h"
+#include "companions/practice_inventory.h"
 #include "development/development.h"
 #include "development/skill_answer.h"
 #include "inventory/belongings.h"
@@ -18,6 +19,8 @@ namespace {
 using namespace practice_items;
 
 constexpr int spinningSword = 2, leadership = 121;
+constexpr std::string_view leadershipBook = "Passzív könyv olvasása · 1 db",
+                           waits = "Az előző fejlesztés szerverválaszára várunk.";
 
 struct Reader : InTheVillage {
   Reader() { Seconds(0.5); }
@@ -67,7 +70,7 @@ TEST(Reading, GoesOnByItselfUntilTheBooksAreUsedUp) {
   EXPECT_TRUE(client.Told().starts_with("A fejlesztés nem indult el.")) << "there is no book";
 }
 
-TEST(Reading, TellsThatNoAnswerComes) {
+TEST(Reading, TellsThatNoAnswerComesAndReadsNoMore) {
   Reader client;
   int asked = 0;
   client.server->OnAction("skill_reader207", [&](auto) { return ++asked > 0; });
@@ -76,8 +79,37 @@ TEST(Reading, TellsThatNoAnswerComes) {
   client.Seconds(4);
   client.Press("Egyszeri olvasás");
   client.Seconds(5);
-  EXPECT_EQ(asked, 1);
   EXPECT_TRUE(client.Told().starts_with("Nem érkezett válasz a szervertől."));
+  client.Press("Egyszeri olvasás");
+  EXPECT_EQ(asked, 1);
+  EXPECT_TRUE(client.Shows(waits));
+}
+
+// They may have gone without a word.
+TEST(Reading, KeepsTheBooksWhileTheServerIsSilent) {
+  Reader client;
+  client.UseFromTheBags(skillBook);
+  client.Seconds(1);
+  client.Press("Passzív képességek");
+  client.Press("Vezetés");
+  const auto books = [&] { return client.server->Get<PracticeInventory>().Own().Count(50301); };
+  const int64_t before = books();
+  client.server->lateness = INFINITY;
+  for (int i = 0; i < 3; ++i) {
+    client.Confirm(leadershipBook);
+    client.Seconds(9);
+  }
+  EXPECT_EQ(books(), before - 1);
+  EXPECT_TRUE(client.Shows("A vezetés könyve I\n6 db\n" + std::string(waits)));
+  OpenPanel("Képességek");
+  client.Seconds(1);
+  EXPECT_TRUE(client.screen.FindControl("Egy pont hozzáadása")->enabled) << "nothing is used up by that";
+
+  client.server->lateness = 0;
+  OpenPanel("PC képességfejlesztés");
+  client.Confirm(leadershipBook);
+  client.Seconds(1);
+  EXPECT_EQ(books(), before - 2);
 }
 
 TEST(Reading, TeachesWhatIsntCastFromItsOwnBooks) {
@@ -89,8 +121,8 @@ TEST(Reading, TeachesWhatIsntCastFromItsOwnBooks) {
   client.Press("Vezetés");
   while (client.Level(leadership) == 0 && client.Owned(50301) > 0) {
     const int64_t books = client.Owned(50301);
-    client.Confirm("Passzív könyv olvasása · 1 db");
-    client.Press("Passzív könyv olvasása · 1 db");
+    client.Confirm(leadershipBook);
+    client.Press(leadershipBook);
     client.Seconds(1);
     EXPECT_EQ(client.Owned(50301), books - 1);
   }
