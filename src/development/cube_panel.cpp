@@ -10,6 +10,7 @@
 #include "engine/base/find.h"
 #include "engine/engine.h"
 #include "game/game.h"
+#include "inventory/belongings.h"
 #include "inventory/inspection_panel.h"
 #include "inventory/inventory.h"
 #include "session/read_systems.h"
@@ -71,7 +72,7 @@ void CubePanel::ForgetWorld() {
   chosen = -1;
   inspecting = false;
   confirmation.Forget();
-  request.Forget();
+  making.reset();
   request.ForgetWorld();
 }
 
@@ -108,7 +109,19 @@ void CubePanel::Focus(int recipe) {
 void CubePanel::ObserveAnswer() {
   const int phase = request.Newer(Told().revision) ? Told().phase : 0;
   if (phase == CubeRules::waiting) request.Heard(game);
-  if (phase == CubeRules::done || phase == CubeRules::uncertain || request.Left(game) == 0) request.Forget();
+  if (phase == CubeRules::done || phase == CubeRules::uncertain) request.Forget();  // the panel says so
+  request.Observe(game, ServerRequest::Answer::None);
+  if (phase == CubeRules::done) TellResult();
+}
+
+void CubePanel::TellResult() {
+  if (!making || !game.inventory || game.inventory->revision == making->bags) return;
+  const auto [reward, bags, owned] = *std::exchange(making, std::nullopt);
+  const int64_t made = game.items->belongings->OwnedCount(reward) - owned;
+  SetMessage(made > 0
+                 ? Phrase(LL("Elkészült: {} × {}.", "Done: {} × {}."), game.items->ItemName(reward), made)
+                 : std::string(LL("Ezúttal nem sikerült: nem készült el semmi.",
+                                  "It didn't work this time: nothing was made.")));
 }
 
 // False: the panel has to stay.
@@ -394,6 +407,7 @@ void CubePanel::Make(const Exchange& exchange) {
     return SetMessage(LL("A recept vagy a környezet változott. Ellenőrizd újra.",
                          "The recipe or context changed. Review again."));
   request.Begin(game, {}, newest->cube.revision);
+  making = {exchange.reward, game.inventory->revision, game.items->belongings->OwnedCount(exchange.reward)};
   game.development->plan->cube.Capture(newest->cube, *recipe, exchange.quantity);
   SetMessage(LL("Elküldve. A szerveres eredményre várunk.", "Sent. Waiting for the server result."));
 }

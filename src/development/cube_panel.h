@@ -46,10 +46,17 @@ class CubePanel {
     bool operator==(const Question&) const = default;
   };
 
+  // The last exchange, until the bags show what came of it. Numbers are as they were before.
+  struct Making {
+    int reward, bags;
+    int64_t owned;
+  };
+
   const QzCubeState& Told() const;
   bool CanExchange(const QzCubeRecipe& recipe, int quantity, int inventory);
   void OpenWished();
   void ObserveAnswer();
+  void TellResult();
   void ShowAll();
   void Focus(int recipe);
   bool Leave();
@@ -88,6 +95,7 @@ class CubePanel {
   bool inspecting = false;  // a thing of it; the server's window stays open meanwhile
   Confirmation<Exchange> confirmation;
   ServerRequest request;
+  std::optional<Making> making;
   std::optional<Question> asked;  // last, and the answer
   bool canExchange = false;
 };

@@ -192,6 +192,58 @@ TEST(Cube, ShowsWhatHasBecomeBetterOnThePlayer) {
   EXPECT_FALSE(client.Cube().open) << "it would lie over them";
 }
 
+TEST(Cube, TellsWhatCameOfIt) {
+  constexpr int material = practice_items::ore, reward = practice_items::resin;
+  const struct {
+    int made;
+    std::string_view told;
+  } cases[] = {{3, "Elkészült: Borostyángyanta × 3."}, {0, "Ezúttal nem sikerült: nem készült el semmi."}};
+  for (const auto& [made, told] : cases) {
+    Playing client;
+    QzInventory bags{.revision = 1,
+                     .items = {{.window = ItemWindow::carried, .cell = 0, .vnum = material, .count = 9},
+                               {.window = ItemWindow::carried, .cell = 1, .vnum = reward, .count = 2}}};
+    QzSystems systems{.worldEpoch = client.world.worldEpoch,
+                      .community226 = QzCommunity226(),
+                      .social224 = QzFriends224(),
+                      .cube = {.revision = 3,
+                               .inventory = 1,
+                               .open = true,
+                               .ready = true,
+                               .rows = {{.reward = reward,
+                                         .count = 3,
+                                         .affordable = true,
+                                         .materials = {{.vnum = material, .count = 1, .owned = 9}}}}}};
+    const auto tell = [&] {
+      client.session->Says("inventory", bags);
+      client.session->Says("systems", systems);
+      client.Seconds(1);
+    };
+    tell();
+    client.Press("Átváltás ellenőrzése");
+    client.Seconds(1);
+    client.Press("Jóváhagyom · 0 Yang");
+    systems.cube.phase = CubeRules::done;
+    systems.cube.revision = 4;
+    tell();
+    EXPECT_TRUE(client.game.ui->messageText.starts_with("Elküldve.")) << "the bags are old";
+    --bags.items[0].count;
+    bags.items[1].count += made;
+    systems.cube.inventory = ++bags.revision;
+    tell();
+    EXPECT_EQ(client.game.ui->messageText, told);
+  }
+}
+
+TEST(Cube, TellsThatNoAnswerComes) {
+  Customer client;
+  client.TalkToSel();
+  client.server->lateness = INFINITY;
+  client.Exchange();
+  client.Seconds(9);
+  EXPECT_TRUE(client.game.ui->messageText.starts_with("Nincs biztos válasz a szervertől."));
+}
+
 TEST(Cube, RepeatsNothingThatIsUncertain) {
   Customer client;
   client.TalkToSel();
