@@ -244,6 +244,20 @@ TEST(Cube, TellsThatNoAnswerComes) {
   EXPECT_TRUE(client.game.ui->messageText.starts_with("Nincs biztos válasz a szervertől."));
 }
 
+// Also above a phone's keyboard, where it covers no other control.
+TEST(Cube, ShowsTheQuantityWhileItIsTyped) {
+  Customer client;
+  client.engine.input.mobile = true;
+  client.TalkToSel();
+  client.screen.Tap({823, 596});
+  client.screen.Type("2");
+  const auto typed = std::ranges::find_if(client.screen.Items(), [](const GuiItem& item) {
+    return item.kind == GuiItem::Kind::TextField && item.text == "12";
+  });
+  ASSERT_NE(typed, client.screen.Items().end());
+  EXPECT_LT(typed->seen.Bottom(), 210);
+}
+
 TEST(Cube, RepeatsNothingThatIsUncertain) {
   Customer client;
   client.TalkToSel();
