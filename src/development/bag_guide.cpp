@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/find.h"
 #include "game/game.h"
 #include "inventory/bag_pages.h"
 #include "inventory/chosen_item.h"
@@ -9,6 +10,13 @@
 #include "session/inventory_document.h"
 #include "session/inventory_slots.h"
 #include "ui/panels.h"
+
+const QzItemState* FindOwned(const QzMorvGame& game, int64_t vnum) {
+  if (!game.inventory) return nullptr;
+  return FindIf(game.inventory->items, [vnum](const QzItemState& item) {
+    return item.vnum == vnum && (item.window == ItemWindow::carried || item.window == ItemWindow::worn);
+  });
+}
 
 bool ShowInBags(QzMorvGame& game, const QzItemState& item) {
   if (!game.items->chosen->InventorySelectionCanAct()) return false;

@@ -6,6 +6,7 @@
 #include "actors/appearance_preview.h"
 #include "actors/looks.h"
 #include "audio/audio.h"
+#include "development/bag_guide.h"
 #include "development/equipment_catalogue.h"
 #include "development/plan_rules.h"
 #include "engine/base/errors.h"
@@ -14,6 +15,7 @@
 #include "game/game.h"
 #include "game/layers.h"
 #include "inventory/inventory.h"
+#include "session/inventory_document.h"
 #include "session/item_facts.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
@@ -54,6 +56,9 @@ bool EquipmentReceipts::Known(int previous, int vnum) const {
 }
 
 bool EquipmentReceipts::ShowNext() {
+  // Whoever went on with it may have lost it again. After a journey the bags are told a moment later.
+  if (game.inventory && !game.inventory->items.empty())
+    std::erase_if(waiting, [this](const Receipt& each) { return !FindOwned(game, each.vnum); });
   if (waiting.empty()) return false;
   const Receipt next = waiting.front();
   waiting.pop_front();

@@ -5,7 +5,6 @@
 #include "development/bag_guide.h"
 #include "development/equipment_catalogue.h"
 #include "development/equipment_change.h"
-#include "engine/base/find.h"
 #include "game/game.h"
 #include "inventory/bag_layout.h"
 #include "inventory/belongings.h"
@@ -163,16 +162,8 @@ void UpgradePlan::LeadOn(const QzRecipe273& recipe) const {
          "separately."));
 }
 
-const QzItemState* UpgradePlan::FindWeapon() const {
-  if (!game.inventory) return nullptr;
-  const auto& items = game.inventory->items;
-  return FindIf(items, [this](const QzItemState& item) {
-    return item.vnum == source && (item.window == ItemWindow::carried || item.window == ItemWindow::worn);
-  });
-}
-
 void UpgradePlan::PlanInventory278(bool offer) const {
-  const QzItemState* found = FindWeapon();
+  const QzItemState* found = FindOwned(game, source);
   if (!found)
     return SetMessage(LL("Ez a tárgy már elmozdult. Nyisd meg újra a friss fejlesztési tervet.",
                          "The item changed. Reopen the current upgrade plan."));

@@ -26,7 +26,6 @@ class UpgradePlan {
   void StepButtons(int recipes, int pages);
   void LeadOn(const QzRecipe273& recipe) const;
   void PlanInventory278(bool offer) const;
-  const QzItemState* FindWeapon() const;  // that the plan is for; none: it is gone
   int64_t Owned(int64_t material, const QzRecipe273& recipe) const;
 
   QzMorvGame& game;

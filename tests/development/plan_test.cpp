@@ -163,6 +163,24 @@ TEST(Plan, ShowsWhatHasBecomeBetterUntilThePlayerHasSeenIt) {
   EXPECT_FALSE(client.Shows(heading));
 }
 
+// While it waits to be seen, the player may go on with it.
+TEST(Plan, CongratulatesOnNothingThatIsLostAgain) {
+  Follower client;
+  client.session->Says("inventory",
+                       QzInventory{.revision = 1, .items = {{.window = ItemWindow::carried, .vnum = 12}}});
+  OpenPanel("Karakter");
+  client.Tell({.stage = 4,
+               .receipts = {{.serial = 1, .vnum = 11, .count = 1, .previous = 10, .kind = 3},
+                            {.serial = 2, .vnum = 12, .count = 1, .previous = 11, .kind = 3},
+                            {.serial = 3, .vnum = 13, .count = 1, .previous = 12, .kind = 3}}});
+  TryCloseJourneyPanel();
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows("Viharkard+2"));
+  client.Press("Folytatom a kalandot");
+  client.Seconds(1);
+  EXPECT_EQ(client.game.panel, "");
+}
+
 struct Villager : InTheVillage {
   const QzProgress273& Plan() const { return game.systems->progression273; }
   int64_t Worn(int cell) const {
