@@ -1,9 +1,11 @@
 #include "development/plan_requests.h"
 
 #include "control/control.h"
+#include "development/bag_guide.h"
 #include "development/plan_rules.h"
 #include "engine/engine.h"
 #include "game/game.h"
+#include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "session/session.h"
 #include "session/systems_document.h"
@@ -42,6 +44,12 @@ bool PlanRequests::Ask(std::string_view action, std::optional<int> choice) {
 
 void PlanRequests::Convert(int stage) {
   if (Converts() || QzProgressionRules273::ConversionLevel(stage) == 0) return;
+  if (PlanStage(stage) == PlanStage::RoyalArmour && !game.items->ItemAt(wornArmourCell))
+    return SetMessage(LL("Előbb vedd fel a vértet, amelyet átváltanál.",
+                         "First put on the armour that you want to convert."));
+  if (PlanStage(stage) == PlanStage::NextWeapon && !game.items->ItemAt(wornWeaponCell))
+    return SetMessage(LL("Előbb vedd fel a fegyvert, amelyet átváltanál.",
+                         "First equip the weapon that you want to convert."));
   conversion = {.choice = stage};
   conversion.request.Begin(game, ConversionTerms(unsent));
   changed = false;

@@ -181,6 +181,20 @@ TEST(Plan, CongratulatesOnNothingThatIsLostAgain) {
   EXPECT_EQ(client.game.panel, "");
 }
 
+TEST(Plan, ConvertsOnlyWhatIsWorn) {
+  Follower client;
+  client.Press("+  ");
+  for (const auto& [stage, action, told] :
+       {std::tuple{3, "Átváltom a vértem királyvértre", "Előbb vedd fel a vértet, amelyet átváltanál."},
+        {5, "Átváltom a fegyverem a következőre", "Előbb vedd fel a fegyvert, amelyet átváltanál."}}) {
+    client.Tell({.stage = stage});
+    client.Press(action);
+    client.Seconds(1);
+    EXPECT_EQ(client.game.ui->messageText, told);
+    EXPECT_EQ(client.Asked("progression_equip273"), 0);
+  }
+}
+
 struct Villager : InTheVillage {
   const QzProgress273& Plan() const { return game.systems->progression273; }
   int64_t Worn(int cell) const {
