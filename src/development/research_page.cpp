@@ -44,16 +44,20 @@ bool ResearchPage::Idle(const QzBiologist& task) const {
 void ResearchPage::Send(std::string_view action, const QzBiologist& task, int argument, std::string_view sent,
                         std::string_view refused) {
   if (!game.session->SystemAction(action, {task.revision, argument})) return SetMessage(refused);
-  before = task.revision;
-  request.Begin(game, {});
+  before = {task.revision, task.delivered, game.items->belongings->OwnedCount(task.vnum)};
+  request.Begin(game, {.refused = std::string(LL("A biológus ezt a darabot nem tudta felhasználni.",
+                                                 "The biologist couldn't use this one."))});
   SetMessage(sent);
 }
 
 void ResearchPage::ReadDocuments() {
   if (!game.systems) return;
   const QzBiologist& task = game.systems->biologist;
-  const bool answered = task.revision != before && !task.pending;
-  if (answered || request.Left(game) == 0) request.Forget();
+  using Answer = ServerRequest::Answer;
+  const bool answered = task.revision != before.revision && !task.pending;
+  const bool inVain = !task.uncertain && task.delivered == before.delivered &&
+                      game.items->belongings->OwnedCount(task.vnum) < before.owned;
+  request.Observe(game, !answered ? Answer::None : inVain ? Answer::Refused : Answer::Confirmed);
 }
 
 void ResearchPage::Refresh() const {

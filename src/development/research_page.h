@@ -38,5 +38,8 @@ class ResearchPage {
   Confirmation<Offer> handsIn, chooses;
   int chosen = -1;  // bonus that is to be confirmed
   ServerRequest request;
-  int before = 0;  // the revision that it was made from
+  struct {  // the request
+    int revision, delivered;
+    int64_t owned;  // of the wanted thing
+  } before{};
 };

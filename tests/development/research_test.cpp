@@ -1,6 +1,8 @@
 // Players who hand things in for research.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "companions/item_list.h"
 #include "inventory/belongings.h"
 #include "inventory/inventory.h"
@@ -64,6 +66,22 @@ TEST(Research, GivesABonusForGoodAndTheChosenOneOfSeveral) {
   client.Press(confirm);
   client.Seconds(2);
   EXPECT_EQ(client.Task().index, 2);
+}
+
+TEST(Research, TellsWhenAThingWasGivenInVain) {
+  Researcher client;
+  std::set<bool> seen;
+  while (seen.size() < 2 && client.Task().index == 0 && client.Owned() > 0) {
+    const int delivered = client.Task().delivered;
+    client.Press(deliver);
+    client.Seconds(2);
+    const bool inVain = client.Task().delivered == delivered;
+    EXPECT_EQ(client.game.ui->messageText == "A biológus ezt a darabot nem tudta felhasználni.", inVain);
+    seen.insert(inVain);
+    client.Until([&] { return client.Task().cooldown == 0; });
+    client.Seconds(1);
+  }
+  EXPECT_EQ(seen.size(), 2U);
 }
 
 TEST(Research, IsntAskedForTwiceWhenTheServerIsSilent) {
