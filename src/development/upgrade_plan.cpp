@@ -19,7 +19,6 @@ namespace {
 
 constexpr std::string_view panel = "Fejlesztési terv";
 constexpr Rect window{130, 70, 1020, 600};
-constexpr int rows = 3;
 constexpr Color better{0.4f, 1, 0.7f};
 
 }  // namespace
@@ -29,7 +28,7 @@ void UpgradePlan::OpenUpgrade278() {
   if (source == 0)
     return SetMessage(LL("Előbb vedd fel a fejleszthető fegyvered, vagy válaszd ki a leltárból.",
                          "Equip your upgradable weapon first, or select it in your inventory."));
-  branch = page = 0;
+  branch = materials.page = 0;
   OpenPanel(panel);
 }
 
@@ -65,8 +64,7 @@ void UpgradePlan::UpgradeGUI278() {
   const QzRecipe273& recipe = recipes[static_cast<size_t>(branch)];
   DrawRecipe(recipe);
   DrawMaterials(recipe);
-  StepButtons(static_cast<int>(recipes.size()),
-              (static_cast<int>(recipe.materials.size()) + rows - 1) / rows);
+  StepButtons(static_cast<int>(recipes.size()), materials.Count(recipe.materials.size()));
   LeadOn(recipe);
 }
 
@@ -107,15 +105,13 @@ int64_t UpgradePlan::Owned(int64_t material, const QzRecipe273& recipe) const {
 }
 
 void UpgradePlan::DrawMaterials(const QzRecipe273& recipe) {
-  const int count = static_cast<int>(recipe.materials.size());
-  if (count == 0)
+  if (recipe.materials.empty())
     return Text({165, 370, 940, 65},
                 LL("A recept nem kér további alapanyagot.", "This recipe requires no extra material."), 18,
                 Anchor::MiddleCenter);
-  page = std::clamp(page, 0, (count - 1) / rows);
-  for (int i = 0; i < rows && page * rows + i < count; ++i)
-    MaterialRow(recipe.materials[static_cast<size_t>(page * rows + i)], recipe,
-                355 + 49 * static_cast<float>(i));
+  const auto [first, end] = materials.Of(recipe.materials.size());
+  for (size_t i = first; i < end; ++i)
+    MaterialRow(recipe.materials[i], recipe, 355 + 49 * static_cast<float>(i - first));
 }
 
 void UpgradePlan::MaterialRow(const QzMaterial273& material, const QzRecipe273& recipe, float y) const {
@@ -134,14 +130,14 @@ void UpgradePlan::MaterialRow(const QzMaterial273& material, const QzRecipe273& 
 void UpgradePlan::StepButtons(int recipes, int pages) {
   const auto step = [&](int by) {
     branch = (branch + by + recipes) % recipes;
-    page = 0;
+    materials.page = 0;
   };
   if (recipes > 1) {
     if (UiButtonV158({165, 569, 64, 43}, "‹")) step(-1);
     if (UiButtonV158({238, 569, 64, 43}, "›")) step(1);
   }
   if (pages > 1 && UiButtonV158({323, 569, 185, 43}, LL("További anyagok", "More materials")))
-    page = (page + 1) % pages;
+    materials.page = (materials.page + 1) % pages;
 }
 
 // ---- Who does it

@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "development/equipment_book.h"
+#include "ui/pager.h"
 
 class EquipmentCatalogue;
 class QzMorvGame;
@@ -30,6 +31,7 @@ class UpgradePlan {
 
   QzMorvGame& game;
   EquipmentCatalogue& equipment;
-  int64_t source = 0;        // the item whose plan is shown
-  int branch = 0, page = 0;  // which recipe, and which of its materials
+  int64_t source = 0;  // the item whose plan is shown
+  int branch = 0;      // which recipe
+  Pages materials{3};
 };
