@@ -115,8 +115,10 @@ void CubePanel::ObserveAnswer() {
   if (phase == CubeRules::done) TellResult();
 }
 
+// Other things change the bags, too: the list says which ones it knows.
 void CubePanel::TellResult() {
-  if (!making || !game.inventory || game.inventory->revision == making->bags) return;
+  const int known = Told().inventory;
+  if (!making || !game.inventory || known == making->bags || game.inventory->revision < known) return;
   const auto [reward, bags, owned] = *std::exchange(making, std::nullopt);
   const int64_t made = game.items->belongings->OwnedCount(reward) - owned;
   SetMessage(made > 0
