@@ -54,22 +54,30 @@ void Conversation::Read() {
 }
 
 // Pages are told apart by number and words, since numbers may come again. What was answered isn't asked
-// again, also when the server has said nothing for a moment.
+// again, also when the server has said nothing or an older thing for a moment; only another talk may begin
+// with it.
 void Conversation::Adopt(QzQuest newest) {
-  const bool again = newest.serial == heard.answered && newest.source == heard.answeredSource;
-  if (!again && !QzPlayabilityPolicy::TerminalQuest(*newest.source)) heard.answered = -1;
+  const bool begins = heard.asked && !QzPlayabilityPolicy::TerminalQuest(*newest.source);
+  const auto known = heard.answered.find(newest.serial);
+  const bool changed =
+      known != heard.answered.end() && !IsBlank(*newest.source) && known->second != newest.source;
+  if (begins || changed) heard.answered.erase(newest.serial);
+  if (begins) heard.asked = false;
   heard.refused = false;
   heard.quest = std::move(newest);
   ++turn;
   Reload();
-  if (Open()) game.LetGo();
-  if (heard.replyUntil > 0 && Serial() != heard.serialBefore && !IsBlank(*heard.quest->source))
-    ReceiveReply();
+  if (Open()) {
+    game.LetGo();
+    if (begins) SetMessage("");  // nobody waits any longer
+  }
+  if (heard.replyUntil > 0 && !IsBlank(*heard.quest->source)) ReceiveReply();
 }
 
 bool Conversation::Open() const {
   return heard.quest && QzPlayabilityPolicy::QuestOverlay(game.shop && game.shop->open, Serial(),
-                                                          heard.answered, *heard.quest->source);
+                                                          heard.answered.contains(Serial()) ? Serial() : -1,
+                                                          *heard.quest->source);
 }
 
 bool Conversation::AsksForText() const {
@@ -111,20 +119,22 @@ bool Conversation::Loading() const {
 // ---- Somebody who was asked for a talk
 
 void Conversation::Hurry() {
-  if (Serial() != heard.answered) heard.answered = -1;  // the same may be asked in another talk
   heard.nextRead = 0;
   heard.hurriesUntil = Now() + patience;
 }
 
-void Conversation::ExpectReply() {
+void Conversation::ExpectTalk() {
   Hurry();
-  heard.serialBefore = Serial();
+  heard.asked = true;
+}
+
+void Conversation::ExpectReply() {
+  ExpectTalk();
   heard.replyUntil = Now() + patience;
 }
 
 void Conversation::ReceiveReply() {
   heard.replyUntil = 0;
-  if (Open()) SetMessage("");  // nobody waits any longer
   LogInfo(std::string("QZ_NPC_QUEST245 response=received interactive=") + (Open() ? "True" : "False"));
 }
 
@@ -138,11 +148,12 @@ void Conversation::MissReply() {
 
 // ---- The player's answers
 
+// Pages with higher numbers are yet to come: those that were answered belong to a former talk.
 bool Conversation::Sent(bool taken) {
   heard.refused = !taken;
   if (!taken) return false;
-  heard.answered = Serial();
-  heard.answeredSource = *heard.quest->source;
+  heard.answered.erase(heard.answered.lower_bound(Serial()), heard.answered.end());
+  heard.answered[Serial()] = *heard.quest->source;
   Hurry();
   return true;
 }

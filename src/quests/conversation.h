@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -15,8 +16,8 @@ class Conversation {
 
   void Poll();  // each frame
   void ForgetWorld() { heard = {}; }
-  void Hurry();        // the next page is on its way
-  void ExpectReply();  // somebody was asked for a talk
+  void ExpectTalk();   // its first page is on its way
+  void ExpectReply();  // the same, and the player waits for somebody
 
   bool Open() const;                              // a page waits for its answer
   int Turn() const { return turn; }               // counts the pages
@@ -32,6 +33,7 @@ class Conversation {
   bool Close();  // false: only an answer ends it
 
  private:
+  void Hurry();  // the next page is on its way
   void Read();
   void Adopt(QzQuest newest);
   void ReadPage();
@@ -47,14 +49,13 @@ class Conversation {
 
   struct Heard {
     std::optional<QzQuest> quest;
-    int answered = -1;  // serial of the page that the player has answered; -1: none
-    std::string answeredSource;
+    std::map<int, std::string> answered;  // pages: their words by serial
+    bool asked = false;                   // for a talk that hasn't begun
     bool refused = false;
     double nextRead = 0, hurriesUntil = 0;  // s
     std::optional<QzQuestPage> page;
     std::string language;  // that it is in
     double nextPageRead = 0, pageReadUntil = 0;
     double replyUntil = 0;  // 0: none is awaited
-    int serialBefore = -1;  // the last page's, when somebody was asked
   } heard;
 };

@@ -151,6 +151,6 @@ void QuestLetters::OpenQuest(int letter) {
   if (!game.session->OpenQuest(game.letters->revision, letter))
     return SetMessage(LL("A küldetéslista megváltozott. Várd meg a frissítést.",
                          "The quest list changed. Wait for the updated list."));
-  talk.Hurry();
+  talk.ExpectTalk();
   TryCloseJourneyPanel();
 }

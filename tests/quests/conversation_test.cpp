@@ -3,6 +3,7 @@
 
 #include "companions/practice_stories.h"
 #include "engine/json/record.h"
+#include "engine/text/split.h"
 #include "game/game.h"
 #include "quests/quests.h"
 #include "session/letters_document.h"
@@ -148,6 +149,36 @@ TEST(Conversation, WhatWasAnsweredIsAskedAgainOnlyInAnotherTalk) {
   EXPECT_TRUE(talksAfter(asked)) << "somebody was asked anew";
 }
 
+// In each story "?" asks somebody for a talk, "2b" is the server's page 2 with the words "b", and "2-" is
+// none. Those with "!" open, and are answered.
+TEST(Conversation, OpensWhatIsNewHoweverTheServerNumbersIt) {
+  Listener client;
+  std::string told = client.game.session->ReadQuest();
+  client.server->On("quest", [&] { return told; });
+  client.server->On("questAnswer", [](int32_t, int32_t) { return true; });
+  for (const std::string_view story : {
+           "? 1a! 1- ? 1a! 0- ? 1a!",                       // one number for all
+           "? 1a! 2b! 0- ? 1a! 2b! 1a 2b ? 1a! 2b!",        // each talk begins anew
+           "? 1a! 2b! 3- ? 4a! 5b! 2b 5b 1a 5b 0- 5b 6c!",  // an older document comes for a moment
+       }) {
+    client.game.quests->ForgetWorld();
+    for (const std::string_view word : SplitWords(story)) {
+      if (word == "?") {
+        client.game.quests->ExpectReply();
+        continue;
+      }
+      const std::string source = word[1] == '-' ? "" : std::string(word.substr(1, 1)) + "\n[DONE]";
+      told = WriteRecord(QzQuest{.serial = word[0] - '0', .source = source});
+      client.Seconds(0.5);
+      EXPECT_EQ(client.Talks(), word.ends_with('!')) << story << ": " << word;
+      if (client.Talks()) client.Press("Befejezés");
+      client.Frames(1);
+    }
+    client.Seconds(5);
+    EXPECT_EQ(client.Message(), "") << story << ": the reply was heard";
+  }
+}
+
 TEST(Conversation, AnUnsupportedCharacterIsToldAndTheTextStays) {
   Listener client;
   std::string heard = "nothing";
@@ -235,6 +266,7 @@ TEST(Conversation, WhoeverGetsNoReplyIsToldSo) {
   client.server->lateness = 0;
   client.Seconds(0.5);
   EXPECT_TRUE(client.Talks()) << "it has come after all";
+  EXPECT_EQ(client.Message(), "");
   client.Press("×");
   client.Seconds(0.5);
   EXPECT_FALSE(client.Talks());
