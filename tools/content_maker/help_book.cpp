@@ -1,5 +1,6 @@
 #include "help_book.h"
 
+#include <algorithm>
 #include <initializer_list>
 
 #include "engine/json/record.h"
@@ -12,7 +13,9 @@ namespace {
 struct Topic {
   std::string_view id, action, guideKey;  // "settings:0:2" leads to a page of the settings
   std::initializer_list<int> races;       // whom it is about
-  std::string_view aliases;               // in both languages, because players mix them
+  // In both languages, because players mix them. Phrases are also found within other words: "_" is a space
+  // that keeps "_adom el" out of "fogadom el".
+  std::string_view aliases;
   std::string_view hungarianTitle, hungarian, englishTitle, english;
 };
 
@@ -26,7 +29,7 @@ const Topic topics[] = {
      "merchant",
      {merchant},
      "kalmar, kereskedo, arus, bolt, boltos, merchant, trader, shopkeeper, shop, store, vasarol, vasarolni, "
-     "venni valamit, buy something, buy things",
+     "_venni valamit, buy something, buy things",
      "Kalmár, a kereskedő",
      "Kalmár a főtéren áll, a kút mellett. Gyógyitalt, manaitalt, nyilat, követ, képességkönyvet, tekercset "
      "és kezdő felszerelést árul, és meg is veszi, amire nincs szükséged. Menj oda hozzá, koppints rá, és "
@@ -55,7 +58,8 @@ const Topic topics[] = {
      "",
      "yonah",
      {yonah},
-     "yonah, jona, agyag, muhely, lecke, precizitas, lesson, pottery, clay, precision",
+     "yonah, jona, agyag, muhely, lecke, precizitas, lesson, pottery, clay, precision, the question, this "
+     "question",
      "Yonah leckéi",
      "Yonah a kereskedő mögött lakik, a kútnál. Koppints rá, és mondd, hogy tanulnál a műhelyében. Öt oldalt "
      "mutat, aztán kérdez: öt jó válasz kell. Három hiba után egy órát pihen.",
@@ -67,7 +71,8 @@ const Topic topics[] = {
      "",
      "uriel",
      {uriel},
-     "uriel, proba, probak, rejtveny, kerek, kocka, pohar, kartya, trial, wheel, dice, cups, cards",
+     "uriel, proba, probak, rejtveny, kerek, kocka, pohar, kartya, trial, wheel, dice, cups, cards, the "
+     "question, this question",
      "Uriel próbái",
      "Uriel a főtéren vár. Öt találós kérdést tesz fel, ebből egyet ronthatsz el; utána kerék, kocka, "
      "poharak és két kártya következik. A kártyák kincset rejtenek, a jutalom a tárgypiac-raktárba kerül.",
@@ -181,8 +186,8 @@ const Topic topics[] = {
      "skills",
      {},
      "kepesseg, kepessegek, kepessegeket, keszseg, skill, skills, skill point, kepessegpont, "
-     "kepessegpontjaim, kepessegkonyv, konyv, book, varazslat, spell, lelekko, "
-     "soul",
+     "kepessegpontjaim, kepessegkonyv, konyv, book, varazslat, spell, lelekko, soul, kepessegpontok, "
+     "kepessegeim, fejlesztem a kepess, fejlesszem a kepess, fejleszteni a kepess",
      "Képességek fejlesztése",
      "A Képességek panelen költheted el a képességpontjaidat. Ami már mester fokozatú, azt képességkönyvvel, "
      "később lélekkővel olvasva fejleszted. Könyvet Kalmár árul; a vadkutyák néha hagynak egyet.",
@@ -204,11 +209,9 @@ const Topic topics[] = {
      "",
      "levels",
      {},
-     "statusz, statuszpont, pont, pontom, pontok, pontokkal, a pontok, pontjaim, elosztani, elosztom, osszam "
-     "el, elkolteni, koltsem el, "
-     "points, point, my points, status points, stat points, ero, intelligencia, ugyesseg, eletero, stat, "
-     "stats, strength, intelligence, "
-     "dexterity, vitality, attribute",
+     "statusz, statuszpont, pont, pontom, pontok, pontokkal, a pontok, pontjaim, elosztani, elosztom, "
+     "statuszpontok, points, point, my points, status points, stat points, ero, intelligencia, ugyesseg, "
+     "eletero, stat, stats, strength, intelligence, dexterity, vitality, attribute, _eletero",
      "Státuszpontok",
      "Minden szinttel státuszpontokat kapsz. Nyisd meg a Karakter panelt, és a + gombokkal oszd el őket: az "
      "életerő több életet, az erő nagyobb ütést, az intelligencia erősebb varázslatot, az ügyesség biztosabb "
@@ -270,9 +273,9 @@ const Topic topics[] = {
      "travel",
      {},
      "teleport, utazas, utazni, dungeon, dungeonok, dungeons, katakombak, catacombs, masik palya, mas palya, "
-     "varos, varosba, javorn, dzsungel, demontorony, "
-     "fovaros, falu, faluba, jutok vissza, menjek vissza, hazamenni, travel, other map, another map, "
-     "jungle, tower, capital, town, city, village, back to, go back, home",
+     "varos, varosba, javorn, dzsungel, demontorony, fovaros, falu, faluba, jutok vissza, menjek vissza, "
+     "hazamenni, travel, other map, another map, jungle, tower, capital, town, city, village, do i go back, "
+     "home",
      "Utazás más pályákra",
      "A Teleport panelen látod, hová mehetsz, és milyen szint ajánlott. Egy út 500 Yangba kerül; a "
      "Fővárosba, a faluhoz ingyen jutsz vissza. Harc közben és halottként nem indulhatsz el.",
@@ -287,8 +290,8 @@ const Topic topics[] = {
      "horse",
      {},
      "lo, lov, lora, lorol, loval, lovas, lovagolni, hatas, hatasallat, paripa, felulni, felulok, leszallni, "
-     "leszallok, szallok le, szallhatok le, horse, horses, mount, dismount, ride, riding, get off, get down, "
-     "pej lo",
+     "leszallok, szallok le, szallhatok le, horse, horses, mount, dismount, ride, riding, i get off, i get "
+     "down, pej lo",
      "Ló és más hátas",
      "Ló a „Pej ló pecsétje” tárggyal jár: az Itemshopban 450 sárkányérme, és néha a játékosok boltjaiban is "
      "kapható. Koppints rá a leltáradban, és felülsz. Leszállni a Hátasok panelen tudsz.",
@@ -322,8 +325,8 @@ const Topic topics[] = {
      "pet",
      "pets",
      {},
-     "kispet, kispetek, kispetet, pet, pets, a pet, allat, kisallat, haziallat, kiskedvenc, kedvenc, roka, "
-     "parazs, fox, companion",
+     "kispet, kispetek, kispetet, pet, pets, a kispet, allat, kisallat, haziallat, kiskedvenc, kedvenc, "
+     "roka, parazs, fox, companion",
      "Kis kísérők",
      "Saját kísérőt a Kispetek panelen vehetsz, egy kalózérméért. Ott hívod elő, küldöd haza és fejleszted "
      "is. Parázs, a rókakölyök a főtéren szaladgál; megszólíthatod, ha odamész hozzá.",
@@ -361,7 +364,7 @@ const Topic topics[] = {
      "mobile_help_inventory",
      {},
      "felvegyem, felveszem, vegyem fel, veszem fel, vegyek fel, oltozni, atoltozni, oltozzek, felszerelni, "
-     "viselni, hordani, put on, wear, equip",
+     "viselni, hordani, put on_, wear, equip",
      "Felszerelés és ruha felvétele",
      "Nyisd meg a leltárad, koppints a tárgyra, aztán a Felveszem gombra. Fegyvert, páncélt a karaktered "
      "helyeire is húzhatsz. A kosztümök és szárnyak a Speciális leltárban vannak.",
@@ -419,7 +422,8 @@ const Topic topics[] = {
      "",
      "drops",
      {},
-     "drop, dropol, droppol, droplista, mit dob, mit hagy, drops",
+     "drop, dropol, droppol, droplista, mit dobnak, mit dob a, mit dob egy, mit hagynak, mit hagy a, mit "
+     "hagy egy, drops",
      "Mit hagynak a szörnyek?",
      "Válassz ki egy szörnyet vagy követ, és nyisd meg a Droplistát: azt mutatja, mit hagyhat. A pálya "
      "összes zsákmányát a Pályadroppok panel sorolja fel.",
@@ -430,8 +434,8 @@ const Topic topics[] = {
      "special",
      "mobile_help_inventory",
      {},
-     "leltar, taska, taskam, a taskam, hely, rendez, rendezes, megtelt, specialis, inventory, bag, bags, bag "
-     "is too, full, sort",
+     "leltar, taska, taskam, a taskam, hely, rendez, rendezes, megtelt, specialis, inventory, bag, bags, "
+     "bags are too, full, sort",
      "Leltár és speciális leltár",
      "A leltárnak több lapja van, és a rendezés gombja összerakja, ami egyforma. Könyveknek, köveknek és "
      "anyagoknak a Speciális leltárban van helyük. Ami nem kell, azt Kalmár megveszi.",
@@ -502,9 +506,10 @@ const Topic topics[] = {
      "",
      "merchant",
      {merchant},
-     "eladni, elad, eladok, eladom, eladjam, eladhatok, eladhatom, eladas, adok el, adom el, adjam el, adjak "
-     "el, adhatok el, adhatom el, adni el, el akarom adni, el szeretnem adni, el tudom adni, ki veszi meg, "
-     "sell, selling, to sell, i sell, who buys, get rid of",
+     "eladni, elad, eladok, eladom, eladjam, eladhatok, eladhatom, eladas, _adok el, _adom el, _adjam el, "
+     "_adjak el, _adhatok el, _adhatom el, _adni el, el akarom adni, el szeretnem adni, el tudom adni, ki "
+     "veszi meg, sell, selling, to sell, i sell, who buys, get rid of old, get rid of my old, get rid of "
+     "item, get rid of thing, get rid of stuff, get rid of junk",
      "Tárgyak eladása",
      "Menj Kalmárhoz a főtéren, kérd a kínálatát, és az Eladás lapon válaszd ki, amire nincs szükséged. A "
      "saját boltodban vagy cserében más játékosok többet is adhatnak érte.",
@@ -515,9 +520,8 @@ const Topic topics[] = {
      "",
      "merchant",
      {merchant},
-     "eladtam, adtam el, veletlenul, veletlen, tevedesbol, visszavenni, visszavegyem, visszavasarolni, "
-     "visszakapni, visszakapom, visszaszerezni, by mistake, by accident, accidentally, sold, undo, buy back, "
-     "get back my",
+     "eladtam, _adtam el, visszavenni, visszavegyem, visszavasarolni, visszakapni, visszakapom, "
+     "visszaszerezni, sold, undo, buy back, az eladott",
      "Véletlenül eladtam valamit",
      "Amit egy kereskedő megvett, azt nem adja vissza. Ugyanolyat talán nála vagy a játékosboltokban "
      "találsz. Ha fontos volt, kérj ügyintézőt a lenti gombbal, és írd le, mit és mikor adtál el.",
@@ -535,6 +539,19 @@ const Topic topics[] = {
      "Itemshop and dragon coins",
      "The Itemshop has a button at the edge of the screen. You pay with dragon coins there; vouchers and the "
      "Gift journal bring some. What you buy goes to the Itemshop storage, and you take it out there."},
+    {"money.points",
+     "",
+     "sel_vorong",
+     {selVorong},
+     "kincstar, kaloz pont, kaloz pontok, kalozpont, kalozpontok, kaloz erme, kalozerme, treasury, pirate "
+     "point, pirate points, pirate coin",
+     "Kalóz pontok és kalózérmék",
+     "Minden legyőzött szörny és szétvert kő Kalóz pontot ad. A pontokért Sel-Vorong kincstárában "
+     "vásárolhatsz, a főtéren; az Ősi váltómester pedig 300 pontért kalózérmét ad, azon kispetet vehetsz.",
+     "Pirate points and pirate coins",
+     "Each monster and stone that you beat brings pirate points. Sel-Vorong's treasury on the square sells "
+     "things for them, and the Ancient Exchange Master gives a pirate coin for 300 points, which buys you a "
+     "pet."},
     {"money.vip",
      "",
      "vip",
@@ -552,7 +569,7 @@ const Topic topics[] = {
      "market",
      {},
      "sajat bolt, bolt nyitas, boltot nyit, nyitok bolt, nyithatok bolt, nyissak bolt, jatekosbolt, offline, "
-     "stand, piac, own shop, player shop, market, stall",
+     "stand, piac, _own shop, player shop, market, stall, start a shop, start my shop",
      "Saját bolt nyitása",
      "A Játékosboltok panelen nyithatsz boltot: kiválasztod a tárgyakat, árat adsz, és jóváhagyod. A boltod "
      "akkor is árul, amikor nem játszol. Mások boltjai a főtér mögötti piacon állnak.",
@@ -563,7 +580,7 @@ const Topic topics[] = {
      "",
      "market",
      {},
-     "csere, cserelni, kereskedes, trade, trading, swap",
+     "csere, cserelni, kereskedes, trade, trading, swap, start trad, start a trade",
      "Csere másik játékossal",
      "Koppints a játékosra, és válaszd a Kereskedést. Mindketten beteszitek, amit adtok, és csak akkor "
      "történik meg, ha mindketten elfogadjátok. Bármi változik közben, újra meg kell néznetek.",
@@ -578,7 +595,7 @@ const Topic topics[] = {
      {},
      "csoport, csapat, party, group, team, egyutt, meghivni, meghivom, meghivok, meghivas, hivjak meg, hivok "
      "meg, hivhatok meg, hivom meg, hivjam meg, invite, invite my, invite a, inviting, invitation, play "
-     "together",
+     "together, ki a csoport, lepni a csoport, kilepek a csoport, start a party",
      "Csoport",
      "Koppints egy játékosra, és hívd meg a csoportodba, vagy fogadd el a meghívását. A Csoport panelen "
      "látod, ki van benne, és ott lépsz ki.",
@@ -590,19 +607,20 @@ const Topic topics[] = {
      "friends",
      {},
      "parbajozni, parbajozok, parbajozzak, parbajozhatok, parbajra, kihivni, kihivom, kihivok, hivjak ki, "
-     "hivom ki, hivok ki, mas jatekosokkal harc, harcolok mas jatekos, duels, dueling, duelling, a duel, to "
-     "duel, duel my, duel a, challenge, fight a player, fight another player, fight other players",
+     "hivom ki_, hivok ki_, mas jatekosokkal harc, harcolok mas jatekos, duels, dueling, duelling, a duel, "
+     "to duel, duel my, duel a, challenge, fight a player, fight another player, fight other players, el a "
+     "parbaj, fogadni a parbaj, the duel",
      "Párbajra hívni valakit",
-     "Koppints a játékosra, és válaszd a Párbajt. Akkor kezdődik, ha ő is elfogadja. A falu terén és más "
-     "védett helyeken nem lehet harcolni.",
+     "Koppints a játékosra, és válaszd a Párbajt. Akkor kezdődik, ha ő is elfogadja; ha ő hív ki téged, "
+     "ugyanott fogadod el. A falu terén és más védett helyeken nem lehet harcolni.",
      "Challenging somebody",
-     "Tap on the player and choose Duel. It begins when they accept. Nobody can fight on the village square "
-     "and in other safe places."},
+     "Tap on the player and choose Duel. It begins when they accept; if they challenge you, you accept in "
+     "the same place. Nobody can fight on the village square and in other safe places."},
     {"social.friends",
      "",
      "friends",
      {},
-     "barat, baratok, friend, friends",
+     "barat, baratok, friend, friends, baratkeres, baratfelkeres, fel a barat, fel barat",
      "Barátok",
      "A Barátok ablakban név szerint kérhetsz fel valakit, és a felkéréseket is ott fogadod el. A "
      "Tiltólistára tett játékos nem írhat neked.",
@@ -662,13 +680,13 @@ const Topic topics[] = {
      "quests",
      "first_steps",
      {},
-     "uj vagyok, most kezdtem, kezdo, kezdjek, kezdjem, csinaljak, kell csinalni, tegyek, tennem, elso "
-     "lepes, what now, now what, what should i do, what do i do, what to do, first steps, i am new, i'm new, "
-     "im new, new here, beginner, newbie, do i start, do i begin",
-     "Mit csináljak először?",
+     "uj vagyok, most kezdtem, kezdo, kezdjek, kezdjem, csinaljak, csinalni, tegyek, tennem, elso lepes, "
+     "what now, _now what, now what?, what should i do, what do i do, what to do, first steps, i am new, i'm "
+     "new, im new, new here, beginner, newbie, do i start, do i begin",
+     "Az első lépések",
      "Beszélj Borival a főtér szélén: nyíl van a feje fölött, és segítséget kér. Aztán próbáld ki az erődet "
      "a réten, délre, a vadkutyákkal. Az első ajándékaid a Speciális leltárban várnak.",
-     "What should I do first?",
+     "First steps",
      "Talk to Bori at the edge of the square: an arrow is over her head, and she needs help. Then try your "
      "strength in the meadow, to the south, where wild dogs live. Your first gifts wait in the special "
      "bags."},
@@ -676,8 +694,7 @@ const Topic topics[] = {
      "",
      "mobile_help_start",
      {},
-     "mozogni, mozgok, mozog, mozdul, futni, futok, jarni, setalni, can't move, cant move, cannot move, "
-     "move, walk, moving, walking",
+     "mozogni, mozgok, mozog, mozdul, futni, futok, jarni, setalni, move, walk, moving, walking",
      "Járás, és ha nem tudsz mozogni",
      "A bal oldali mozgatókart húzd arra, amerre mennél. Ha nem indulsz el, zárd be, ami nyitva van: ablakot "
      "vagy beszélgetést. Ha valami fogva tart, a Teleport panel ingyen visz a Fővárosba.",
@@ -688,7 +705,8 @@ const Topic topics[] = {
      "",
      "",
      {},
-     "ablak, ablakot, bezarni, bezarom, bezarjam, becsukni, csukjam, eltuntetni, close, window, menu",
+     "ablak, ablakot, bezarni, bezarom, bezarjam, becsukni, csukjam, eltuntetni, close, window, menu, ki a "
+     "beszelget, lepni a beszelget, lepek ki a bolt",
      "Ablak bezárása",
      "Koppints a × gombra az ablak sarkában, vagy a telefon Vissza gombjára. Beszélgetésben válaszd az "
      "utolsó választ, például: Bezárás.",
@@ -700,7 +718,7 @@ const Topic topics[] = {
      "mobile_help_santa",
      {},
      "kuldetes, kuldetesek, ez a kuldetes, ezt a kuldetest, feladat, feladatok, quest, quests, this quest, "
-     "the quest, task, mission",
+     "the quest, task, mission, fel a kuldet, adni a kuldet, el a kuldet",
      "Küldetések",
      "Akinek feladata van neked, annak nyíl van a feje fölött. Koppints rá, és beszélj vele. A levelek és a "
      "vállalt feladatok a Küldetések panelen vannak.",
@@ -723,7 +741,8 @@ const Topic topics[] = {
      "chronicle",
      "gift_journal",
      {},
-     "ajandek, ajandekok, kronika, napi, jutalom, gift, gifts, daily, reward, chronicle",
+     "ajandek, ajandekok, kronika, napi, jutalom, gift, gifts, daily, reward, chronicle, claim, fel a "
+     "jutalm, fel az ajandek, jutalmat",
      "Napi ajándékok",
      "A Kalóz krónika naplóban minden nap ajándék vár. Nyisd meg, és vedd át, ami már elérhető. A napi "
      "feladatot szörnyek legyőzésével teljesíted.",
@@ -746,7 +765,7 @@ const Topic topics[] = {
      "first_steps",
      {},
      "meghalt, meghaltam, megolt, megoltek, halal, halott, feltamad, ujraeled, elestem, i die, died, i died, "
-     "i'm dead, im dead, i am dead, dead, death, revive, respawn, killed",
+     "i'm dead, im dead_, i am dead, dead, death, revive, respawn, killed",
      "Ha elestél",
      "Nyomd meg az Újraéledés gombot: a legközelebbi téren állsz fel. A tárgyaid megmaradnak. Igyál, mielőtt "
      "visszamész, és egyszerre kevesebb ellenféllel harcolj.",
@@ -757,7 +776,7 @@ const Topic topics[] = {
      "teleport",
      "travel",
      {},
-     "elakadtam, elakad, beragadtam, beragad, bennragadtam, stuck, trapped",
+     "elakadtam, elakad, beragadtam, beragad, bennragadtam, stuck, trapped, akadtam el, akadok el",
      "Ha elakadtál",
      "Nyisd meg a Teleport panelt, és menj a Fővárosba: az út ingyenes, és onnan mindenhová eljutsz. Ha ott "
      "is elakadsz, írd meg az ügyintézőnek, hol álltál.",
@@ -770,7 +789,8 @@ const Topic topics[] = {
      {},
      "elveszett, elveszett a, elvesztettem, ellopt, elloptak, vanished, stolen, disappeared, lost, eltunt a "
      "kard, eltunt a fegyver, eltunt a targy, eltunt egy targy, eltunt a panc, eltunt a felszereles, eltunt "
-     "a lov, is gone, are gone",
+     "a lov, _sword is gone, weapon is gone, armour is gone, armor is gone, item is gone, horse is gone, "
+     "items are gone, things are gone, eldobtam a, i dropped",
      "Eltűnt egy tárgyam",
      "A tárgyaidat én nem látom. Nézd meg a leltár többi lapját, a Speciális leltárat, a tárgypiac-raktárat "
      "és a saját boltodat. Ha sehol sincs, kérj ügyintézőt a lenti gombbal, és írd le, mikor láttad "
@@ -793,9 +813,11 @@ const Topic topics[] = {
      "settings:3:1",
      "",
      {},
-     "betu, betuk, betumeret, kicsi a, kicsik a, tul kicsi, tul kicsik, apro, aprok, too small, tiny, small "
-     "text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, text size, larger "
-     "text, bigger text, text bigger, can't read, cant read",
+     "betu, betuk, betumeret, kicsi a betu, kicsi a szoveg, kicsi a gomb, kicsik a, tul kicsi minden, minden "
+     "tul kicsi, tul kicsik, apro, aprok, are too small, text is too, writing is too, everything is too, "
+     "tiny, small text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, text "
+     "size, larger text, bigger text, text bigger, read the text, read anything, can't read it, cant read "
+     "it, can't read this, cant read this",
      "Kicsik a betűk vagy a gombok",
      "A szövegek méretét nem lehet külön állítani, a képernyő gombjait és jelzéseit igen: Beállítások → "
      "Irányítás → Gombkiosztás → Gombok átrendezése. A nagyobb gombnak a betűi is nagyobbak.",
@@ -831,15 +853,30 @@ const Topic topics[] = {
      "settings:2:2",
      "",
      {},
-     "masik karakter, uj karakter, karaktert valt, karaktert cserel, kijelentkezni, jelentkezem ki, "
-     "jelentkezzek ki, kilepni, kilepek, change character, another character, "
-     "new character, switch character",
+     "valtok masik karakter, valtani masik karakter, valtsak masik karakter, masik karakterre_, masik "
+     "karaktert, masik karakterem, masik karakterrel jatsz, uj karakter, karaktert valt, karaktert cserel, "
+     "kijelentkezni, jelentkezem ki, jelentkezzek ki, kilepni, kilepes, lepek ki, lepjek ki, lephetek ki, ki "
+     "akarok lepni, kilepek, change character, play another char, use another char, switch to another char, "
+     "change to another char, new character, switch character, karaktervalaszto, vissza a karakter",
      "Másik karakterrel játszani",
      "Beállítások → Játékmenet → Fiók: ott térsz vissza a karakterválasztóhoz, és ott jelentkezel ki. Üres "
      "helyre új karaktert készíthetsz.",
      "Playing another character",
      "Settings → Gameplay → Account leads back to the character selection, or signs you out. In an empty "
      "place you can make a new one."},
+    {"play.deletion",
+     "settings:2:2",
+     "",
+     {},
+     "torlom a karakter, torolni a karakter, toroljem a karakter, toroltem a karakter, torolni akarom a "
+     "karakter, torolt karakter, karakter torl, karakterem torl, karaktert torol, delete my char, delete a "
+     "char, delete char, deleted my char, deleted char",
+     "Karakter törlése",
+     "A karakterválasztóban jelöld ki a karaktert, és nyomd meg a Karakter törlése gombot. A fiókod 7 "
+     "karakteres törlőkódja kell hozzá. A karakter a tárgyaival együtt végleg elvész.",
+     "Deleting a character",
+     "Choose the character in the character selection, and press Delete character. That takes your account's "
+     "7-character deletion code. The character and its things are lost for good."},
     {"play.language",
      "settings:2:2",
      "",
@@ -863,7 +900,8 @@ QzHelpRecord272 Write(const Topic& topic, bool english) {
     record.settingsCategory = parts[1][0] - '0';
     record.settingsPage = parts[2][0] - '0';
   }
-  for (const std::string_view alias : Split(topic.aliases, ',')) record.aliases.emplace_back(Trim(alias));
+  for (const std::string_view alias : Split(topic.aliases, ','))
+    std::ranges::replace(record.aliases.emplace_back(Trim(alias)), '_', ' ');
   for (const int race : topic.races) record.npcs.push_back({.race = race});
   return record;
 }
