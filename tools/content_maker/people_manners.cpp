@@ -134,17 +134,18 @@ Figure Dances(const Skeleton& bones) {
 // ---- With another one, who stands ahead: right hands meet in the middle
 
 Figure ShakesHands(const Skeleton& bones) {
-  const auto shaking = [](float up) {
-    Stance s = AtEase();
+  Stance stands = AtEase();
+  stands.rightHeld = {0.6f, 1, 0};  // weapons point up, past each other
+  const auto shaking = [&](float up) {
+    Stance s = stands;
     s.rightHand = {-0.17f, -0.22f + up, 0.44f};
-    s.rightHeld = {0, 0.15f, 1};
     s.chest = {5, -6, 0};
     s.head = {4, 4, 0};
     return s;
   };
-  std::vector<Key> keys{{0, AtEase()}, {0.5f, shaking(0)}};
+  std::vector<Key> keys{{0, stands}, {0.5f, shaking(0)}};
   for (int i = 0; i < 6; ++i) keys.push_back({0.7f + 0.17f * i, shaking(i % 2 ? -0.05f : 0.04f)});
-  keys.push_back({2.4f, AtEase()});
+  keys.push_back({2.4f, stands});
   return Through(bones, keys);
 }
 
