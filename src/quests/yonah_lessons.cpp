@@ -179,7 +179,7 @@ void YonahLessons::DrawWarning() {
                "That was your second mistake. If you get it wrong again, let's not waste each other's time: "
                "we start over in an hour."),
       18, Anchor::UpperLeft);
-  YonahButton(3, LL("Igen, figyeltem.", "Yes, I did."), left, 505);
+  YonahButton(3, LL("Igen, figyeltem.", "Yes, I was listening."), left, 505);
   YonahButton(4, LL("Magyarázd el ismét!", "Explain it again!"), right, 505);
 }
 
