@@ -77,10 +77,16 @@ Build() {  # folder, CMake options…, then "--" and what to build
   [ -z "$locked" ] ||
     Fail "$(stat -c %U "$locked") built here before, and nobody else can change that. Remove it, then start again:" \
       "  sudo rm -rf ${folder@Q}"
+  mkdir -p "$folder"
+  # Two at work in one folder would break each other's files.
+  exec {lock}<"$folder"
+  if command -v flock >/dev/null && ! flock -n "$lock"; then
+    echo "Another build is under way here. This one waits for it."
+    flock "$lock" || true  # not everywhere can folders be locked
+  fi
   # A build remembers where and for what it was made. After a move, or made in another way, it begins again.
   if ! grep -qsFx "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" ||
-    ! grep -qx "CMAKE_GENERATOR:INTERNAL=Ninja" "$folder/CMakeCache.txt"; then rm -rf "$folder"; fi
-  mkdir -p "$folder"
+    ! grep -qx "CMAKE_GENERATOR:INTERNAL=Ninja" "$folder/CMakeCache.txt"; then find "$folder/" -mindepth 1 -delete; fi
   # A compiler cache that can't be written refuses to compile.
   if command -v ccache >/dev/null; then
     CCACHE_RECACHE=1 ccache g++ -x c++ -c /dev/null -o "$folder/ccache_works.o" 2>/dev/null || export CCACHE_DISABLE=1
@@ -93,4 +99,5 @@ Build() {  # folder, CMake options…, then "--" and what to build
   # The compiler takes up to a gigabyte for each file at work.
   jobs=$(awk -v cores="$(nproc)" '/MemAvailable/ { n = int($2 / 1e6); print n < 1 ? 1 : n < cores ? n : cores }' /proc/meminfo)
   NINJA_STATUS="  %p  " ninja -C "$folder" -j "${JOBS:-$jobs}" "$@" || Fail "" "The build failed; the lines above say why."
+  exec {lock}<&-
 }
