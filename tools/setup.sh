@@ -62,7 +62,7 @@ InstallMissing() {  # packages…
   "${apt[@]}" install -y --no-install-recommends "${missing[@]}" 2>"$log" </dev/null |
     ShowProgress || Fail "$(tail -n 15 "$log")" "" \
       "The packages could not be installed; the lines above say why. This step needs the network, once."
-  rm -f "$log" "$root"/build*/build.ninja  # the next build looks again at what there is
+  rm -f "$log"
 }
 
 Build() {  # folder, CMake options…, then "--" and what to build
@@ -91,7 +91,7 @@ Build() {  # folder, CMake options…, then "--" and what to build
   if command -v ccache >/dev/null; then
     CCACHE_RECACHE=1 ccache g++ -x c++ -c /dev/null -o "$folder/ccache_works.o" 2>/dev/null || export CCACHE_DISABLE=1
   fi
-  if [ ! -f "$folder/build.ninja" ]; then
+  if ! grep -qs "^build $1:" "$folder/build.ninja"; then  # not yet, or without the packages for that
     echo "Preparing the build"
     cmake -S "$root" -B "$folder" -G Ninja "${options[@]}" >"$folder/cmake.log" 2>&1 ||
       Fail "$(tail -n 20 "$folder/cmake.log")" "" "The build can't be prepared; the lines above say what is missing."
