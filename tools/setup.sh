@@ -1,7 +1,7 @@
 # What ./run and ./check share: both source this file.
 # It installs what is missing and builds, with a line for each long step.
 
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
 
 packages=(
   g++ cmake ninja-build pkg-config mold
@@ -91,6 +91,7 @@ Build() {  # folder, CMake options…, then "--" and what to build
   if command -v ccache >/dev/null; then
     CCACHE_RECACHE=1 ccache g++ -x c++ -c /dev/null -o "$folder/ccache_works.o" 2>/dev/null || export CCACHE_DISABLE=1
   fi
+  [[ $root != *\$* ]] || options+=(-DCCACHE=OFF)  # it takes a $ for the start of a variable
   if ! grep -qs "^build $1:" "$folder/build.ninja"; then  # not yet, or without the packages for that
     echo "Preparing the build"
     cmake -S "$root" -B "$folder" -G Ninja "${options[@]}" >"$folder/cmake.log" 2>&1 ||
