@@ -2,6 +2,7 @@
 # It installs what is missing and builds, with a line for each long step.
 
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
+trap 'exit 130' INT  # whoever stops a build needn't read that it failed
 
 packages=(
   g++ cmake ninja-build pkg-config mold
@@ -20,6 +21,8 @@ Fail() {
 # One line that counts up, from what apt reports.
 ShowProgress() {
   local kind percent text last=-1
+  # apt finishes what it has begun to install.
+  trap '[ "${text-}" != Installing ] || printf "\n  This stops as soon as the packages are installed\n"' INT
   while IFS=: read -r kind _ percent _; do
     case $kind in
       dlstatus) text=Downloading ;;
@@ -58,6 +61,7 @@ InstallMissing() {  # packages…
   local log apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive
     sh -c 'apt-get -o DPkg::Lock::Timeout=300 -o APT::Status-Fd=3 "$@" 3>&1 >&2' sh)
   log=$(mktemp)
+  trap "rm -f ${log@Q}" EXIT
   "${apt[@]}" update 2>"$log" >/dev/null || true  # old lists may do; if not, the next step says so
   "${apt[@]}" install -y --no-install-recommends "${missing[@]}" 2>"$log" </dev/null |
     ShowProgress || Fail "$(tail -n 15 "$log")" "" \
