@@ -2,6 +2,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -29,4 +30,5 @@ struct Options {
 
 // Throws an ArgumentError, whose text tells the player what is wrong.
 Options ReadOptions(std::span<const char* const> arguments);
-std::string OptionsHelp();
+std::string_view OptionsHelp();
+std::string_view OptionValue(std::string_view name);  // what may follow it, as the help says; empty: nothing

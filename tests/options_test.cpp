@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdio>
+#include <memory>
+
 #include "engine/base/errors.h"
 
 namespace {
@@ -30,8 +33,8 @@ TEST(Options, WhatIsWrongIsSaidInOneLine) {
     const char* line;
   };
   const Case cases[] = {
-      {{"--ofline"}, "Unknown option --ofline; --help lists them all."},
-      {{"picture.png"}, "Unknown option picture.png; --help lists them all."},
+      {{"--ofline"}, "--ofline is no option; --help lists them all."},
+      {{"picture.png"}, "picture.png is no option; --help lists them all."},
       {{"--frames"}, "--frames needs a value: N"},
       {{"--frames", "0"}, "--frames needs a value: N, not \"0\""},
       {{"--frames", "12s"}, "--frames needs a value: N, not \"12s\""},
@@ -50,6 +53,18 @@ TEST(Options, WhatIsWrongIsSaidInOneLine) {
       EXPECT_STREQ(error.what(), c.line);
     }
   }
+}
+
+// From the same texts, since there may be no client yet.
+TEST(Options, AreExplainedByTheCommandItself) {
+  const auto said = [](const char* command) {
+    const std::unique_ptr<FILE, int (*)(FILE*)> output(popen(command, "r"), pclose);
+    std::string text;
+    for (int letter; (letter = fgetc(output.get())) != EOF;) text += static_cast<char>(letter);
+    return text;
+  };
+  EXPECT_EQ(said("./run --frames 3 --help"), OptionsHelp());
+  EXPECT_EQ(said("./run --steady --ofline 2>&1"), "--ofline is no option; --help lists them all.\n");
 }
 
 }  // namespace

@@ -3,21 +3,15 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <string_view>
 
 #include "engine/base/math.h"
 
 class Engine;
 class QzMorvGame;
 
-inline constexpr std::string_view galleryParts =
-    "screens|journals|items|shop|trade|mall|chat|settings|layout|character|hud|stories|plan|"
-    "research|switchbot|trials|cube|travel|voice|friends|guide|help|market|winter|vip|treasury|"
-    "pets|world|attire";
-
 struct GalleryWish {
   std::string folder;         // empty: nothing is drawn
-  std::string part;           // one of `galleryParts`, or a moment of it: "chat/public"; empty: all
+  std::string part;           // one that ./run --help lists, or a moment of it: "chat/public"; empty: all
   std::string language;       // "hu" or "en"; empty: both
   std::optional<IVec2> size;  // of the screen; none: as phones and tablets have it
 };

@@ -8,6 +8,7 @@
 #include "engine/text/split.h"
 #include "gallery/gallery.h"
 #include "game/game.h"
+#include "options.h"
 
 namespace {
 
@@ -33,5 +34,5 @@ TEST_P(GalleryPart, IsReached) {
   EXPECT_NO_THROW(SaveGallery(wish, OpenEngine, Enter));
 }
 
-INSTANTIATE_TEST_SUITE_P(Each, GalleryPart, testing::ValuesIn(Split(galleryParts, '|')),
+INSTANTIATE_TEST_SUITE_P(Each, GalleryPart, testing::ValuesIn(Split(OptionValue("--part"), '|')),
                          [](const auto& part) { return std::string(part.param); });
