@@ -36,8 +36,8 @@ QzCharacterSlot NewCharacter(int slot, int race, std::string name) {
 
 }  // namespace
 
-PracticeAccount::PracticeAccount(Timetable& later, Bytes password, const std::string& first)
-    : later(later), passwordHash(Sha256(Text(password))) {
+PracticeAccount::PracticeAccount(Timetable& later, int64_t& nextId, Bytes password, const std::string& first)
+    : later(later), nextId(nextId), passwordHash(Sha256(Text(password))) {
   if (!first.empty()) {
     characters.push_back(NewCharacter(0, 0, first));
     characters.back().playMinutes = 600;

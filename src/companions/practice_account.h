@@ -16,8 +16,8 @@ class PracticeAccount {
  public:
   using Bytes = std::span<const uint8_t>;
 
-  // `first`: a character's name; empty: there is none yet.
-  PracticeAccount(Timetable& later, Bytes password, const std::string& first);
+  // `nextId`: of a character, on the whole server. `first`: one's name; empty: there is none yet.
+  PracticeAccount(Timetable& later, int64_t& nextId, Bytes password, const std::string& first);
   bool Opens(Bytes password) const;
 
   bool Create(int slot, int race, Bytes name, int mount, int body, int hair);
@@ -33,11 +33,11 @@ class PracticeAccount {
   void Finish(const QzCharacterSlot& created);
 
   Timetable& later;
+  int64_t& nextId;
   std::string passwordHash;
   std::vector<QzCharacterSlot> characters;
   QzSelectionState233 selection;
   QzDeletionState deletion;
-  std::string message;  // what came of the last request, when it was refused
-  int64_t nextId = 1;
+  std::string message;                         // what came of the last request, when it was refused
   std::map<int64_t, PracticeMemory> memories;  // by character
 };

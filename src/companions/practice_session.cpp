@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/clock.h"
 #include "engine/json/record.h"
 #include "session/session.h"
 #include "session/skills_document.h"
@@ -23,6 +24,7 @@ std::vector<void (*)(PracticeSession&)>& PracticeSession::Parts() {
 
 PracticeSession::PracticeSession(const Clock& clock, std::string first)
     : world(clock), richly(!first.empty()), first(std::move(first)), office(clock), entry(clock) {
+  if (clock.Live()) nextCharacter = std::chrono::system_clock::to_time_t(clock.UtcNow());
   AddEntry();
   AddDocuments();
   for (const auto& add : Parts()) add(*this);
@@ -123,7 +125,8 @@ void PracticeSession::GoTo(std::string newStage, std::string newMessage) {
 bool PracticeSession::Login(Bytes name, Bytes password) {
   Disconnect();
   PracticeAccount& wanted =
-      accounts.try_emplace(std::string(name.begin(), name.end()), office, password, first).first->second;
+      accounts.try_emplace(std::string(name.begin(), name.end()), office, nextCharacter, password, first)
+          .first->second;
   GoTo("connecting");
   entry.After(connecting, [this, &wanted, opens = wanted.Opens(password)] {
     if (!opens)

@@ -93,6 +93,7 @@ class PracticeSession : public LocalModule {
   Timetable office;  // the accounts' requests; they go on when the player has left
   Timetable entry;   // the steps into the game; they end with the session
   std::map<std::string, PracticeAccount> accounts;
+  int64_t nextCharacter = 1;  // live, no number comes again: phones remember what each character has seen
   std::map<std::string, Action, std::less<>> actions;
 
   std::string refusal;  // of the last request

@@ -77,6 +77,25 @@ TEST(PracticeSession, CreatesAndDeletesCharacters) {
   EXPECT_EQ(remove("1234567"), 1u);
 }
 
+// Phones remember what each character has seen.
+TEST(PracticeSession, GivesNoCharacterTheNumberOfAnother) {
+  const auto numbers = [](Clock::Mode mode) {
+    Clock clock(mode);
+    PracticeSession server(clock);
+    std::vector<int64_t> ids;
+    for (const uint8_t account : {'a', 'b'}) {
+      const std::span bytes(&account, 1);
+      server.Call("login", bytes, bytes, bytes);
+      clock.Advance(1);
+      clock.BeginFrame();
+      ids.push_back(ReadRecord<QzWorldSnapshot>(server.Call<std::string>("tick"))->characters[0].id);
+    }
+    return ids;
+  };
+  EXPECT_EQ(numbers(Clock::Mode::Steady), (std::vector<int64_t>{1, 2}));
+  EXPECT_GT(numbers(Clock::Mode::Live)[0], 1'700'000'000) << "another run begins with the same numbers";
+}
+
 TEST(PracticeSession, CanBeSlowOrSilent) {
   PracticePlayer player;
   const auto server =
