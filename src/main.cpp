@@ -47,9 +47,10 @@ std::string DataFolder() {
 
 void SavePicture(Engine& engine, const std::string& folder, const std::string& name) {
   if (folder.empty()) return;
-  std::error_code refused;  // then saving warns, and the client goes on
-  fs::create_directories(folder, refused);
-  SaveScreenshot(engine.graphics, folder + '/' + name + ".png");
+  const fs::path place = fs::absolute(folder);
+  fs::create_directories(place);
+  if (!SaveScreenshot(engine.graphics, place / (name + ".png")))
+    throw InputOutputError("No picture can be saved in " + place.string());
 }
 
 void Run(Engine& engine, const Options& options) {
@@ -72,8 +73,8 @@ void Run(Engine& engine, const Options& options) {
 void GoOffScreen(Options& options, const std::string& reason) {
   options.headless = true;
   if (options.pictures.empty()) options.pictures = "pictures";
-  std::cout << reason << ". The client draws off-screen and saves what it shows in " << options.pictures
-            << "/" << std::endl;
+  std::cout << reason << ". The client draws off-screen, and says at the end where its pictures are."
+            << std::endl;
 }
 
 std::unique_ptr<Engine> OpenEngine(Options& options) {
@@ -98,8 +99,8 @@ QzMorvGame& EnterWorld(Engine& engine) {
   return game;
 }
 
-void ShowGallery(const Options& options) {
-  const std::string folder = options.pictures.empty() ? "pictures/gallery" : options.pictures;
+void ShowGallery(Options& options) {
+  if (options.pictures.empty()) options.pictures = "pictures/gallery";
   const PracticeChannels channels;
   const auto openEngine = [](IVec2 size) {
     Options offScreen{.size = size, .headless = true, .steady = true};
@@ -107,8 +108,8 @@ void ShowGallery(const Options& options) {
     PracticePhone{.richly = true}.AddTo(*engine);
     return engine;
   };
-  SaveGallery({folder, options.part, options.language, options.size}, openEngine, EnterWorld);
-  std::cout << "The gallery is in " << folder << '/' << std::endl;
+  SaveGallery({fs::absolute(options.pictures), options.part, options.language, options.size}, openEngine,
+              EnterWorld);
 }
 
 // Off-screen somebody looks up only once a second, because without a graphics card each picture takes long.
@@ -132,7 +133,7 @@ void PlayByItself(Engine& engine, const std::string& pictures) {
   });
 }
 
-void Play(Options options) {
+void Play(Options& options) {
   if (options.play) options.headless = options.steady = true;
   if (!options.headless && !HasDisplay()) GoOffScreen(options, "There is no display here");
   std::unique_ptr<Engine> engine = OpenEngine(options);
@@ -168,6 +169,9 @@ int main(int count, char** arguments) {
   }
   try {
     options.gallery ? ShowGallery(options) : Play(options);
+    // Now nothing that is logged can follow.
+    if (!options.pictures.empty())
+      std::cout << "The pictures are in " << fs::absolute(options.pictures).string() << '\n';
   } catch (const std::exception& error) {
     std::cerr << "The client can't go on: " << error.what() << '\n';
     return 1;

@@ -51,7 +51,8 @@ void Album::Save(Engine& engine, const std::string& picture, const std::string& 
   engine.graphics.watched = true;
   engine.Frame();
   engine.graphics.watched = false;
-  SaveScreenshot(engine.graphics, folder + '/' + picture + shownOn + ".png");
+  if (!SaveScreenshot(engine.graphics, folder + '/' + picture + shownOn + ".png"))
+    throw InputOutputError("No picture can be saved in " + folder);
 }
 
 void Album::FailIfEmpty() const {
