@@ -61,6 +61,7 @@ const Moment moments[] = {
     {"chat-public", [](QzMorvGame&) { OpenPanel("Csevegés"); }},
     {"chat-public-refused",
      [](QzMorvGame& game) {
+       game.control->selection.ClearPlayerTargetV166(true);  // whose plate has such a button, too
        Press(game, "Party");
        GuiProbe screen(game.GetEngine());
        screen.Tap(publicInput);

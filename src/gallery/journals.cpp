@@ -8,12 +8,10 @@ namespace {
 
 constexpr double serverAnswers = 1.5;  // s
 
-// How far the lessons are, for a moment. Learning it all would take minutes.
+// How far the lessons are. Learning it all would take minutes.
 void Tell(QzMorvGame& game, QzJournalYonah lessons) {
-  auto systems = std::make_shared<QzSystems>(*game.systems);
   lessons.ready = lessons.valid = true;
-  systems->journals.yonah = lessons;
-  game.StandInDocuments().systems = systems;
+  Pretend(game, [&](QzSystems& systems) { systems.journals.yonah = lessons; });
 }
 
 void Confirm(QzMorvGame& game) {

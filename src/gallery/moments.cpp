@@ -11,6 +11,7 @@
 #include "engine/input/input.h"
 #include "gallery/album.h"
 #include "game/game.h"
+#include "session/systems_document.h"
 #include "session/world_document.h"
 #include "ui/kit.h"
 
@@ -58,6 +59,14 @@ void Visit(QzMorvGame& game, std::string_view name) {
   Wait(game, answers);
   InteractNpc(game, person());
   Wait(game, answers);
+}
+
+void Pretend(QzMorvGame& game, const std::function<void(QzSystems&)>& change) {
+  for (const auto last = game.systems; game.systems == last;)
+    game.GetEngine().Frame();  // the next is far now
+  auto systems = std::make_shared<QzSystems>(*game.systems);
+  change(*systems);
+  game.StandInDocuments().systems = systems;
 }
 
 void SaveMoments(QzMorvGame& game, std::span<const Moment> moments, Album& album,

@@ -1,10 +1,12 @@
 #pragma once
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
 
 class Album;
 class QzMorvGame;
+struct QzSystems;
 
 // A moment of a player who stands in the world, and its picture. Each goes on from the one before.
 struct Moment {
@@ -21,6 +23,9 @@ void Wait(const QzMorvGame& game, double seconds);
 void DismissNews(const QzMorvGame& game);             // that cover the world of whoever has just come
 void Visit(QzMorvGame& game, std::string_view name);  // walks to them, and begins to talk
 void TalkTo(QzMorvGame& game, std::string_view who, std::string_view about);  // in English
+
+// For a moment the server has told something else, until its next document.
+void Pretend(QzMorvGame& game, const std::function<void(QzSystems&)>& change);
 
 std::span<const Moment> ArrangingMoments();
 std::span<const Moment> ChatMoments();

@@ -32,9 +32,8 @@ void Convert(const QzMorvGame& game, std::string_view action) {
 }
 
 void JoinVip(QzMorvGame& game) {
-  auto systems = std::make_shared<QzSystems>(*game.systems);
-  systems->account267.vipKnown = systems->account267.vipActive = true;
-  game.StandInDocuments().systems = systems;
+  Pretend(game,
+          [](QzSystems& systems) { systems.account267.vipKnown = systems.account267.vipActive = true; });
 }
 
 const Moment moments[] = {

@@ -101,8 +101,8 @@ const Moment pets[] = {
        Press(game, "Call / send home");
        Wait(game, reading);
        DropPanel();
-     },
-     serverAnswers},
+       DismissNews(game);
+     }},
 };
 
 }  // namespace

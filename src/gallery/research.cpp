@@ -7,11 +7,9 @@ namespace {
 
 constexpr double serverAnswers = 1.5;  // s
 
-// How far the research is, for a moment.
+// How far the research is.
 void Tell(QzMorvGame& game, void (*change)(QzBiologist& task)) {
-  auto systems = std::make_shared<QzSystems>(*game.systems);
-  change(systems->biologist);
-  game.StandInDocuments().systems = systems;
+  Pretend(game, [&](QzSystems& systems) { change(systems.biologist); });
 }
 
 const Moment moments[] = {
