@@ -14,8 +14,8 @@ class QzMorvGame;
 //
 //   if (game.session->SystemAction("tame", {…})) request.Begin(game, {.patience = 8, .confirmed = …});
 //   …
-//   if (request.Observe(game, Told()) == ServerRequest::Result::Confirmed) …  // each frame, or with each
-//   document
+//   // each frame, or with each document:
+//   if (request.Observe(game, Told()) == ServerRequest::Result::Confirmed) …
 //
 // What is paid for, given away or changed for good names the document's revision that it is asked from.
 // Nothing more goes out until the server has said something newer, however long it is silent:
