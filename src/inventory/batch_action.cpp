@@ -161,15 +161,15 @@ void QzBatchAction244::AwaitToken(const BagsNow& now, const QzMutation& mutation
 // Until the stack is gone.
 void QzBatchAction244::Wait(const BagsNow& now, const QzInventory& inventory, const QzMutation& mutation) {
   const There there = Look(inventory, items[completed]);
-  const bool told = mutation.token == token;
+  const bool told = mutation.token == token, fits = Fits(mutation);
   if (there == There::SomethingElse)
     return Stop("A kért tárgyhely megváltozott. Ellenőrizd a leltárat és a földet.");
-  if (told && mutation.state == changed && Fits(mutation) && now.revision != revision &&
-      there == There::Nothing) {
+  if (told && fits && mutation.state == changed && now.revision != revision && there == There::Nothing) {
     revision = now.revision;
     ++completed;
     Go(completed == items.size() ? Step::Complete : Step::Ready, now.time);
-  } else if ((told && mutation.state == uncertain) || now.time - changedAt > confirming) {
+  } else if ((told && (fits || kind == Operation::Drop) && mutation.state == uncertain) ||
+             now.time - changedAt > confirming) {
     Stop(nobodyKnows);
   }
 }

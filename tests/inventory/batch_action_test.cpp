@@ -133,16 +133,20 @@ TEST(BatchAction, EndsAtTheFirstDoubt) {
 TEST(BatchAction, WaitsForWhatWasConfirmedAndAsksForItOnlyOnce) {
   struct Case {
     const char* what;
+    Operation kind;
     void (*happens)(Series& series);  // after the confirmation, which nobody answers
     double ends;                      // s later
   };
+  const auto onlyToken = [](Series& s) { s.mutation = {.token = s.mutation.token, .state = 3}; };
   const Case cases[] = {
-      {"silence", [](Series&) {}, 14},
-      {"the server doesn't know", [](Series& s) { s.mutation = {.token = s.mutation.token, .state = 3}; }, 0},
-      {"something else lies there", [](Series& s) { s.inventory.items[0].count = 1; }, 0},
+      {"silence", Operation::Sell, [](Series&) {}, 14},
+      {"the server doesn't know", Operation::Sell, [](Series& s) { s.mutation.state = 3; }, 0},
+      {"it doesn't know, and names nothing", Operation::Drop, onlyToken, 0},
+      {"that isn't about a sale", Operation::Sell, onlyToken, 14},
+      {"something else lies there", Operation::Sell, [](Series& s) { s.inventory.items[0].count = 1; }, 0},
   };
   for (const Case& c : cases) {
-    Series series(Operation::Sell);
+    Series series(c.kind);
     std::ranges::sort(series.inventory.items, {}, &QzItemState::cell);
     while (series.sent.empty()) series.Tick();
     series.answers = false;
