@@ -10,7 +10,7 @@
 
 namespace {
 
-// ./run reads these two texts here, too, so that it can answer before anything is built.
+// ./run reads this here, too, so that it can answer before anything is built.
 constexpr std::string_view list = R"(usage: ./run [options]
 
   --language hu|en      language of all texts
@@ -36,7 +36,6 @@ constexpr std::string_view list = R"(usage: ./run [options]
                         only this part of the gallery, or one moment of it, such as shop/review
   --help                this list
 )";
-constexpr std::string_view isUnknown = R"( is no option; --help lists them all.)";
 
 constexpr int smallestSide = 64, largestSide = 8192;  // pixels
 constexpr int longestDelay = 60;                      // s
@@ -131,7 +130,7 @@ Options ReadOptions(std::span<const char* const> arguments) {
   for (size_t i = 0; i < arguments.size(); ++i) {
     std::string name = arguments[i];
     auto option = std::find_if(All().begin(), All().end(), [&](const Option& o) { return o.name == name; });
-    if (option == All().end()) throw ArgumentError(name + std::string(isUnknown));
+    if (option == All().end()) throw ArgumentError(name + " is no option; --help lists them all.");
     std::string_view value;
     if (const std::string_view values = OptionValue(name); !values.empty()) {
       std::string wanted = name + " needs a value: " + std::string(values);

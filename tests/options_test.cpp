@@ -55,7 +55,7 @@ TEST(Options, WhatIsWrongIsSaidInOneLine) {
   }
 }
 
-// From the same texts, since there may be no client yet.
+// From the same list, since there may be no client yet.
 TEST(Options, AreExplainedByTheCommandItself) {
   const auto said = [](const char* command) {
     const std::unique_ptr<FILE, int (*)(FILE*)> output(popen(command, "r"), pclose);
