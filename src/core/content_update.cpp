@@ -8,11 +8,9 @@
 #include "core/world_load.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
-#include "engine/input/input.h"
 #include "entry/entry.h"
 #include "entry/sign_in.h"
 #include "game/game.h"
-#include "platform/platform.h"
 #include "session/snapshot_policy.h"
 #include "ui/ui.h"
 
@@ -49,8 +47,7 @@ void ContentUpdate::CheckAfter(double seconds) {
 bool ContentUpdate::SafeEntry250() const {
   return game.gameBootReady && foreground250 && !game.worldLoad->Loading() &&
          !game.updateCheck->reviewScreen248 && QzSnapshotPolicy::SignsIn(game.Stage()) &&
-         !game.entry->signIn->Waiting() && !game.GetEngine().input.VisibleKeyboard() &&
-         !game.platform->KeyboardShown();
+         !game.entry->signIn->Waiting() && !KeyboardOpen();
 }
 
 Routine ContentUpdate::ForegroundContent250() {

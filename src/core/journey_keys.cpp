@@ -13,7 +13,6 @@
 #include "game/game.h"
 #include "game/room.h"
 #include "inventory/inventory.h"
-#include "platform/platform.h"
 #include "quests/quests.h"
 #include "session/world_document.h"
 #include "ui/journey.h"
@@ -27,10 +26,7 @@ constexpr double settling = 1;  // s
 
 }  // namespace
 
-bool JourneyKeys::Typing() const {
-  return game.GetEngine().input.VisibleKeyboard() || game.platform->KeyboardShown() ||
-         std::ranges::any_of(game.rooms, &Room::Typing);
-}
+bool JourneyKeys::Typing() const { return KeyboardOpen() || std::ranges::any_of(game.rooms, &Room::Typing); }
 
 void JourneyKeys::JourneyKeyboardPoll() {
   const Input& input = game.GetEngine().input;

@@ -5,7 +5,6 @@
 #include "engine/base/log.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
-#include "engine/input/input.h"
 #include "entry/entry.h"
 #include "game/game.h"
 #include "game/room.h"
@@ -80,8 +79,7 @@ void QzMorvGame::OnPause(bool paused) {
 
 void QzMorvGame::OnFocus(bool focused) {
   if (!focused) LetGo();
-  const bool typing = GetEngine().input.VisibleKeyboard() || platform->KeyboardShown();
-  if (focused && !typing) platform->ConfigureMobileScreen();
+  if (focused && !KeyboardOpen()) platform->ConfigureMobileScreen();
 }
 
 void QzMorvGame::OnDisable() {

@@ -4,12 +4,10 @@
 
 #include "control/control.h"
 #include "engine/engine.h"
-#include "engine/input/input.h"
 #include "game/game.h"
 #include "inventory/bonus_apply.h"
 #include "inventory/inventory.h"
 #include "inventory/item_moves.h"
-#include "platform/platform.h"
 #include "session/systems_document.h"
 #include "session/world_document.h"
 #include "support/tour_rules.h"
@@ -56,8 +54,7 @@ bool QuietMoment::Unfinished() const {
 }
 
 bool QuietMoment::PlayerTourIdleV165() const {
-  return game.panel.empty() && !Modal() && HandsFree() && !game.GetEngine().input.VisibleKeyboard() &&
-         !game.platform->KeyboardShown() && !game.control->Walking() &&
+  return game.panel.empty() && !Modal() && HandsFree() && !game.control->Walking() &&
          !game.control->ManualMoveDemandV135() && !game.control->HoldsButton() && !Unfinished() &&
          game.state->targetVid == 0;
 }
