@@ -44,6 +44,7 @@ void WorldLoad::Reset() {
 
 void WorldLoad::Resume() {
   if (worldEntryV180.Active()) worldEntryV180.Begin(game.GetEngine().clock.RealTime());
+  gate.Resume();
 }
 
 void WorldLoad::Interrupt() {

@@ -15,6 +15,7 @@ class QzWorldRevealGateV139 {
   // Each frame; true once: this frame is to be rendered whole. `now` in seconds.
   bool Observe(const QzWorldLoadLease& lease, const View& view, double now);
   bool CompleteFrame(const QzWorldLoadLease& lease);  // true: it was rendered, and the cover is gone
+  void Resume() { actorsSince = -1; }                 // nobody was there to wait
   void Fail();
   void Reset() { *this = {}; }
 

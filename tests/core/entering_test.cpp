@@ -135,6 +135,11 @@ TEST_F(Entering, NobodySeesAWorldWithoutTheOwnFigure) {
     client.Seconds(1);
     EXPECT_FALSE(Load().WorldShows()) << stage;
   }
+  client.engine.SetPaused(true);
+  client.engine.clock.Advance(60);
+  client.engine.SetPaused(false);
+  client.Seconds(11);
+  EXPECT_FALSE(client.Shows("A betöltés nem fejezhető be")) << "the player was away, and waited for nothing";
   EXPECT_TRUE(client.Until([&] { return client.Shows("A betöltés nem fejezhető be"); }));
   client.Press(Key::Escape);
   EXPECT_EQ(client.game.Stage(), "idle") << "no panel can be seen, so Back leads out";
