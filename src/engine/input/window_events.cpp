@@ -71,6 +71,7 @@ void Input::TakeWindowEvents() {
   for (SDL_Event event; NextWindowEvent(event);) {
     switch (event.type) {
       case SDL_QUIT:
+      case SDL_RENDER_DEVICE_RESET:  // the phone took all pictures; the next start has them again
         engine.Quit();
         break;
       case SDL_APP_DIDENTERBACKGROUND:

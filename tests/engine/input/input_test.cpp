@@ -177,6 +177,16 @@ TEST_F(InputTest, OneOnScreenKeyboardAtATime) {
   EXPECT_FALSE(input.VisibleKeyboard());
 }
 
+TEST_F(InputTest, WhoeverLostAllPicturesEnds) {
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+  ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+  SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
+  SDL_PushEvent(&event);
+  input.BeginFrame();
+  EXPECT_FALSE(engine.Running());
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
 TEST_F(InputTest, TheWindowsEventsArrive) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
   ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
