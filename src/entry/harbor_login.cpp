@@ -184,8 +184,7 @@ std::string_view Outcome(QzSavedAccountNames::Failure failure, std::string_view 
       return LL("Előbb írd be a menteni kívánt felhasználónevet.",
                 "Enter the account name you want to save first.");
     case Invalid:
-      return LL("A felhasználónév érvénytelen karaktert tartalmaz.",
-                "The account name contains an invalid character.");
+      return InvalidAccountName();
     case TooLong:
       return LL("A felhasználónév legfeljebb 30 bájtos lehet.",
                 "Account names can contain up to 30 encoded bytes.");

@@ -29,6 +29,11 @@ std::string_view Reason(const QzMorvGame& game, std::string_view otherwise) {
 
 }  // namespace
 
+std::string_view InvalidAccountName() {
+  return LL("A felhasználónév érvénytelen karaktert tartalmaz.",
+            "The account name contains an invalid character.");
+}
+
 SignIn::SignIn(QzMorvGame& game, LoginFields& fields, const Channels& channels)
     : game(game), fields(fields), channels(channels) {}
 
@@ -40,37 +45,43 @@ void SignIn::Login() {
   fields.Commit();
   if (!CanLogin() || !loginJourney.Begin(game.Stage())) return;
   const AtExit forgotten([&] { fields.password = {}; });
+  std::string_view refusal;
   try {
-    if (Send()) return;
-    Forget();
-    SetMessage(
-        Reason(game, LL("Nem sikerült elindítani a Halvanor-kapcsolatot. Ellenőrizd az internetkapcsolatot.",
-                        "Halvanor connection could not start. Check your Internet connection.")));
+    refusal = Send();
   } catch (const std::exception&) {
-    Forget();
-    SetMessage(LL("A bejelentkezés nem indítható. Ellenőrizd az adatokat.",
-                  "Sign in could not start. Check the entered details."));
+    refusal = LL("A bejelentkezés nem indítható. Ellenőrizd az adatokat.",
+                 "Sign in could not start. Check the entered details.");
   }
+  if (refusal.empty()) return;
+  Forget();
+  SetMessage(refusal);
 }
 
-bool SignIn::Send() {
+std::string_view SignIn::Send() {
   Engine& engine = game.GetEngine();
+  const std::string account(Trim(fields.account));
+  const auto name = Encode1250(engine.modules, account);
+  auto password = Encode1250(engine.modules, fields.password.Reveal());
+  const AtExit wiped([&] { WipeMemory(password.data(), password.size()); });
+  if (!EncodedWhole(account, name)) return InvalidAccountName();
+  if (!EncodedWhole(fields.password.Reveal(), password))
+    return LL("A jelszó érvénytelen karaktert tartalmaz.", "The password contains an invalid character.");
+
   const auto token = engine.modules.Find("hu.skelna.mobile.MorvAssetsNative")
                          ->Call<std::vector<uint8_t>>("deviceToken", PhoneObject::Activity);
   ForgetSession();
-  const std::string account(Trim(fields.account));
   game.session->SetLanguage(InEnglish() ? 2 : 1);
-  if (!channels.Prepare()) return false;
-  const auto name = Encode1250(engine.modules, account);
-  auto password = Encode1250(engine.modules, fields.password.Reveal());
-  if (!game.session->LoginRaw(name, password, token)) return false;
+  if (!channels.Prepare() || !game.session->LoginRaw(name, password, token))
+    return Reason(game,
+                  LL("Nem sikerült elindítani a Halvanor-kapcsolatot. Ellenőrizd az internetkapcsolatot.",
+                     "Halvanor connection could not start. Check your Internet connection."));
 
   Wait(QzLoginWait::Operation::Account);
   game.audio->login.Sent(engine.clock.Now());
   engine.preferences.SetText("QzLoginAccount", account);
   engine.preferences.Save();
   SetMessage(LL("Kapcsolódás az éles Halvanorhez…", "Connecting to live Halvanor…"));
-  return true;
+  return {};
 }
 
 // What it said last, such as a refusal, says nothing about the next request.

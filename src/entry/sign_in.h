@@ -1,11 +1,14 @@
 #pragma once
 #include <optional>
+#include <string_view>
 
 #include "entry/login_wait.h"
 
 class Channels;
 class LoginFields;
 class QzMorvGame;
+
+std::string_view InvalidAccountName();  // what the player is told
 
 // What the sign-in asks of the server: a login, or only whether there is a connection.
 class SignIn {
@@ -27,7 +30,7 @@ class SignIn {
   void Forget();  // nothing is waited for any more
 
  private:
-  bool Send();
+  std::string_view Send();  // why it wasn't sent; empty: it was
   void ForgetSession();
   void LoginTimeoutPoll();
   void LoginConnectionPoll();

@@ -418,3 +418,7 @@ std::optional<QzMovementWindow> QzMorvSessionBridge::ReadMovementWindow() {
 std::vector<uint8_t> Encode1250(const Modules& modules, std::string_view text) {
   return modules.Find(textModule)->Call<std::vector<uint8_t>>("encode1250", text);
 }
+
+bool EncodedWhole(std::string_view text, std::span<const uint8_t> encoded) {
+  return std::ranges::count(encoded, '?') == std::ranges::count(text, '?');
+}

@@ -118,3 +118,5 @@ class QzMorvSessionBridge : public Component {
 
 // A text for the server, made by the text module, whose failure reaches the caller.
 std::vector<uint8_t> Encode1250(const Modules& modules, std::string_view text);
+// False: it has letters that the server doesn't know, which have become question marks.
+bool EncodedWhole(std::string_view text, std::span<const uint8_t> encoded);

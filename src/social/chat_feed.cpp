@@ -1,7 +1,5 @@
 #include "social/chat_feed.h"
 
-#include <algorithm>
-
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "game/game.h"
@@ -35,11 +33,10 @@ void ChatFeed::ForgetPlayer() {
   nextChatPoll = 0;
 }
 
-// What the server's encoding lacks becomes a question mark.
 std::optional<std::vector<uint8_t>> ChatFeed::Encoded(std::string_view text) const {
   try {
     std::vector<uint8_t> bytes = Encode1250(game.GetEngine().modules, text);
-    if (std::ranges::count(bytes, '?') == std::ranges::count(text, '?')) return bytes;
+    if (EncodedWhole(text, bytes)) return bytes;
   } catch (const std::exception& failure) {
     LogWarning("QZ_CHAT_ENCODING_FAILED type=" + KindOf(failure));
   }

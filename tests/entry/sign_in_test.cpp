@@ -39,6 +39,22 @@ TEST(SignIn, SendsWhatIsTypedAndKeepsNoPassword) {
   for (const LogLine& line : log.Lines()) EXPECT_EQ(line.text.find("tit ok"), line.text.npos) << line.text;
 }
 
+TEST(SignIn, SendsNothingThatTheServerWouldReadAsSomethingElse) {
+  constexpr const char* cases[][3] = {
+      {"Hőß", "титок", "A jelszó érvénytelen karaktert tartalmaz."},
+      {"Hñs", "titok?", "A felhasználónév érvénytelen karaktert tartalmaz."},
+  };
+  for (const auto& [name, password, told] : cases) {
+    AtTheHarbour client;
+    client.FillIn(name, password);
+    client.session->calls.clear();
+    client.Press("Belépés a játékba");
+    client.Frames(1);
+    EXPECT_TRUE(client.Shows(told)) << name;
+    EXPECT_EQ(client.session->Calls("login") + client.session->Calls("systemAction"), 0) << name;
+  }
+}
+
 // What the player reads after a login that leads nowhere.
 TEST(SignIn, SaysWhyThereIsNoWayIn) {
   struct Case {
