@@ -129,8 +129,8 @@ void CharacterSelection::DrawDetails(const QzSelectionLayout225& layout,
   HarborText248(layout.At(40, 318, 296, 36), std::string(LL("Céh: ", "Guild: ")) + character.guild, 17,
                 pearl248);
   HarborText248(layout.At(40, 356, 296, 36),
-                Phrase(LL("Játékidő: {} h {} min", "Play time: {} h {} min"), character.playMinutes / 60,
-                       character.playMinutes % 60),
+                Phrase(LL("Játékidő: {} h {} min", "Play time: {} h {} min"),
+                       std::to_string(character.playMinutes / 60), character.playMinutes % 60),
                 16, hint248);
   HarborText248(layout.At(40, 398, 296, 65),
                 Phrase("VIT {}    INT {}\nSTR {}    DEX {}", character.vitality, character.intelligence,
