@@ -105,7 +105,6 @@ const Step steps[] = {
        hands.Press(LL("Felhasználónév…", "Username…"));
        hands.Write(account);
        hands.Write(password);  // which is asked for by itself
-       hands.Press(LL("Belépés a játékba", "Enter Halvanor"));
      },
      [](const Newcomer& player) { return player.Shows(LL("Üres hely", "Empty slot")); }, true},
     {"creates a character",
@@ -246,7 +245,6 @@ const Step steps[] = {
        PracticeHands& hands = player.hands;
        hands.Press(LL("Jelszó megadása…", "Enter password…"));
        hands.Write(password);
-       hands.Press(LL("Belépés a játékba", "Enter Halvanor"));
        hands.Press(hero);
        hands.Press(LL("Belépés a világba", "Enter the world"));
        hands.Until([&] { return player.Playing(); });

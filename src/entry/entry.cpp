@@ -3,6 +3,7 @@
 #include "core/boot_display.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
+#include "engine/input/input.h"
 #include "entry/channels.h"
 #include "entry/character_creation.h"
 #include "entry/character_deletion.h"
@@ -52,7 +53,7 @@ void Entry::Rest() {
 void Entry::Resume() { signIn->Resume(); }
 
 void Entry::Poll() {
-  fields->Poll();
+  if (fields->Poll() && !game.GetEngine().input.mobile) harbor->Enter();  // that was the Return key
   signIn->Poll();
   characters->Poll();
   channels->Poll();

@@ -18,6 +18,7 @@ class HarborLogin {
 
   void HarborHeader248();
   void HarborLogin248();
+  void Enter();  // with what is typed
 
  private:
   void SetLoginLanguage(std::string_view language);

@@ -45,17 +45,18 @@ NativeLogin208 LoginFields::Read() {
   }
 }
 
-void LoginFields::Poll() {
-  if (!nativeLogin208) return;
+bool LoginFields::Poll() {
+  if (!nativeLogin208) return false;
   NativeLogin208 read{.state = "error"};
   try {
     read = Read();
   } catch (const std::exception&) {
   }
-  if (read.state != "done" && read.state != "closed" && read.state != "error") return;
+  if (read.state != "done" && read.state != "closed" && read.state != "error") return false;
   EndEditing();
   game.platform->ScreenHasChanged();
   if (read.state == "done" && !read.secret) Open(true);
+  return read.state == "done" && read.secret;
 }
 
 void LoginFields::Commit() {

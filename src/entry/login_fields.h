@@ -21,7 +21,7 @@ class LoginFields {
   bool Editing(bool secret) const { return nativeLogin208 && editsPassword == secret; }
 
   void Open(bool secret);  // the editor, for the password or for the account
-  void Poll();             // each frame
+  bool Poll();             // each frame; true: the player has finished both
   void Commit();           // takes what is typed, closes the editor and hides the password
   void Close();            // the editor, and forgets the password
   void Conceal();          // the player leaves the application

@@ -25,6 +25,29 @@ TEST_F(Fields, OnlyWhoIsDoneWithTheNameIsAskedForThePassword) {
   EXPECT_TRUE(fields.Editing(true));
 }
 
+TEST_F(Fields, KeysOfADesktopLeadThroughThemAndSignIn) {
+  client.Press(Key::Tab);
+  client.screen.Type("Vándor");
+  client.Press(Key::Tab);
+  client.screen.Type("titok");
+  client.Press(Key::Tab);
+  EXPECT_TRUE(fields.Editing(false));
+  EXPECT_EQ(fields.account, "Vándor");
+  client.Press(Key::Return);
+  EXPECT_EQ(client.session->Calls("login"), 0);
+  client.Press(Key::Return);
+  EXPECT_EQ(client.session->Calls("login"), 1);
+}
+
+TEST_F(Fields, WhoIsDoneOnAPhoneSignsInWithTheButton) {
+  client.engine.input.mobile = true;
+  client.Press("Felhasználónév…");
+  for (const char* typed : {"Vándor", "titok"}) client.Type(typed, Key::Return);
+  EXPECT_EQ(client.session->Calls("login"), 0);
+  client.Press("Belépés a játékba");
+  EXPECT_EQ(client.session->Calls("login"), 1);
+}
+
 TEST_F(Fields, ThePasswordIsHiddenAgainWhenThePlayerLeaves) {
   client.FillIn("Vándor", "titok");
   fields.ShowPassword(true);

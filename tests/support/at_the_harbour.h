@@ -10,19 +10,19 @@ struct Harbour : Client {
     Press("Elfogadom a játékszabályzatot");
     Frames(1);
   }
-  void Type(std::string_view text) {
+  void Type(std::string_view text, Key end) {
     screen.Type(text);
-    Press(Key::Return);
+    Press(end);
   }
   // The password is asked for by itself once the name is done.
   void FillIn(std::string_view name, std::string_view password) {
     Press("Felhasználónév…");
-    Type(name);
-    Type(password);
+    Type(name, Key::Return);
+    Type(password, Key::Escape);
   }
   void TypePassword(std::string_view password) {
     Press("Jelszó megadása…");
-    Type(password);
+    Type(password, Key::Escape);
   }
   void SignIn() {
     FillIn("Vándor", "titok");

@@ -211,7 +211,8 @@ void Input::KeyDown(Key key) {
   happenings.push_back([=, this] {
     if (ScreenKeyboard* open = VisibleKeyboard(); open && open->options.edits) {
       open->Press(key);
-      if (key != Key::Escape) return true;  // the game, too, hears the phone's back button
+      // The game, too, hears the phone's back button, and what leads to the next field.
+      if (key != Key::Escape && key != Key::Tab) return true;
     }
     if (!heldKeys[size_t(key)]) pressedKeys.set(size_t(key));
     heldKeys.set(size_t(key));
