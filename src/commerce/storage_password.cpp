@@ -25,9 +25,14 @@ bool StoragePassword::Complete() const { return QzMallPolicyV163::Pin(Typed()); 
 void StoragePassword::Forget() { keyboard.reset(); }
 
 void StoragePassword::StorageKeyboardGUI() {
-  std::string shown(Typed().empty() ? LL("Jelszó megadása…", "Enter storage password…") : "");
+  std::string shown;
   for (size_t i = Typed().size(); i > 0; --i) shown += "●";
-  if (!UiButtonV158(field, shown, Theme().input)) return;
+  Style style = Theme().input;
+  if (shown.empty()) {
+    shown = LL("Jelszó megadása…", "Enter storage password…");
+    style.SetText(hintColor);
+  }
+  if (!UiButtonV158(field, shown, style)) return;
   std::string typed(Typed());
   keyboard = game.GetEngine().input.OpenKeyboard(
       typed, {.secure = true,

@@ -56,6 +56,7 @@ void EntryField(const Rect& whole, LoginFields& fields, bool secret, PasswordEye
   const std::string text = Shown(fields, secret);
   float width = gui::SizeOf(text, style).x;
   if (text.empty()) {
+    style.SetText(hintColor);
     gui::Label(inside,
                secret ? LL("Jelszó megadása…", "Enter password…") : LL("Felhasználónév…", "Username…"),
                style);

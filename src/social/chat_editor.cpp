@@ -18,7 +18,6 @@
 namespace {
 constexpr double blinkTime = 0.5;  // s
 constexpr float longTexts = 70;    // a field as high as that is for them, so its letters are smaller
-constexpr Color hintColor{0.60f, 0.64f, 0.65f};
 }  // namespace
 
 ChatEditor::ChatEditor(QzMorvGame& game) : game(game) {}

@@ -31,6 +31,7 @@ struct MobileTheme {
 };
 
 const MobileTheme& Theme();
+constexpr Color hintColor{0.60f, 0.64f, 0.65f};  // of what an empty field asks for
 
 // Styles for a size and a place, each made once.
 const Style& Caption(int size, Anchor anchor);  // in the colour of the theme's labels
