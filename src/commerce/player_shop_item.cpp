@@ -13,14 +13,12 @@
 #include "session/inventory_document.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "ui/above_keyboard.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr std::string_view panel = "Bolti tárgy", shopPanel = "Játékosboltok";
 constexpr int longestPrice = 19;  // digits
-constexpr Rect priceField{282, 463, 352, 44};
 
 }  // namespace
 
@@ -131,19 +129,16 @@ void PlayerShopItem::ReviewPurchase(const QzOfflineItem& item) {
 void PlayerShopItem::DrawOwn(const QzOfflineItem& item) {
   Text({282, 153, 742, 45}, Stack(item), 18, Anchor::UpperLeft);
   game.items->ItemIcon(item.vnum, {282, 212, 84, 84});
-  const float room = AboveKeyboard(priceField).y - 18 - 212;
-  Description207({380, 212, 644, room}, game.items->ItemDescription(StateOf(item)), scroll, 18);
+  Description207({380, 212, 644, 233}, game.items->ItemDescription(StateOf(item)), scroll, 18);
   if (shelf == ShopShelf::Own) OwnButtons(item);
   if (shelf == ShopShelf::Safe) TakeButton(item);
 }
 
 void PlayerShopItem::OwnButtons(const QzOfflineItem& item) {
   const bool allowed = shops.MayChange() && game.items->Icon(item.vnum);
-  const Rect field = AboveKeyboard(priceField);
-  gui::NameNext("shopPrice");
-  shopPrice = gui::TextField(field, shopPrice, longestPrice, Theme().input);
+  shopPrice = gui::TextField({282, 463, 352, 44}, shopPrice, longestPrice, Theme().input);
   const auto price = QzMobileShopPolicy::Amount(shopPrice);
-  if (PagedButton({646, field.y, 378, 44}, LL("Új teljes ár ellenőrzése", "Review the new price"),
+  if (PagedButton({646, 463, 378, 44}, LL("Új teljes ár ellenőrzése", "Review the new price"),
                   allowed && price)) {
     std::vector arguments{LowBits(item.itemId)};
     QzMobileShopPolicy::AddYang(arguments, *price);

@@ -1,7 +1,5 @@
 #include "commerce/player_shop_window.h"
 
-#include <algorithm>
-
 #include "commerce/market.h"
 #include "commerce/own_shop_offers.h"
 #include "commerce/player_shop_rules.h"
@@ -13,7 +11,6 @@
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "inventory/item_texts.h"
-#include "ui/above_keyboard.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
@@ -274,11 +271,8 @@ void PlayerShopWindow::DrawSafe() {
   const QzOfflineManagement& own = shops.Told()->management;
   if (!own.safeReady)
     return Note({250, 170, 890, 130}, LL("A széf még nem töltődött be.", "The safebox has not loaded."));
-  const Rect field = AboveKeyboard(At({18, 378, 184, 42}));
-  const float top = std::max(field.y - 63, At({18, 296, 184, 52}).y);  // below "Frissítés"
-  Text({field.x, top, 184, 52}, Phrase("{}\nYang", own.yang), 14, Anchor::MiddleCenter);
-  gui::NameNext("shopWithdraw");
-  shopWithdraw = gui::TextField(field, shopWithdraw, longestAmount, Theme().input);
+  Text(At({18, 315, 184, 52}), Phrase("{}\nYang", own.yang), 14, Anchor::MiddleCenter);
+  shopWithdraw = gui::TextField(At({18, 378, 184, 42}), shopWithdraw, longestAmount, Theme().input);
   const auto amount = QzMobileShopPolicy::Amount(shopWithdraw);
   if (PagedButton(At({18, 429, 184, 48}), LL("Yang kivétele…", "Withdraw Yang…"),
                   shops.MayChange() && amount && *amount <= own.yang)) {

@@ -10,14 +10,12 @@
 #include "inventory/item_texts.h"
 #include "session/inventory_slots.h"
 #include "session/session.h"
-#include "ui/above_keyboard.h"
 #include "ui/kit.h"
 #include "ui/ui.h"
 
 namespace {
 
 constexpr int longestQuantity = 10, pages = 5;
-constexpr Rect quantityField{530, 480, 404, 44};
 
 Rect BagCell(int index, int height) {
   return {982 + 48 * static_cast<float>(index % QzPcShopGrid::columns),
@@ -47,12 +45,9 @@ void ShopSale::ShopSale207() {
                    "Choose an item to sell from your inventory on the right."),
                 18, Anchor::UpperLeft);
   Text({530, 158, 404, 62}, game.items->ItemName(item->vnum), 20);
-  const Rect field = AboveKeyboard(quantityField);
-  Description207({530, 230, 404, field.y - 18 - 230}, game.items->ItemDescription(*item), shopDescription207,
-                 16);
+  Description207({530, 230, 404, 232}, game.items->ItemDescription(*item), shopDescription207, 16);
   const std::string before = shopQuantity;
-  gui::NameNext("saleQuantity");
-  shopQuantity = gui::TextField(field, shopQuantity, longestQuantity, Theme().input);
+  shopQuantity = gui::TextField({530, 480, 404, 44}, shopQuantity, longestQuantity, Theme().input);
   if (shopQuantity != before) confirmation.Forget();
   SaleButton(*item);
 }

@@ -8,6 +8,7 @@
 #include "engine/input/input.h"
 #include "game/game.h"
 #include "session/session.h"
+#include "ui/above_keyboard.h"
 #include "ui/ui.h"
 
 namespace {
@@ -32,6 +33,7 @@ void StoragePassword::StorageKeyboardGUI() {
     shown = LL("Jelszó megadása…", "Enter storage password…");
     style.SetText(hintColor);
   }
+  if (keyboard) KeepTypedInView(field.Bottom());
   if (!UiButtonV158(field, shown, style)) return;
   std::string typed(Typed());
   keyboard = game.GetEngine().input.OpenKeyboard(

@@ -16,14 +16,13 @@
 #include "session/read_systems.h"
 #include "session/session.h"
 #include "session/world_document.h"
-#include "ui/above_keyboard.h"
 #include "ui/journey.h"
 #include "ui/system_window.h"
 #include "ui/ui.h"
 
 namespace {
 
-constexpr std::string_view inspectionPanel = "Tárgyszemle", searchField = "cubeSearch";
+constexpr std::string_view inspectionPanel = "Tárgyszemle";
 constexpr int longestSearch = 40, longestAmount = 3;
 constexpr Color enough{0.62f, 0.86f, 0.68f}, tooFew{0.96f, 0.62f, 0.47f};
 
@@ -220,9 +219,9 @@ void CubePanel::DrawFilters() {
                 choosesCategory))
     choosesCategory = !choosesCategory;
   constexpr Rect field{604, 214, 246, 44};
-  gui::NameNext(searchField);
+  gui::NameNext("cubeSearch");
   wish.search = gui::TextField(field, wish.search, longestSearch, Theme().input);
-  if (wish.search.empty() && gui::FocusedName() != searchField)
+  if (wish.search.empty() && gui::FocusedName() != "cubeSearch")
     Text({617, 220, 226, 30}, LL("Tárgynév keresése…", "Search item name…"), 14);
   if (SystemTab({858, 214, 166, 44}, LL("Saját tárgy", "My equipment"), wish.ownedOnly, known)) {
     wish.ownedOnly = !wish.ownedOnly;
@@ -339,20 +338,16 @@ void CubePanel::DrawMaterials(const QzCubeRecipe& recipe, int quantity) {
        Anchor::MiddleCenter);
 }
 
-// A phone's keyboard would cover it; above that only the heading has room.
 void CubePanel::DrawQuantity(const QzCubeRecipe& recipe, int quantity) {
-  constexpr Rect usual{604, 574, 420, 44};
-  const bool covered = AboveKeyboard(usual).y < usual.y && gui::FocusedName() != searchField;
-  const auto [x, y, width, height] = covered ? Rect{596, 156, 420, 44} : usual;
   const std::string before = amount;
-  Text({x, y, 125, height}, LL("Mennyiség", "Quantity"), 13);
-  if (PagedButton({x + 130, y, 44, height}, "−", quantity > 1)) amount = std::to_string(quantity - 1);
+  Text({604, 574, 125, 44}, LL("Mennyiség", "Quantity"), 13);
+  if (PagedButton({734, 574, 44, 44}, "−", quantity > 1)) amount = std::to_string(quantity - 1);
   gui::NameNext("cubeAmount");
-  amount = gui::TextField({x + 180, y, 78, height}, amount, longestAmount, Theme().input);
-  if (PagedButton({x + 264, y, 44, height}, "+", quantity < CubeRules::Most(recipe)))
+  amount = gui::TextField({784, 574, 78, 44}, amount, longestAmount, Theme().input);
+  if (PagedButton({868, 574, 44, 44}, "+", quantity < CubeRules::Most(recipe)))
     amount = std::to_string(quantity + 1);
-  Text({x + 315, y, 105, height},
-       QzJourneyPresentation::Amount(recipe.gold * quantity, InEnglish()) + " Yang", 12, Anchor::MiddleRight);
+  Text({919, 574, 105, 44}, QzJourneyPresentation::Amount(recipe.gold * quantity, InEnglish()) + " Yang", 12,
+       Anchor::MiddleRight);
   if (amount != before) confirmation.Forget();
 }
 

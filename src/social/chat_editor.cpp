@@ -85,7 +85,10 @@ void ChatEditor::CloseChatEditorV182() {
   End();
 }
 
-float ChatEditor::KeyboardHeight() const { return keyboard && keyboard->Active() ? ::KeyboardHeight() : 0; }
+float ChatEditor::KeyboardHeight() const {
+  constexpr float canvasHeight = 720;
+  return keyboard && keyboard->Active() ? canvasHeight - KeyboardTop() : 0;
+}
 
 void ChatEditor::End() {
   field.reset();

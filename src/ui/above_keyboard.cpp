@@ -1,24 +1,41 @@
 #include "ui/above_keyboard.h"
 
-#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/engine.h"
 #include "engine/input/input.h"
+#include "ui/canvas.h"
 #include "ui/kit.h"
 
 namespace {
-constexpr float usualKeyboard = 300;  // many phones don't tell how high theirs is
-constexpr float canvasHeight = 720, margin = 12;
+constexpr float usualPart = 300.0f / 720;  // of the screen; many phones don't tell how high their keyboard is
+constexpr float margin = 12;
 }  // namespace
 
-float KeyboardHeight() {
-  const Input& input = UiKit::Now().GetEngine().input;
-  if (!input.mobile || !input.VisibleKeyboard()) return 0;
-  const float covered = input.KeyboardHeight();
-  return covered > 0 ? covered * canvasHeight / static_cast<float>(input.ScreenSize().y) : usualKeyboard;
+void PollKeyboardPlace() {
+  UiKit& kit = UiKit::Now();
+  const Input& input = kit.GetEngine().input;
+  if (input.mobile && input.VisibleKeyboard()) {
+    const Rect screen = FullCanvas();
+    const float covered = input.KeyboardHeight() / CurrentUICanvas().scale;
+    kit.keyboard.top = screen.Bottom() - (covered > 0 ? covered : usualPart * screen.height);
+  } else if (input.Touches().empty()) {
+    kit.keyboard = {};
+  }
 }
 
-Rect AboveKeyboard(const Rect& field) {
-  const float lowest = canvasHeight - margin - KeyboardHeight() - field.height;
-  return {field.x, std::min(field.y, lowest), field.width, field.height};
+float KeyboardTop() {
+  const float top = UiKit::Now().keyboard.top;
+  return top > 0 ? top : FullCanvas().Bottom();
+}
+
+void KeepTypedInView(float lowerEdge) { UiKit::Now().keyboard.typed = lowerEdge; }
+
+AboveKeyboard::AboveKeyboard() : typedElsewhere(gui::TypedTo() > 0) {
+  const float hidden = UiKit::Now().keyboard.typed + margin - KeyboardTop();
+  if (hidden > 0) gui::SetMatrix(glm::translate(gui::Matrix(), {0, -hidden, 0}));
+}
+
+AboveKeyboard::~AboveKeyboard() {
+  if (const float typed = gui::TypedTo(); typed > 0 && !typedElsewhere) KeepTypedInView(typed);
 }

@@ -1,5 +1,24 @@
 #pragma once
-#include "engine/base/math.h"
+#include "engine/gui/gui.h"
 
-float KeyboardHeight();                 // as much of the canvas as the phone's keyboard covers
-Rect AboveKeyboard(const Rect& field);  // moved up until that doesn't cover it
+// The phone's keyboard, over the lower part of the canvas. It counts until the finger is up that has closed
+// it, so that nothing moves away under that.
+struct KeyboardPlace {
+  float top = 0;    // canvas units; 0: there is none
+  float typed = 0;  // lower edge of what is typed, where it is without the keyboard
+};
+
+void PollKeyboardPlace();               // each frame
+float KeyboardTop();                    // the canvas's lower edge when there is none
+void KeepTypedInView(float lowerEdge);  // of a field that isn't the interface's own
+
+// While it lives, all is drawn so much higher that the keyboard doesn't cover what is typed.
+class AboveKeyboard {
+ public:
+  AboveKeyboard();
+  ~AboveKeyboard();
+
+ private:
+  const gui::Keep keep;
+  const bool typedElsewhere;  // or in the last picture
+};

@@ -60,6 +60,7 @@ void UiKit::Poll() {
     taps.Tap(ScreenToUI(mouse.position), mouse.Released(), Clock());
   PanelGesturePoll();
   overlays.Poll(Clock());
+  PollKeyboardPlace();
 }
 
 void UiKit::BeginPass() {

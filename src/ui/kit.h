@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/base/errors.h"
+#include "ui/above_keyboard.h"
 #include "ui/browse_tap.h"
 #include "ui/canvas_state.h"
 #include "ui/character_art.h"
@@ -90,6 +91,7 @@ class UiKit {
   TaskbarArtState taskbarArt;
   CharacterArtState characterArt;
   CanvasState canvas;
+  KeyboardPlace keyboard;
   PanelRouter panels;
   Overlays overlays;
   std::string messageText;  // the last one to the player

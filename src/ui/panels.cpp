@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
+#include "ui/above_keyboard.h"
 #include "ui/buttons.h"
 #include "ui/kit.h"
 #include "ui/notices.h"
@@ -67,6 +68,7 @@ bool PanelRouter::Shows(std::string_view name) const {
 void PanelGUI() {
   if (Router().panel.empty()) return;
   const DrawnOverlay here(Overlay::Panel);
+  const AboveKeyboard raised;
   const PanelRow* row = Router().Row();
   if (row && row->ownWindow)
     row->draw();

@@ -54,6 +54,7 @@ struct TextEditing {
   float scrolled = 0;            // units that the text is moved to the left
   double since = 0;              // s; the caret blinks from then on
   bool seen = false;             // in this repaint
+  float bottom = 0;              // its lower edge there, in pixels
   std::unique_ptr<ScreenKeyboard> keyboard;
 };
 

@@ -130,6 +130,7 @@ void ReleaseHotControl();              // it presses and moves nothing until it 
 void NameNext(std::string_view name);  // the next text field
 std::string FocusedName();             // of the text field that has the keyboard; it may have no name
 bool HasKeyboard();                    // a text field has it
+float TypedTo();                       // its lower edge, once the picture has it; 0: none
 void Focus(std::string_view name);
 void ClearFocus();
 

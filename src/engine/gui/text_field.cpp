@@ -142,7 +142,11 @@ struct TextField {
         Common(painter.clip, painter.place.PixelsAround({content.x, rect.y, content.width, rect.height}));
     const LinearColor color =
         LinearColor::Seen(state.text) * gui::color * gui::contentColor * LinearColor{1, 1, 1, strength};
-    if (IsEdited()) DrawCaret(color);
+    if (IsEdited()) {
+      editing.seen = true;
+      editing.bottom = painter.place.ToPixels({rect.x, rect.Bottom()}).y;
+      DrawCaret(color);
+    }
     const Rect line{Start(), content.y, WidthOf(text, style), content.height};
     const Rect covered = painter.Text(line, text, style, color);
     if (now.record) now.NoteText(rect, text, color, covered);
@@ -178,7 +182,6 @@ std::string TextField(const Rect& rect, std::string_view text, int longest, cons
     field.BeginEditing(name);
   }
   if (Repainting()) {
-    now.editing.seen |= field.IsEdited();
     field.Draw();
   } else if (now.event == Event::Key) {
     if (field.IsEdited() && enabled) return field.TakeKey();
@@ -195,6 +198,11 @@ void NameNext(std::string_view name) {
 std::string FocusedName() { return guiNow ? guiNow->editing.name : std::string(); }
 
 bool HasKeyboard() { return guiNow && guiNow->editing.id != 0; }
+
+float TypedTo() {
+  if (!guiNow || !guiNow->editing.seen) return 0;
+  return guiNow->painter.place.ToUnits({0, guiNow->editing.bottom}).y;
+}
 
 void Focus(std::string_view name) {
   if (guiNow) guiNow->wantedFocus = name;
