@@ -185,9 +185,10 @@ std::vector<QzHelpDialogue272::Scored> QzHelpDialogue272::Rank(const std::string
     if (const auto found = index.find(word); found != index.end())
       for (const size_t entry : found->second) scores[entry] += points;
   };
+  const std::string said = ' ' + question + ' ';  // phrases may begin or end with a space
   for (size_t i = 0; i < entries.size(); ++i)
     for (const std::string& phrase : entries[i].phrases)
-      if (question.find(phrase) != std::string::npos) scores[i] += phrasePoints;
+      if (said.find(phrase) != std::string::npos) scores[i] += phrasePoints;
   std::set<std::string_view> meant;
   for (const std::string& word : words) {
     for (const std::string_view stem : Stems(word)) meant.insert(stem);

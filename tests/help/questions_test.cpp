@@ -122,6 +122,7 @@ TEST(HelpQuestions, AreAnswered) {
       {false, "Mire költsem el a yangot?", "money.yang"},
       {false, "mire költsem el a pontjaimat", "growth.stats"},
       {true, "Get back my deleted character", "play.deletion"},
+      {true, "can i get back my sword", "money.mistake"},
       {true, "i accepted a friend request by mistake", "social.friends"},
       {true, "a button is gone", "settings.reset"},
       {true, "how do i trade with another character", "money.trade"},
@@ -134,7 +135,14 @@ TEST(HelpQuestions, AreAnswered) {
       {false, "hogy törlöm a karakterem", "play.deletion"},
       {false, "hol találom a kincstárat", "money.points"},
       {false, "kalóz érme mire jó", "money.points"},
+      {false, "hogy tudok csoportot csinálni", "social.party"},
+      {true, "how do i get rid of my armor", "money.sell"},
       {false, "hogyan fejlesztem a képességeimet", "growth.skills"},
+      // With the phrase at its edge
+      {false, "Adjam el a régi pajzsomat?", "money.sell"},
+      {true, "sword is gone", "play.lost"},
+      {true, "own shop", "money.stall"},
+      {true, "what can i put on", "items.wear"},
       // In the other language
       {false, "where is the horse", "mounts.horse"},
       {true, "hol van a kovacs", "people.smith"},

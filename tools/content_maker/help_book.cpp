@@ -508,8 +508,9 @@ const Topic topics[] = {
      {merchant},
      "eladni, elad, eladok, eladom, eladjam, eladhatok, eladhatom, eladas, _adok el, _adom el, _adjam el, "
      "_adjak el, _adhatok el, _adhatom el, _adni el, el akarom adni, el szeretnem adni, el tudom adni, ki "
-     "veszi meg, sell, selling, to sell, i sell, who buys, get rid of old, get rid of my old, get rid of "
-     "item, get rid of thing, get rid of stuff, get rid of junk",
+     "veszi meg, sell, selling, to sell, i sell, who buys, get rid of old, get rid of my old, get rid of my "
+     "arm, get rid of my sword, get rid of my weapon, get rid of item, get rid of thing, get rid of stuff, "
+     "get rid of junk",
      "Tárgyak eladása",
      "Menj Kalmárhoz a főtéren, kérd a kínálatát, és az Eladás lapon válaszd ki, amire nincs szükséged. A "
      "saját boltodban vagy cserében más játékosok többet is adhatnak érte.",
@@ -521,7 +522,8 @@ const Topic topics[] = {
      "merchant",
      {merchant},
      "eladtam, _adtam el, visszavenni, visszavegyem, visszavasarolni, visszakapni, visszakapom, "
-     "visszaszerezni, sold, undo, buy back, az eladott",
+     "visszaszerezni, sold, undo, buy back, az eladott, get back my sword, get back my weapon, get back my "
+     "armo, get back my item, get back my thing",
      "Véletlenül eladtam valamit",
      "Amit egy kereskedő megvett, azt nem adja vissza. Ugyanolyat talán nála vagy a játékosboltokban "
      "találsz. Ha fontos volt, kérj ügyintézőt a lenti gombbal, és írd le, mit és mikor adtál el.",
@@ -680,9 +682,9 @@ const Topic topics[] = {
      "quests",
      "first_steps",
      {},
-     "uj vagyok, most kezdtem, kezdo, kezdjek, kezdjem, csinaljak, csinalni, tegyek, tennem, elso lepes, "
-     "what now, _now what, now what?, what should i do, what do i do, what to do, first steps, i am new, i'm "
-     "new, im new, new here, beginner, newbie, do i start, do i begin",
+     "uj vagyok, most kezdtem, kezdo, kezdjek, kezdjem, csinaljak, kell csinalni, itt csinalni, lehet "
+     "csinalni, tegyek, tennem, elso lepes, what now, _now what, what should i do, what do i do, what to do, "
+     "first steps, i am new, i'm new, im new, new here, beginner, newbie, do i start, do i begin",
      "Az első lépések",
      "Beszélj Borival a főtér szélén: nyíl van a feje fölött, és segítséget kér. Aztán próbáld ki az erődet "
      "a réten, délre, a vadkutyákkal. Az első ajándékaid a Speciális leltárban várnak.",
@@ -790,7 +792,7 @@ const Topic topics[] = {
      "elveszett, elveszett a, elvesztettem, ellopt, elloptak, vanished, stolen, disappeared, lost, eltunt a "
      "kard, eltunt a fegyver, eltunt a targy, eltunt egy targy, eltunt a panc, eltunt a felszereles, eltunt "
      "a lov, _sword is gone, weapon is gone, armour is gone, armor is gone, item is gone, horse is gone, "
-     "items are gone, things are gone, eldobtam a, i dropped",
+     "items are gone, things are gone, everything is gone, eldobtam a, i dropped",
      "Eltűnt egy tárgyam",
      "A tárgyaidat én nem látom. Nézd meg a leltár többi lapját, a Speciális leltárat, a tárgypiac-raktárat "
      "és a saját boltodat. Ha sehol sincs, kérj ügyintézőt a lenti gombbal, és írd le, mikor láttad "
