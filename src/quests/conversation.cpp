@@ -30,6 +30,7 @@ void Conversation::Poll() {
   if (Now() >= heard.nextRead) {
     heard.nextRead = Now() + (Now() < heard.hurriesUntil ? hurriedPause : usualPause);
     Read();
+    ObserveStay();
     if (heard.replyUntil > 0 && game.shop && game.shop->open) ReceiveReply();
     if (heard.replyUntil > 0 && Now() >= heard.replyUntil) MissReply();
   }
@@ -65,6 +66,7 @@ void Conversation::Adopt(QzQuest newest) {
   if (begins) heard.asked = false;
   heard.refused = false;
   heard.quest = std::move(newest);
+  heard.came = Now();
   ++turn;
   Reload();
   if (Open()) {
@@ -72,6 +74,16 @@ void Conversation::Adopt(QzQuest newest) {
     if (begins) SetMessage("");  // nobody waits any longer
   }
   if (heard.replyUntil > 0 && !IsBlank(*heard.quest->source)) ReceiveReply();
+}
+
+// An older document goes again. A former page that stays begins another talk, which nobody asked for.
+void Conversation::ObserveStay() {
+  const auto known = heard.answered.find(Serial());
+  if (known == heard.answered.end() || std::next(known) == heard.answered.end() ||
+      known->second != heard.quest->source || Now() < heard.came + patience)
+    return;
+  heard.answered.erase(known);
+  if (Open()) game.LetGo();
 }
 
 bool Conversation::Open() const {

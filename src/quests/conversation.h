@@ -36,6 +36,7 @@ class Conversation {
   void Hurry();  // the next page is on its way
   void Read();
   void Adopt(QzQuest newest);
+  void ObserveStay();
   void ReadPage();
   void ReceiveReply();
   void MissReply();
@@ -49,6 +50,7 @@ class Conversation {
 
   struct Heard {
     std::optional<QzQuest> quest;
+    double came = 0;                      // s; when it did
     std::map<int, std::string> answered;  // pages: their words by serial
     bool asked = false;                   // for a talk that hasn't begun
     bool refused = false;

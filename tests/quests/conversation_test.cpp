@@ -150,7 +150,7 @@ TEST(Conversation, WhatWasAnsweredIsAskedAgainOnlyInAnotherTalk) {
 }
 
 // In each story "?" asks somebody for a talk, "2b" is the server's page 2 with the words "b", and "2-" is
-// none. Those with "!" open, and are answered.
+// none. Those with "!" open, and are answered. "..." lets some time pass.
 TEST(Conversation, OpensWhatIsNewHoweverTheServerNumbersIt) {
   Listener client;
   std::string told = client.game.session->ReadQuest();
@@ -160,11 +160,16 @@ TEST(Conversation, OpensWhatIsNewHoweverTheServerNumbersIt) {
            "? 1a! 1- ? 1a! 0- ? 1a!",                       // one number for all
            "? 1a! 2b! 0- ? 1a! 2b! 1a 2b ? 1a! 2b!",        // each talk begins anew
            "? 1a! 2b! 3- ? 4a! 5b! 2b 5b 1a 5b 0- 5b 6c!",  // an older document comes for a moment
+           "? 1a! 2b! ... 2b 1a ... 1a! 2b!",               // a talk that nobody asked for
        }) {
     client.game.quests->ForgetWorld();
     for (const std::string_view word : SplitWords(story)) {
       if (word == "?") {
         client.game.quests->ExpectReply();
+        continue;
+      }
+      if (word == "...") {
+        client.Seconds(5);
         continue;
       }
       const std::string source = word[1] == '-' ? "" : std::string(word.substr(1, 1)) + "\n[DONE]";
