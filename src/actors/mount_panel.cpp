@@ -24,13 +24,7 @@ constexpr int lastBagCell = 3464;
 MountPanel::MountPanel(QzMorvGame& game) : game(game), figure(game, mountPreviewLayer) {}
 
 PanelRow MountPanel::Row() {
-  return {.names = {"Hátasok"},
-          .draw = [this] { MountPanelGUI(); },
-          .left =
-              [this] {
-                figure.Release();
-                return true;
-              }};
+  return {.names = {"Hátasok"}, .draw = [this] { MountPanelGUI(); }, .gone = [this] { figure.Release(); }};
 }
 
 std::vector<const QzItemState*> MountPanel::Seals() const {

@@ -6,7 +6,9 @@
 #include "actors/mounts.h"
 #include "companions/item_list.h"
 #include "engine/base/log.h"
+#include "engine/scene/scene.h"
 #include "hud/dismount_button.h"
+#include "inventory/inventory.h"
 #include "models/original_model.h"
 #include "models/rider_motions.h"
 #include "session/inventory_document.h"
@@ -16,6 +18,7 @@
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
 #include "tools/content_maker/content_folder.h"
+#include "ui/panels.h"
 
 namespace {
 
@@ -113,6 +116,19 @@ TEST(MountRequests, EndAfterEightSecondsOfSilence) {
   client.Seconds(1);
   EXPECT_FALSE(client.Requests().Active());
   EXPECT_FALSE(client.Requests().Rides());
+}
+
+TEST(MountPanel, LeavesNoMountBehind) {
+  Rider client;
+  client.Seal();
+  OpenPanel("Hátasok");
+  client.Seconds(1);
+  client.Press(client.game.items->ItemName(practice_items::horseSeal));
+  client.Seconds(1);
+  ASSERT_TRUE(client.engine.scene.Find("Qz modellnézet"));
+  TryCloseJourneyPanel();
+  client.Frames(1);
+  EXPECT_FALSE(client.engine.scene.Find("Qz modellnézet")) << "it would stand in the next preview";
 }
 
 TEST(MountButton, StandsWhereThereIsRoom) {
