@@ -185,8 +185,8 @@ bool Hud::Arranging() const { return game.panel == "Elrendezés"; }
 HudTint Hud::PaintHud(std::string_view element, const Rect& box) {
   const bool dead = game.state->main->dead, rises = dead && element == "attack";  // all that the dead can do
   const float opacity = rises ? 1 : layout.Opacity(element);
-  if (const int frame = game.GetEngine().clock.Frame();
-      gui::Repainting() && std::exchange(pictured, frame) != frame) {
+  if (const unsigned picture = gui::Pictures();
+      gui::Repainting() && std::exchange(pictured, picture) != picture) {
     shown.clear();
     movable.clear();
   }

@@ -113,7 +113,7 @@ class Hud : public Room {
   Rect MapLabelBounds() const;
 
   std::vector<Element> shown;  // in the newest picture, and until the next one has an element
-  int pictured = -1;           // the frame that this was in
+  unsigned pictured = 0;       // the count of pictures then
   std::string noticeText;
   double noticeUnseen = 0;  // s
   Vec2 lastCursor{0};

@@ -2,6 +2,7 @@
 
 #include "control/control.h"
 #include "engine/device/preferences.h"
+#include "engine/render/graphics.h"
 #include "hud/element_captions.h"
 #include "hud/hud.h"
 #include "session/world_document.h"
@@ -46,6 +47,16 @@ TEST(HudLayout, KeepsTouchesOnItFromTheWorld) {
   EXPECT_TRUE(hud.PcHudReserved({670, 170}));
   EXPECT_FALSE(hud.PcHudReserved({100, 520})) << "where the stick was";
   EXPECT_TRUE(hud.PcHudReserved({20, 719})) << "the lower edge";
+}
+
+TEST(HudLayout, KnowsOnlyWhatTheNewestPictureShows) {
+  InTheVillage client;
+  client.Seconds(0.5);
+  const size_t boxes = client.game.hud->Boxes().size();
+  client.engine.graphics.BeginFrame();
+  client.engine.gui.RunFrame();  // once more in the same frame
+  client.engine.graphics.EndFrame();
+  EXPECT_EQ(client.game.hud->Boxes().size(), boxes);
 }
 
 TEST(HudLayout, NoTwoButtonsMeet) {

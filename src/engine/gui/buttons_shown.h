@@ -10,6 +10,7 @@ class ButtonsShown {
     std::erase_if(shown, [this](const auto& each) { return each.second.picture != picture; });
     ++picture;
   }
+  unsigned Pictures() const { return picture; }  // so far
   // s; `now` for one that isn't there.
   double Since(int id, double now) const {
     const auto found = shown.find(id);

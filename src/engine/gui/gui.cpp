@@ -235,6 +235,8 @@ namespace gui {
 
 Event CurrentEvent() { return guiNow ? guiNow->event : Event::None; }
 
+unsigned Pictures() { return guiNow ? guiNow->buttons.Pictures() : 0; }
+
 Vec2 Pointer() { return guiNow ? guiNow->PointerHere() : nowhere; }
 
 Vec2 CanvasPointer() { return guiNow ? Placement(guiNow->canvas).ToUnits(guiNow->pointer) : nowhere; }

@@ -38,6 +38,7 @@ enum class Event { None, Layout, MouseDown, MouseUp, MouseDrag, MouseMove, Scrol
 
 Event CurrentEvent();  // None outside a pass
 inline bool Repainting() { return CurrentEvent() == Event::Repaint; }
+unsigned Pictures();          // that are finished, so it is another number in each
 Vec2 Pointer();               // far outside while no finger is down and there is no mouse
 Vec2 CanvasPointer();         // the same in the canvas's units (see SetCanvas), wherever it is asked
 Vec2 FromScreen(Vec2 point);  // a touch's place, in the units of where it is asked
