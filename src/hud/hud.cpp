@@ -28,6 +28,7 @@ constexpr float leastOpacity = 0.001f;  // of what can be touched
 constexpr double cursorRests = 3;       // s, until it goes
 constexpr Rect noticePlace{320, 150, 640, 60};
 constexpr double longestUnseen = 8;  // s
+constexpr double stale = 60;         // s; what is older isn't told any more
 constexpr float mapPlaceWidth = 80;  // of the player's place, below the map's name
 }  // namespace
 
@@ -123,15 +124,16 @@ std::vector<OverlayRow> Hud::Overlays() { return {messenger->Row(), tray->Row()}
 // The server tells it for some seconds. Those in which something covered it come afterwards.
 void Hud::ObserveNotice() {
   const std::string& told = game.state->notice;
-  const double passed = game.GetEngine().clock.Delta();
+  const double passed = game.GetEngine().clock.Delta(), now = game.GetEngine().clock.Now();
   const Vec2 place = (notice.width > 0 ? notice : noticePlace).Center();
   const bool seen = !game.platform->Unseen() && !game.ui->overlays.Covered(place, Overlay::None);
   if (!told.empty()) {
+    noticeTold = now;
     if (std::exchange(noticeText, told) != told) noticeUnseen = 0;
     if (!seen) noticeUnseen = std::min(noticeUnseen + passed, longestUnseen);
   } else {
     if (seen) noticeUnseen -= passed;
-    if (noticeUnseen <= 0) noticeText.clear();
+    if (noticeUnseen <= 0 || now - noticeTold > stale) noticeText.clear();
   }
 }
 

@@ -116,6 +116,7 @@ class Hud : public Room {
   unsigned pictured = 0;       // the count of pictures then
   std::string noticeText;
   double noticeUnseen = 0;  // s
+  double noticeTold = 0;    // s; when the server did so last
   Vec2 lastCursor{0};
   double lastCursorMotion = -std::numeric_limits<double>::infinity();  // s
   const std::unique_ptr<WorldMap> worldMap;

@@ -41,6 +41,17 @@ TEST(ServerNotice, WaitsForWhoHasAWindowOverIt) {
   EXPECT_FALSE(client.Shows(client.text));
 }
 
+TEST(ServerNotice, IsNoNewsAfterAMinute) {
+  Told client(0);
+  OpenPanel("Leltár");
+  client.Seconds(8);
+  client.TellNone();
+  client.Seconds(61);
+  TryCloseJourneyPanel();
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows(client.text));
+}
+
 TEST(ServerNotice, WaitsWhileANewLetterLiesOverIt) {
   Told client(0);
   client.world.actors = {{.id = 4, .type = ActorType::player, .x = villageX, .y = villageY, .name = "Lili"}};
