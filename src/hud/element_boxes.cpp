@@ -60,6 +60,13 @@ Rect QzHudV121Layout::Minimap(const Rect& map, const Rect& safe) {
           within(map.y, safe.y, safe.Bottom() - height - belowMap), width, height};
 }
 
+Rect QzHudV121Layout::Vitals(Rect vitals, float usualWidth, const Rect& safe) {
+  const Rect neighbours{safe.x + 200, safe.Bottom() - 83, 109, 83};
+  if (vitals.Overlaps(neighbours))
+    vitals.width = std::min(vitals.width, std::max(usualWidth, neighbours.x - vitals.x));
+  return vitals;
+}
+
 Rect QzHudV121Layout::Label(const Rect& map, const Rect& safe) {
   const float center = map.Center().x;
   const float half = std::max(leastLabel, std::min(center - safe.x, safe.Right() - center));

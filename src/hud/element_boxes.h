@@ -18,9 +18,10 @@ inline constexpr std::string_view quickElements[] = {"quick0", "quick1", "quick2
 inline constexpr std::string_view systemElements[] = {"system0", "system1", "system2", "system3", "system4",
                                                       "system5", "system6", "system7", "system8"};
 
-// The minimap and its neighbours.
+// The minimap, its neighbours, and what else needs room beside it.
 struct QzHudV121Layout {
-  static Rect Minimap(const Rect& map, const Rect& safe);  // leaves room at its left and below
+  static Rect Minimap(const Rect& map, const Rect& safe);               // leaves room at its left and below
+  static Rect Vitals(Rect vitals, float usualWidth, const Rect& safe);  // end before what stands beside them
   static Rect Label(const Rect& map, const Rect& safe);
   static Rect Clamp(const Rect& rect, const Rect& safe);  // moved inside, and no larger
 };

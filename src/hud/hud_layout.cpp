@@ -85,6 +85,7 @@ Rect HudLayout::Place(std::string_view element, const Rect& standardBox) const {
            std::clamp(box.height * scale, leastSide, mostHeight)};
   }
   box = QzAndroidCanvas::Place(element, box, safe);
+  if (element == "vitals") return QzHudV121Layout::Vitals(box, standardBox.width, safe);
   return element == "minimap" ? QzHudV121Layout::Minimap(box, safe) : box;
 }
 

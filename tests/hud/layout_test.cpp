@@ -63,6 +63,8 @@ TEST(HudLayout, NoTwoButtonsMeet) {
   for (const IVec2& size : {IVec2(1280, 720), {2400, 1080}, {1024, 768}}) {
     InTheVillage client({.size = size});
     client.Seconds(0.5);
+    client.game.hud->layout.EditEntry("vitals").scale = 1.6f;
+    client.Frames(1);
     std::vector<GuiItem> buttons = client.screen.Items();
     const Rect map = client.game.hud->MinimapBounds();
     std::erase_if(buttons, [&map](const GuiItem& item) {
