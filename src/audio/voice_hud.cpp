@@ -16,7 +16,7 @@
 namespace {
 
 constexpr Vec2 buttonSize{38, 36}, menuSize{192, 184};
-constexpr float besideMap = 44, besideSpeaker = 198, speakerTop = 14, microphoneTop = 54;
+constexpr float besideMap = 44, besideSpeaker = 198, speakerTop = 14, microphoneTop = 54, overPanels = 942;
 constexpr LinearColor level{0.35f, 1, 0.5f};
 
 struct Problem {
@@ -93,7 +93,7 @@ void VoiceHud::DrawButtons() {
       game.hud->PaintHud("minimap", {speaker.x, speaker.y, speaker.width, microphone.Bottom() - speaker.y});
   if (gui::Repainting()) {
     DrawSpeaker();
-    DrawMicrophone();
+    DrawMicrophone(microphone);
   }
   if (UiHitAreaV158(speaker, "speaker")) Toggle(Open::Speaker);
   if (UiHitAreaV158(microphone, "microphone")) Toggle(Open::Microphone);
@@ -104,8 +104,7 @@ void VoiceHud::DrawSpeaker() {
              connection && connection->SpeakerActive());
 }
 
-void VoiceHud::DrawMicrophone() {
-  const Rect r = MicrophoneBounds();
+void VoiceHud::DrawMicrophone(const Rect& r) {
   const bool records = connection && connection->Recording();
   DrawButton(r, true, connection ? connection->MicrophoneMode() : 0, records);
   if (records) Fill({r.x + 3, r.Bottom() - 3, (r.width - 6) * connection->Peak(), 2}, level);
@@ -120,10 +119,12 @@ void VoiceHud::DrawButton(const Rect& r, bool microphone, int mode, bool active)
              Caption(10, Anchor::MiddleCenter));
 }
 
+// There it has a place where no panel has a button.
 void VoiceHud::DrawOverPanels() {
   if (!gui::Repainting() || !connection || !connection->Recording()) return;
   const PanelRow* open = game.ui->panels.Row();
-  if (open && (open->coversScreen || PanelCovers(MicrophoneBounds().Center()))) DrawMicrophone();
+  if (open && (open->coversScreen || PanelCovers(MicrophoneBounds().Center())))
+    DrawMicrophone({overPanels, SafeCanvas().y, buttonSize.x, buttonSize.y});
 }
 
 // ---- The menu

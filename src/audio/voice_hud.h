@@ -32,7 +32,7 @@ class VoiceHud {
   Rect MicrophoneBounds() const;
   Rect VoiceMenuBounds() const;
   void DrawSpeaker();
-  void DrawMicrophone();
+  void DrawMicrophone(const Rect& place);
   void DrawButton(const Rect& rect, bool microphone, int mode, bool active);
   void DrawMenu();
   void Choose(int mode);
