@@ -15,6 +15,7 @@
 namespace {
 
 constexpr float width = 198, height = 151, collapsedHeight = 41;
+constexpr float besideMap = 8, overSkill = 18;  // whose grade stands there
 constexpr int longestGoal = 4, textSize = 12;
 
 constexpr LinearColor ground{0.028f, 0.026f, 0.024f, 0.96f}, topLine{0.48f, 0.39f, 0.25f},
@@ -53,11 +54,23 @@ int Goal(std::string_view typed) {
 
 }  // namespace
 
+// Below the map. Where it would cover what thumbs need, it stands above that, beside the map.
 Rect AutoFarmWindow::AutoFarmBounds() const {
-  const Rect map = game.hud->MinimapBounds(), safe = SafeCanvas();
-  const float top = QzHudV121Layout::Label(map, safe).Bottom() + 8;
-  return QzHudV121Layout::Clamp(
+  const Hud& hud = *game.hud;
+  const Rect map = hud.MinimapBounds(), safe = SafeCanvas();
+  const float top = QzHudV121Layout::Label(map, safe).Bottom() + besideMap;
+  const Rect usual = QzHudV121Layout::Clamp(
       {map.Right() - width + 7, top, width, farmCollapsed ? collapsedHeight : height}, safe);
+  Rect window = usual;
+  const auto keepOff = [&](std::string_view element) {
+    if (const Rect r = hud.HudRect(element); r.Overlaps(window)) window.y = r.y - overSkill - window.height;
+  };
+  std::ranges::for_each(skillElements, keepOff);
+  keepOff("joystick");
+  if (window == usual) return usual;
+  for (const Rect& other : {map, hud.MapLabelBounds()})
+    if (other.Overlaps(window)) window.x = other.x - besideMap - window.width;
+  return hud.BesideSkills(window);
 }
 
 bool AutoFarmWindow::FlatButton(const Rect& r, std::string_view text, bool enabled) const {

@@ -7,6 +7,7 @@
 #include "core/world_load.h"
 #include "game/game.h"
 #include "game/room.h"
+#include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
@@ -18,6 +19,7 @@
 void QzMorvGame::SetUpInterface() {
   KitQuestions& answers = ui->questions;
   answers.Loading = [this] { return worldLoad->Loading(); };
+  answers.MessageBox = [this](const Rect& usual) { return hud->MessageBox(usual); };
   answers.SurfaceTouch249 = [this] { return platform->SurfaceTouch249(); };
   answers.KeyboardCovers = [this] { return platform->KeyboardShown(); };
   answers.ContentPicture = [this](const std::string& file, const Rect& part) {

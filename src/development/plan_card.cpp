@@ -59,8 +59,9 @@ Rect PlanCard::Bounds() const {
   const Rect place = game.hud->HudRect(element), safe = SafeCanvas();
   const float scale = place.height / usualHeight;
   const Vec2 size = scale * (Folded() ? Vec2(foldedWidth, usualHeight) : Vec2(openWidth, openHeight));
-  return {std::max(safe.x, std::min(place.x, safe.Right() - size.x)),
-          std::max(safe.y, std::min(place.y, safe.Bottom() - size.y)), size.x, size.y};
+  const Rect card{std::max(safe.x, std::min(place.x, safe.Right() - size.x)),
+                  std::max(safe.y, std::min(place.y, safe.Bottom() - size.y)), size.x, size.y};
+  return Folded() ? card : game.hud->BesideSkills(card);
 }
 
 void PlanCard::ProgressHud273(const QzProgress273& plan) {

@@ -60,8 +60,9 @@ void StarterHint::StarterHud278() {
     const QzItemState* item = Dismissed() ? nullptr : Find();
     starter = item ? item->vnum : 0;
   }
-  // Who is attacked needs the place, and so do many who speak at once.
-  if (starter == 0 || game.control->Fighting() || game.social->SpokenWords().Overlaps(hint)) return;
+  // Who is attacked needs the place, and so do messages and many who speak at once.
+  if (starter == 0 || game.control->Fighting() || NoticeShows() || game.social->SpokenWords().Overlaps(hint))
+    return;
   const HudTint tint = game.hud->PaintHud("starter278", hint);
   Fill(hint, ground);
   Fill({hint.x, hint.y, hint.width, 2}, line);

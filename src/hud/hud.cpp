@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "control/control.h"
+#include "development/development.h"
+#include "development/plan.h"
+#include "engine/base/find.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -30,6 +33,15 @@ constexpr Rect noticePlace{320, 150, 640, 60};
 constexpr double longestUnseen = 8;  // s
 constexpr double stale = 60;         // s; what is older isn't told any more
 constexpr float mapPlaceWidth = 80;  // of the player's place, below the map's name
+constexpr float besideOthers = 4;
+
+// The larger part that the other leaves of it on one side.
+Rect Beside(const Rect& box, const Rect& other) {
+  if (!box.Overlaps(other)) return box;
+  const float left = other.x - besideOthers - box.x, start = other.Right() + besideOthers;
+  if (left > box.Right() - start) return {box.x, box.y, left, box.height};
+  return {start, box.y, box.Right() - start, box.height};
+}
 }  // namespace
 
 Hud::Hud(QzMorvGame& game)
@@ -236,4 +248,29 @@ std::vector<Rect> Hud::Boxes() const {
   std::vector<Rect> boxes{MapLabelBounds()};
   for (const Element& element : shown) boxes.push_back(element.box);
   return boxes;
+}
+
+Rect Hud::BesideSkills(Rect window) const {
+  const bool onLeft = window.Center().x < SafeCanvas().Center().x;
+  const auto covered = [&] {
+    return FindIf(skillElements, [&](std::string_view skill) { return HudRect(skill).Overlaps(window); });
+  };
+  while (const std::string_view* skill = covered()) {
+    const Rect r = HudRect(*skill);
+    window.x = onLeft ? r.Right() + besideOthers : r.x - besideOthers - window.width;
+  }
+  return QzHudV121Layout::Clamp(window, SafeCanvas());
+}
+
+// For the left hand the shortcuts stand on its other side.
+Rect Hud::MessageBox(Rect usual) const {
+  Rect box = usual;
+  for (const std::string_view skill : skillElements) box = Beside(box, HudRect(skill));
+  if (box == usual) return usual;
+  return Beside(Beside(box, HudRect("statPlus")), HudRect("skillPlus"));
+}
+
+Rect Hud::Free(Rect box) const {
+  for (const Element& element : shown) box = Beside(box, element.box);
+  return box;
 }

@@ -61,6 +61,7 @@ class Hud : public Room {
   Rect QuickRect257(int index) const;  // 0..7
   Rect PageAnchor254() const { return HudRect("quickpage"); }
   Rect MinimapBounds() const { return HudRect("minimap"); }
+  Rect MapLabelBounds() const;  // of its letters
 
   void ApplyControlPreset(bool leftHanded);
   bool LayoutKept() const;  // by the disk, when it was saved; else the player is told
@@ -91,6 +92,12 @@ class Hud : public Room {
   bool PcHudReserved(Vec2 point) const;  // something of the HUD lies there, so the world gets no tap
   std::vector<Rect> Boxes() const;       // of all that it shows in the newest picture
 
+  // What lies over the HUD keeps off it.
+  Rect BesideSkills(Rect window) const;  // moved towards the middle where it would cover some
+  Rect MessageBox(Rect usual) const;     // narrower where it would cover some
+  // What the elements leave of it in the newest picture.
+  Rect Free(Rect box) const;
+
   std::string_view ActorName(const QzActorSnapshot& actor) const;  // never empty; for this frame only
   int64_t UiTargetVid() const;  // whom the player has selected or fights; 0: nobody
 
@@ -110,7 +117,7 @@ class Hud : public Room {
  private:
   void ObserveNotice();
   void DrawNotice();
-  Rect MapLabelBounds() const;
+  std::vector<Rect> Captions() const;  // on the world
 
   std::vector<Element> shown;  // in the newest picture, and until the next one has an element
   unsigned pictured = 0;       // the count of pictures then

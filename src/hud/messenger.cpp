@@ -7,7 +7,6 @@
 #include "engine/engine.h"
 #include "engine/text/unicode.h"
 #include "game/game.h"
-#include "hud/element_boxes.h"
 #include "hud/envelope_picture.h"
 #include "hud/hud.h"
 #include "social/social.h"
@@ -17,8 +16,8 @@
 namespace {
 
 constexpr Vec2 rowSize{148, 52};
-constexpr float rowStep = 55, beside = 10, besideSkill = 4;  // units
-constexpr float highest = 0.28f;                             // of the screen: below a selected player's plate
+constexpr float rowStep = 55, beside = 10;  // units
+constexpr float highest = 0.28f;            // of the screen: below a selected player's plate
 constexpr int mostRows = 5, mostShown = 99;
 constexpr LinearColor tile{0.041f, 0.079f, 0.109f, 0.94f};
 
@@ -41,14 +40,13 @@ std::vector<std::string> Messenger::Waiting() const {
 
 // In one column beside the skills, and above what is said aloud.
 Rect Messenger::DockRow238(int index, int rows) const {
-  const Rect safe = SafeCanvas();
-  float right = std::min(game.hud->MinimapBounds().x, game.control->farmWindow.AutoFarmBounds().x) - beside;
+  const Rect safe = SafeCanvas(), farm = game.control->farmWindow.AutoFarmBounds();
+  float right = game.hud->MinimapBounds().x - beside;
   if (right - safe.x < 420) right = safe.Right() - 18;
   const float top = safe.y + std::max(safe.height * highest, 64.0f);
   Rect column{right - rowSize.x, top, rowSize.x, rowStep * static_cast<float>(rows)};
-  for (int i = std::size(skillElements); i-- > 0;)
-    if (const Rect skill = game.hud->HudSkillRect(i); skill.Overlaps(column))
-      column.x = skill.x - besideSkill - column.width;
+  if (column.Overlaps(farm)) column.x = farm.x - beside - column.width;
+  column = game.hud->BesideSkills(column);
   return {std::max(safe.x + 5, column.x), top + rowStep * static_cast<float>(index), rowSize.x, rowSize.y};
 }
 

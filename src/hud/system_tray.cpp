@@ -47,7 +47,16 @@ OverlayRow SystemTray::Row() {
       .swipe = [this](Vec2) { return systemTrayPage.Swiped(Rail(), std::size(systems)); }};
 }
 
-Rect SystemTray::Rail() const { return Placed("rail", rail); }
+// While the player arranges them, its systems stand where they are put.
+Rect SystemTray::Rail() const {
+  const Rect usual = Placed("rail", rail);
+  return game.hud->Arranging() ? usual : game.hud->BesideSkills(usual);
+}
+
+Rect SystemTray::Aside(Rect usual) const {
+  usual.x += Rail().x - Placed("rail", rail).x;
+  return usual;
+}
 
 void SystemTray::SystemTrayGUI() {
   if (game.hud->buttons.PcHudButton("systemsToggle", {}, systemTrayOpen ? "‹" : "›")) {
@@ -64,14 +73,14 @@ void SystemTray::DrawRail() {
   const int page = systemTrayPage.page, pages = systemTrayPage.Count(std::size(systems));
   const auto [first, end] = systemTrayPage.Of(std::size(systems));
   for (size_t i = first; i < end; ++i) DrawSystem(int(i));
-  if (PagedButton(Placed("systemPrevious", previous), "‹", page > 0)) systemTrayPage.page = page - 1;
-  if (PagedButton(Placed("systemNext", next), Phrase("{}/{} ›", page + 1, pages), page + 1 < pages))
+  if (PagedButton(Aside(Placed("systemPrevious", previous)), "‹", page > 0)) systemTrayPage.page = page - 1;
+  if (PagedButton(Aside(Placed("systemNext", next)), Phrase("{}/{} ›", page + 1, pages), page + 1 < pages))
     systemTrayPage.page = page + 1;
 }
 
 void SystemTray::DrawSystem(int index) {
   const std::string_view element = systemElements[index];
-  const Rect r = game.hud->HudRect(element);
+  const Rect r = Aside(game.hud->HudRect(element));
   if (index == pickup) return game.control->pickup.AutoPickupSystemButton(r);
   const HudTint tint = game.hud->PaintHud(element, r);
   const System& system = systems[index];

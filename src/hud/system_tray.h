@@ -16,6 +16,7 @@ class SystemTray {
   bool systemTrayOpen = false;
 
  private:
+  Rect Aside(Rect usual) const;  // of what it holds, with the rail
   void SystemTrayGUI();
   void DrawRail();
   void DrawSystem(int index);

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float left = 12, besideTray = 198, top = 216, width = 174, besideCard = 8;
+constexpr float left = 12, besideTray = 10, top = 216, width = 174, besideCard = 8;
 constexpr float invitationHeight = 44, rowStep = 28, rowHeight = 25;
 constexpr float stick = 440;  // which lies below
 constexpr int mostRows = 8;
@@ -25,9 +25,11 @@ constexpr LinearColor life{0.65f, 0.07f, 0.12f};
 
 Vec2 PartyNotices::Corner() const {
   const Rect safe = SafeCanvas(), card = game.development->plan->Card();
-  const Vec2 corner{safe.x + (game.hud->tray->systemTrayOpen ? besideTray : left), safe.y + top};
-  const bool covered = card.Overlaps({corner.x, corner.y, width, stick - top});
-  return covered ? Vec2(card.Right() + besideCard, corner.y) : corner;
+  const SystemTray& tray = *game.hud->tray;
+  Rect list = game.hud->BesideSkills({safe.x + left, safe.y + top, width, stick - top});
+  if (tray.systemTrayOpen && tray.Rail().Overlaps(list)) list.x = tray.Rail().Right() + besideTray;
+  if (card.Overlaps(list)) list.x = card.Right() + besideCard;
+  return {list.x, list.y};
 }
 
 void PartyNotices::PartyNotificationsGUI() const {

@@ -37,6 +37,7 @@ struct KitQuestions {
   std::function<std::string()> SessionContext = [] { return std::string(); };  // its stage and world
   std::function<void(std::string_view)> PanelControlsChanged = [](std::string_view) {};  // to that panel
 
+  std::function<Rect(const Rect&)> MessageBox = [](const Rect& usual) { return usual; };  // over the HUD
   std::function<Rect()> SurfaceTouch249;  // where touches reach the game, in pixels; none: the safe area
   YesNo<> KeyboardCovers = [] { return false; };  // one that the engine doesn't know of
 

@@ -18,8 +18,8 @@ constexpr float overPanels = 10, overHud = 569;  // the toast's upper edge
 
 // Where it would cover a window's close button, it goes to the lower edge.
 Rect ToastRect() {
-  if (!Modal()) return {left, overHud, width, height};
-  const Rect over{left, overPanels, width, height}, window = PanelBounds();
+  if (!Modal()) return UiKit::Now().questions.MessageBox({left, overHud, width, height});
+  const Rect over{left, SafeCanvas().y + overPanels, width, height}, window = PanelBounds();
   const bool covers = !UiKit::Now().panels.panel.empty() && QzPcWindowLayout::Close(window).Overlaps(over);
   if (!covers || KeyboardOpen()) return over;
   return {left, std::min(window.Bottom(), SafeCanvas().Bottom() - height), width, height};
@@ -60,15 +60,15 @@ void NoticeGUI() {
   const bool modal = Modal();
   SkinSmallFrame(r);
   gui::Label(
-      {r.x + 12, r.y + 5, 580, 16},
+      {r.x + 12, r.y + 5, r.width - 80, 16},
       modal ? LL("RENDSZERÜZENET · később a Beállításokban visszaolvasható",
                  "NOTICE · available later in Settings")
             : LL("RENDSZERÜZENET · érintsd meg a teljes szövegért", "NOTICE · tap to read the full message"),
       Theme().noticeTitle);
-  QzGui222::Label({r.x + 12, r.y + 23, 580, 37}, text, Theme().noticeText);
-  if (!modal && UiHitAreaV158({r.x + 4, r.y + 2, 605, 62})) {
+  QzGui222::Label({r.x + 12, r.y + 23, r.width - 80, 37}, text, Theme().noticeText);
+  if (!modal && UiHitAreaV158({r.x + 4, r.y + 2, r.width - 55, 62})) {
     kit.notices.Dismiss();
     OpenPanel("Rendszerüzenetek");
   }
-  if (UiButtonV158({r.x + 614, r.y + 11, 36, 40}, "×")) kit.notices.Dismiss();
+  if (UiButtonV158({r.Right() - 46, r.y + 11, 36, 40}, "×")) kit.notices.Dismiss();
 }

@@ -95,7 +95,7 @@ TEST(Automation, FarmingEndsWithTheLastStoneOrWhenThePlayerSteers) {
   EXPECT_EQ(farm.Counted().code, AutoFarm::complete);
 
   client.Press("Automatikus farmolás");
-  client.screen.Tap({1140, 366});  // where the button to start lies over a skill
+  client.Press("Indítás");
   EXPECT_TRUE(client.Until([&] { return farm.Counted().active; }));
   client.engine.input.KeyDown(Key::W);
   client.Seconds(0.5);

@@ -83,16 +83,16 @@ TEST(Fingers, PressWhatTheFirstOneWould) {
     }
 }
 
-TEST(Fingers, ReachNoSkillThroughTheFarmingWindow) {
+TEST(Fingers, ReachNothingThroughTheFarmingWindow) {
   TwoHanded client(true);
-  client.game.hud->layout.EditEntry("skill0") = {.id = "skill0", .x = 1124, .y = 355};
+  client.game.hud->layout.EditEntry("quickpage") = {.id = "quickpage", .x = 960, .y = 300};
   client.Touch("Automatikus farmolás");
   client.Seconds(0.5);
-  client.Touch(Vec2(1140, 366));
-  EXPECT_EQ(client.session->Calls("useSkill"), 0);
+  client.Touch("Indítás");
+  EXPECT_EQ(client.game.panel, "");
   EXPECT_EQ(client.LastAction("auto_kelvor_start"), "[7 100])");
-  client.Touch(Vec2(1140, 420));
-  EXPECT_EQ(client.session->Calls("useSkill"), 1) << "it ends below the window";
+  client.Touch(Vec2(984, 345));
+  EXPECT_EQ(client.game.panel, "Gyorslap") << "it ends below the window";
 }
 
 TEST(Fingers, WhoTypesHasNoHandsFree) {

@@ -8,11 +8,11 @@
 #include "inventory/inventory.h"
 #include "inventory/item_use.h"
 #include "session/inventory_document.h"
-#include "session/skills_document.h"
 #include "session/systems_document.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
+#include "ui/ui.h"
 
 namespace {
 
@@ -131,16 +131,13 @@ TEST(Plan, LeavesAloneWhoHasClosedTheQuestionOrUsedTheButton) {
 
 TEST(Plan, HasItsCardPressedAndNothingBelow) {
   Follower client;
-  client.session->Says(
-      "skills", QzSkills{.worldEpoch = 7, .ready = true, .skills = {{.id = 4, .level = 1, .canUse = true}}});
-  client.game.hud->layout.EditEntry("skill0") = {.id = "skill0", .x = 100, .y = 310};
+  client.game.hud->layout.EditEntry("inventory") = {.id = "inventory", .x = 100, .y = 320};
   client.Press("+  ");
   client.Seconds(0.5);
   const Vec2 both{136, 346};
-  ASSERT_TRUE(client.game.hud->HudSkillRect(0).Contains(both));
+  ASSERT_TRUE(client.game.hud->HudRect("inventory").Contains(both));
   client.screen.Tap(both);
   client.Frames(2);
-  EXPECT_EQ(client.session->Calls("useSkill"), 0);
   EXPECT_EQ(client.game.panel, "Következő felszerelés");
 }
 
@@ -231,6 +228,10 @@ TEST(Plan, LeadsFromTheFirstGiftToTheLastStage) {
   EXPECT_TRUE(client.Shows("Később")) << "a line of it lies above";
   client.Say("Szép idő van.");
   EXPECT_FALSE(client.Shows("Később")) << "one reads what people say";
+  ASSERT_TRUE(client.Until([&] { return client.Shows("Később"); }));
+  SetMessage("A leltárad megtelt.");
+  client.Frames(2);
+  EXPECT_FALSE(client.Shows("Később")) << "the message would lie on it";
   ASSERT_TRUE(client.Until([&] { return client.Shows("Később"); }));
   client.Press("Később");
   client.Press("+  ");

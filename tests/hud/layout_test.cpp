@@ -5,6 +5,7 @@
 #include "engine/render/graphics.h"
 #include "hud/element_captions.h"
 #include "hud/hud.h"
+#include "hud/system_tray.h"
 #include "session/world_document.h"
 #include "tests/support/in_the_village.h"
 
@@ -77,6 +78,30 @@ TEST(HudLayout, NoTwoButtonsMeet) {
             << size.x << ": " << buttons[i].rect.x << ' ' << buttons[i].rect.y << " and " << buttons[j].rect.x
             << ' ' << buttons[j].rect.y;
   }
+}
+
+// A press there is meant for them, whatever the player has opened.
+TEST(HudLayout, NothingLiesOnTheSkills) {
+  for (const IVec2& size : {IVec2(1280, 720), {2400, 1080}, {1024, 768}})
+    for (const bool leftHanded : {false, true}) {
+      InTheVillage client({.size = size});
+      const Hud& hud = *client.game.hud;
+      client.Until([&] { return client.screen.FindControl("+  "); });
+      client.Press("+  ");
+      client.game.hud->ApplyControlPreset(leftHanded);  // of which a message tells
+      OpenPanel("Automatikus farmolás");
+      hud.tray->systemTrayOpen = true;
+      for (const float map : {1.0f, 1.5f, 2.0f}) {
+        client.game.hud->layout.SetMinimapSize(map);
+        client.Frames(2);
+        for (int skill = 0; skill < 6; ++skill)
+          for (const Vec2& corner : {Vec2(1, 1), {71, 1}, {1, 71}, {71, 71}}) {
+            const Rect r = hud.HudSkillRect(skill);
+            EXPECT_FALSE(client.game.ui->overlays.At(Vec2(r.x, r.y) + corner))
+                << size.x << (leftHanded ? " left " : " right ") << map << ' ' << skill;
+          }
+      }
+    }
 }
 
 TEST(HudLayout, AFadedStickTakesNoFinger) {

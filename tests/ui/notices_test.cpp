@@ -99,6 +99,11 @@ TEST(Notices, TheToastOpensTheHistoryUnlessAPanelIsOpen) {
   screen.engine.Frame();
   EXPECT_TRUE(screen.probe.Shows("NOTICE · available later in Settings"));
   EXPECT_TRUE(NoticeHit({300, 20}));
+  screen.engine.input.SetScreen({1024, 768});
+  screen.engine.Frame();
+  EXPECT_TRUE(NoticeHit({300, -100})) << "at the upper edge of tablets, too";
+  screen.engine.input.SetScreen({1280, 720});
+  screen.engine.Frame();
   screen.probe.Tap({400, 40});
   EXPECT_EQ(screen.ui.panels.panel, "Térkép");
 
