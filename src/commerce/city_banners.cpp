@@ -33,6 +33,12 @@ bool CityBanners::ShopLabelHit197(Vec2 point) const {
   return std::ranges::any_of(shopLabels197, [&](const Label& label) { return label.rect.Contains(point); });
 }
 
+std::vector<Rect> CityBanners::Boxes() const {
+  std::vector<Rect> boxes;
+  for (const Label& label : shopLabels197) boxes.push_back(label.rect);
+  return boxes;
+}
+
 // The near ones stand where they belong, and the others make room for them. None shows behind the HUD.
 void CityBanners::Arrange() {
   if (std::exchange(arranged, game.GetEngine().clock.Frame()) == game.GetEngine().clock.Frame()) return;

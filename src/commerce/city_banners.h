@@ -18,6 +18,7 @@ class CityBanners {
 
   void ShopNames197();                     // in each pass of a world that shows
   bool ShopLabelHit197(Vec2 point) const;  // one of them is there
+  std::vector<Rect> Boxes() const;         // of all that show
   void Forget() { shopLabels197.clear(); }
 
  private:

@@ -8,6 +8,8 @@
 #include "commerce/commerce.h"
 #include "commerce/market.h"
 #include "control/control.h"
+#include "development/development.h"
+#include "development/plan.h"
 #include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
@@ -19,6 +21,7 @@
 #include "session/session.h"
 #include "session/world_document.h"
 #include "social/social.h"
+#include "ui/canvas.h"
 #include "world/world_projection.h"
 
 namespace {
@@ -30,7 +33,8 @@ void WorldPicking::Pick(Vec2 pixel) {
   const bool mayPick = game.panel.empty() || game.social->whispers.WhisperPanelOpen();
   if (!mayPick || !game.state || !game.state->main || !game.view) return;
   const Node* tapped = Tapped(pixel);
-  if (tapped && game.commerce->market->stalls->PickShop197(*tapped)) return;
+  const bool shopShows = !game.development->plan->Rewards().Contains(ScreenToUI(pixel));
+  if (tapped && shopShows && game.commerce->market->stalls->PickShop197(*tapped)) return;
   Selection& selection = game.control->selection;
   const Actor* actor = ActorOf(tapped);
   const bool other = actor && actor->state.id != game.state->main->id;

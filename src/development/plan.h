@@ -28,6 +28,7 @@ class ProgressionPlan {
   void DrawHud();
   OverlayRow CardRow();
   Rect Card() const { return plan ? card.Bounds() : Rect(); }  // where it lies on the HUD; empty: nowhere
+  Rect Rewards() const { return ProgressQuiet273() ? rewards.Box() : Rect(); }  // of what has just come
   void DrawOverPanels() { hint.StarterInventoryGuide278(); }
   std::vector<PanelRow> Rows();
   void ForgetWorld();

@@ -1,6 +1,5 @@
 #pragma once
 #include <deque>
-#include <vector>
 
 #include "engine/base/math.h"
 #include "session/systems_document.h"
@@ -15,16 +14,18 @@ class RewardToast {
 
   void Add(const QzReward273& reward);
   bool Poll(bool quiet);  // each frame; true: there is something to tell
-  bool Shows() const { return !shown.empty(); }
+  bool Shows() const { return shown > 0; }
+  Rect Box() const;  // empty: it can't be seen
   void Draw() const;
   void Forget();
 
  private:
-  Rect Box() const;  // of those that are shown, or would be next
+  size_t Arrange();
   bool Covered() const;
 
   QzMorvGame& game;
-  std::deque<QzReward273> waiting;
-  std::vector<QzReward273> shown;
-  double age = 0;  // s that they have been seen
+  std::deque<QzReward273> rewards;
+  size_t shown = 0;  // of the first ones
+  Rect box;          // for those, or the next ones
+  double age = 0;    // s that they have been seen
 };

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "commerce/city_banners.h"
+#include "commerce/commerce.h"
+#include "commerce/market.h"
 #include "control/control.h"
 #include "development/development.h"
 #include "development/plan.h"
@@ -22,6 +25,7 @@
 #include "hud/world_map.h"
 #include "platform/platform.h"
 #include "session/world_document.h"
+#include "social/social.h"
 #include "ui/kit.h"
 #include "ui/text_policy.h"
 #include "ui/ui.h"
@@ -109,7 +113,10 @@ void Hud::DrawMobileCursor() {
 }
 
 void Hud::DrawLabels() {
-  if (gui::Repainting()) plates->WorldNamesGUI({MapLabelBounds(), notice});
+  if (!gui::Repainting()) return;
+  std::vector<Rect> captions = Captions();
+  std::ranges::move(game.commerce->market->banners->Boxes(), std::back_inserter(captions));
+  plates->WorldNamesGUI(captions);
 }
 
 // Where two meet, the first gets the press.
@@ -157,8 +164,10 @@ void Hud::DrawNotice() {
   const std::string text = QzTextPolicy::Plain(ServerText(noticeText));
   const Style& style = Theme().worldNotice;
   gui::Label(notice, text, style);
-  const float width = std::min(gui::SizeOf(text, style).x, notice.width);
-  notice = {notice.Center().x - width / 2, notice.y, width, notice.height};
+  const Vec2 letters(std::min(gui::SizeOf(text, style).x, notice.width),
+                     std::min(gui::HeightOf(text, style, notice.width), notice.height));
+  const Vec2 corner = notice.Center() - letters / 2.0f;
+  notice = {corner.x, corner.y, letters.x, letters.y};
 }
 
 std::vector<PanelRow> Hud::Panels() {
@@ -244,8 +253,15 @@ Rect Hud::MapLabelBounds() const {
   return {room.Center().x - width / 2, room.y, width, room.height};
 }
 
+std::vector<Rect> Hud::Captions() const {
+  std::vector<Rect> captions{MapLabelBounds(), notice, game.social->SpokenWords()};
+  std::erase_if(captions, [](const Rect& caption) { return caption.width * caption.height == 0; });
+  return captions;
+}
+
 std::vector<Rect> Hud::Boxes() const {
-  std::vector<Rect> boxes{MapLabelBounds()};
+  std::vector<Rect> boxes = Captions();
+  if (const Rect rewards = game.development->plan->Rewards(); rewards.width > 0) boxes.push_back(rewards);
   for (const Element& element : shown) boxes.push_back(element.box);
   return boxes;
 }

@@ -79,10 +79,11 @@ OverlayRow QuestLetters::Banner() {
 }
 
 Rect QuestLetters::BannerRect235() const {
-  const Rect safe = SafeCanvas(), &plate = game.hud->targetPlate;
+  const Rect safe = SafeCanvas();
   const float width = std::min(0.31f * safe.width, 340.0f);
   Rect r{safe.Center().x - width / 2, safe.y + 102, width, 53};
-  if (plate.width > 0 && plate.Overlaps(r)) r.y = plate.Bottom() + 8;
+  for (const Rect& other : {game.hud->targetPlate, game.hud->notice})
+    if (other.Overlaps(r)) r.y = other.Bottom() + 8;
   return r;
 }
 

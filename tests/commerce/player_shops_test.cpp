@@ -275,7 +275,8 @@ TEST(PlayerShops, ArentToldAsClosedWhileTheyAreRenewed) {
 TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
   Stroller client;
   client.server->On("offlineShopAction", [](int32_t, std::string_view, int32_t) { return true; });
-  client.Press("Gyógyitalok olcsón");
+  client.Enter("Gyógyitalok olcsón");
+  client.Frames(1);
   EXPECT_TRUE(client.Shows("A kiválasztott bolt szerverválaszára várunk…"));
   client.Seconds(9);
   EXPECT_TRUE(client.Shows("A szerver nem válaszolt. Frissítsd a bolti adatokat."));
@@ -296,7 +297,7 @@ TEST(PlayerShops, AServerThatShowsNothingCanBeAskedAgain) {
 TEST(PlayerShops, ShowWhatComesLate) {
   Stroller client;
   client.server->lateness = 9;
-  client.Press("Gyógyitalok olcsón");
+  client.Enter("Gyógyitalok olcsón");
   client.Seconds(8.5);
   EXPECT_TRUE(client.Shows("A szerver nem válaszolt. Frissítsd a bolti adatokat."));
   client.Seconds(2);
@@ -529,10 +530,17 @@ TEST(CityStalls, CanBeTappedOnAndNothingBehindThem) {
   const auto& [vid, stall] = *client.market.stalls->All().begin();
   const Vec3 pixel =
       QzWorldProjection::ScreenPoint(*client.game.view, stall.node->Position() + Vec3(0, 0.3f, 0));
-  client.engine.input.TouchDown(5, Vec2(pixel));
-  client.Frames(2);
-  client.engine.input.TouchUp(5);
-  client.Frames(2);
+  const auto tap = [&] {
+    client.engine.input.TouchDown(5, Vec2(pixel));
+    client.Frames(2);
+    client.engine.input.TouchUp(5);
+    client.Frames(2);
+  };
+  ASSERT_TRUE(client.Shows("JUTALOM ÁTADVA"));
+  tap();
+  EXPECT_EQ(client.game.panel, "") << "it can't be seen";
+  client.Until([&] { return !client.Shows("JUTALOM ÁTADVA"); });
+  tap();
   EXPECT_EQ(client.game.panel, "Játékosboltok");
   const GuiItem& banner = *client.screen.FindText("Csodák sátra");
   EXPECT_TRUE(client.market.banners->ShopLabelHit197(banner.seen.Center()));

@@ -1,14 +1,19 @@
 // Players on the way that the server leads them.
+#include "development/plan.h"
+
 #include <gtest/gtest.h>
 
 #include "control/control.h"
+#include "development/development.h"
 #include "development/plan_rules.h"
 #include "hud/hud.h"
 #include "inventory/chosen_item.h"
 #include "inventory/inventory.h"
 #include "inventory/item_use.h"
+#include "session/chat_document.h"
 #include "session/inventory_document.h"
 #include "session/systems_document.h"
+#include "social/social.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
 #include "tests/support/touches.h"
@@ -89,6 +94,31 @@ TEST(Plan, TellsOfEachRewardOnceAlsoAfterAChangeOfMap) {
   client.Tell({.stage = 2, .receipts = gifts});
   client.Seconds(1);
   EXPECT_FALSE(client.Shows("JUTALOM ÁTADVA"));
+}
+
+TEST(Plan, ShowsRewardsBesideAllElse) {
+  Follower client;
+  QzChat chat{.sessionId = 5, .messages = {{.text = "Sziasztok!"}}};
+  for (const char* peer : {"Anna", "Bence", "Csaba", "Dóra", "Ede"})
+    chat.whispers.push_back(
+        {.serial = int64_t(chat.whispers.size()) + 1, .peer = peer, .direction = "incoming"});
+  client.session->Says("chat", chat);
+  client.world.notice = "A szerver hajnalban újraindul.";
+  client.Playing::Tell();
+  client.Seconds(1);
+  std::vector<QzReward273> gifts;
+  for (uint32_t serial = 1; serial <= 5; ++serial)
+    gifts.push_back({.serial = serial, .vnum = 10, .count = int(serial), .kind = 1});
+  client.Tell({.stage = 2, .receipts = gifts});
+  ASSERT_TRUE(client.Shows("JUTALOM ÁTADVA"));
+  const Rect card = client.game.development->plan->Rewards();
+  EXPECT_FALSE(card.Overlaps(client.game.hud->notice));
+  EXPECT_FALSE(card.Overlaps(client.game.social->SpokenWords()));
+  for (const char* envelope : {"Anna", "Bence", "Csaba", "Dóra", "Ede"})
+    EXPECT_FALSE(card.Overlaps(client.screen.FindControl(envelope)->rect)) << envelope;
+  EXPECT_FALSE(client.Shows("Viharkard+0 × 5")) << "there is no room";
+  client.Seconds(6);
+  EXPECT_TRUE(client.Shows("Viharkard+0 × 5"));
 }
 
 TEST(Plan, AsksOnceWhetherThingsArePickedUp) {

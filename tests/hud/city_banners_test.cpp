@@ -30,4 +30,14 @@ TEST(CityBanners, NeverLieBehindTheHud) {
   EXPECT_TRUE(client.Shows(title));
 }
 
+TEST(CityBanners, LeaveRoomForWhatTheServerSays) {
+  InTheVillage client;
+  client.game.control->Look(0, 34);
+  const std::string title = "Mindenféle apróság";
+  ASSERT_TRUE(client.Until([&] { return client.Shows(title); }));
+  client.server->world.Notice("Üdv a gyakorlófaluban!");
+  client.Seconds(1);
+  EXPECT_FALSE(client.Shows(title));
+}
+
 }  // namespace

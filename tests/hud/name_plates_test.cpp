@@ -3,6 +3,7 @@
 #include "hud/name_placement.h"
 #include "hud/rank_titles.h"
 #include "hud/server_badges.h"
+#include "session/chat_document.h"
 #include "tests/control/arena.h"
 
 namespace {
@@ -110,14 +111,18 @@ TEST(NamePlates, TellTheNearestMonsters) {
 
 TEST(NamePlates, KeepOffWhatIsWrittenOnTheWorld) {
   Crowded client;
-  client.Gather(40, ActorType::player, 0, 3);
-  EXPECT_FALSE(client.Names().empty());
   client.world.notice = "A szerver hajnalban újraindul, és utána mindenki kap egy ajándékot.";
-  client.Tell();
-  client.Seconds(1);
-  const Rect notice = client.screen.FindText(client.world.notice)->pixels;
-  for (const std::string& name : client.Names())
-    EXPECT_FALSE(notice.Overlaps(client.screen.FindText(name)->pixels)) << name;
+  const std::string said = "Gyertek velem a hídhoz, mert ott vár ránk a többi játékos is!";
+  client.session->Says("chat", QzChat{.sessionId = 5, .messages = {{.text = said}}});
+  for (const float apart : {3.0f, -2.5f}) {  // before the player, and behind
+    client.Gather(40, ActorType::player, 0, apart);
+    EXPECT_FALSE(client.Names().empty());
+    for (const std::string& text : {client.world.notice, said}) {
+      const Rect letters = client.screen.FindText(text)->pixels;
+      for (const std::string& name : client.Names())
+        EXPECT_FALSE(letters.Overlaps(client.screen.FindText(name)->pixels)) << name;
+    }
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "control/control.h"
+#include "hud/hud.h"
 #include "session/letters_document.h"
 #include "tests/hud/playing.h"
 #include "ui/panels.h"
@@ -52,20 +53,18 @@ TEST(ServerNotice, IsNoNewsAfterAMinute) {
   EXPECT_FALSE(client.Shows(client.text));
 }
 
-TEST(ServerNotice, WaitsWhileANewLetterLiesOverIt) {
+TEST(ServerNotice, StandsBetweenASelectedPlayerAndANewLetter) {
   Told client(0);
   client.world.actors = {{.id = 4, .type = ActorType::player, .x = villageX, .y = villageY, .name = "Lili"}};
   client.Tell();
-  client.game.control->selection.PlayerTappedV166(client.world.actors[0]);  // both lie below her plate
+  client.game.control->selection.PlayerTappedV166(client.world.actors[0]);
   client.session->Says("letters", QzLetters{.revision = 1, .letters = std::vector<QzLetter>()});
   client.Seconds(1);
   client.session->Says("letters", QzLetters{.revision = 2, .letters = {{{1, "Bori kosara"}}}});
-  client.Seconds(7);
-  client.TellNone();
-  client.Seconds(4);
-  EXPECT_TRUE(client.Shows(client.text));
-  client.Seconds(2);
-  EXPECT_FALSE(client.Shows(client.text));
+  client.Seconds(1);
+  const Rect notice = client.screen.FindText(client.text)->pixels;
+  EXPECT_FALSE(notice.Overlaps(client.game.hud->targetPlate));
+  EXPECT_FALSE(notice.Overlaps(client.screen.FindControl("Bori kosara")->rect));
 }
 
 }  // namespace
