@@ -60,7 +60,7 @@ size_t RewardToast::Arrange() {
   size_t rows = wanted;
   while (rows > 1 && box.y + HeightOf(rows) > game.social->SpokenWords().y) --rows;
   box.height = HeightOf(rows);
-  box = game.hud->Free(box);
+  if (const Rect free = game.hud->Free(box); free.width >= narrowest) box = free;
   return rows;
 }
 
@@ -68,7 +68,6 @@ Rect RewardToast::Box() const { return Shows() && !Covered() ? box : Rect(); }
 
 // The banner of a letter has the same place.
 bool RewardToast::Covered() const {
-  if (box.width < narrowest) return true;
   for (float y = box.y; y < box.Bottom(); y += rowHeight)
     if (const OverlayRow* over = game.ui->overlays.At({box.Center().x, y});
         over && over->place < Overlay::Panel)

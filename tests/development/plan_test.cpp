@@ -121,6 +121,14 @@ TEST(Plan, ShowsRewardsBesideAllElse) {
   EXPECT_TRUE(client.Shows("Viharkard+0 × 5"));
 }
 
+TEST(Plan, TellsOfRewardsAlsoWhereNothingIsFree) {
+  Follower client;
+  client.game.hud->layout.EditEntry("minimap") = {.id = "minimap", .x = 480, .y = 12, .scale = 2};
+  client.Seconds(1);
+  client.Tell({.stage = 2, .receipts = {{{.serial = 1, .vnum = 10, .count = 1, .kind = 1}}}});
+  EXPECT_TRUE(client.Shows("JUTALOM ÁTADVA"));
+}
+
 TEST(Plan, AsksOnceWhetherThingsArePickedUp) {
   for (const bool answers : {true, false}) {
     Follower client;
