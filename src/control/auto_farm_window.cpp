@@ -68,8 +68,9 @@ Rect AutoFarmWindow::AutoFarmBounds() const {
   std::ranges::for_each(skillElements, keepOff);
   keepOff("joystick");
   if (window == usual) return usual;
+  const bool onLeft = map.Center().x < safe.Center().x;
   for (const Rect& other : {map, hud.MapLabelBounds()})
-    if (other.Overlaps(window)) window.x = other.x - besideMap - window.width;
+    if (other.Overlaps(window)) window.x = onLeft ? other.Right() + besideMap : other.x - besideMap - width;
   return hud.BesideSkills(window);
 }
 

@@ -37,7 +37,8 @@ constexpr Rect noticePlace{320, 150, 640, 60};
 constexpr double longestUnseen = 8;  // s
 constexpr double stale = 60;         // s; what is older isn't told any more
 constexpr float mapPlaceWidth = 80;  // of the player's place, below the map's name
-constexpr float besideOthers = 4;
+constexpr float besideOthers = 4, narrowestMessage = 400;
+constexpr float overSkill = 18;  // whose grade stands there
 
 // The larger part that the other leaves of it on one side.
 Rect Beside(const Rect& box, const Rect& other) {
@@ -266,12 +267,13 @@ std::vector<Rect> Hud::Boxes() const {
   return boxes;
 }
 
+const std::string_view* Hud::CoveredSkill(const Rect& window) const {
+  return FindIf(skillElements, [&](std::string_view skill) { return HudRect(skill).Overlaps(window); });
+}
+
 Rect Hud::BesideSkills(Rect window) const {
   const bool onLeft = window.Center().x < SafeCanvas().Center().x;
-  const auto covered = [&] {
-    return FindIf(skillElements, [&](std::string_view skill) { return HudRect(skill).Overlaps(window); });
-  };
-  while (const std::string_view* skill = covered()) {
+  while (const std::string_view* skill = CoveredSkill(window)) {
     const Rect r = HudRect(*skill);
     window.x = onLeft ? r.Right() + besideOthers : r.x - besideOthers - window.width;
   }
@@ -283,7 +285,11 @@ Rect Hud::MessageBox(Rect usual) const {
   Rect box = usual;
   for (const std::string_view skill : skillElements) box = Beside(box, HudRect(skill));
   if (box == usual) return usual;
-  return Beside(Beside(box, HudRect("statPlus")), HudRect("skillPlus"));
+  box = Beside(Beside(box, HudRect("statPlus")), HudRect("skillPlus"));
+  if (box.width >= narrowestMessage) return box;
+  while (const std::string_view* skill = CoveredSkill(usual))
+    usual.y = HudRect(*skill).y - overSkill - usual.height;
+  return QzHudV121Layout::Clamp(usual, SafeCanvas());
 }
 
 Rect Hud::Free(Rect box) const {

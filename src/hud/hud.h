@@ -94,7 +94,7 @@ class Hud : public Room {
 
   // What lies over the HUD keeps off it.
   Rect BesideSkills(Rect window) const;  // moved towards the middle where it would cover some
-  Rect MessageBox(Rect usual) const;     // narrower where it would cover some
+  Rect MessageBox(Rect usual) const;     // narrower or higher where it would cover some
   // What the elements leave of it in the newest picture.
   Rect Free(Rect box) const;
 
@@ -117,7 +117,8 @@ class Hud : public Room {
  private:
   void ObserveNotice();
   void DrawNotice();
-  std::vector<Rect> Captions() const;  // on the world
+  std::vector<Rect> Captions() const;                              // on the world
+  const std::string_view* CoveredSkill(const Rect& window) const;  // none: it covers none
 
   std::vector<Element> shown;  // in the newest picture, and until the next one has an element
   unsigned pictured = 0;       // the count of pictures then

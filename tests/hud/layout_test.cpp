@@ -3,6 +3,7 @@
 #include "control/control.h"
 #include "engine/device/preferences.h"
 #include "engine/render/graphics.h"
+#include "hud/element_boxes.h"
 #include "hud/element_captions.h"
 #include "hud/hud.h"
 #include "hud/system_tray.h"
@@ -102,6 +103,28 @@ TEST(HudLayout, NothingLiesOnTheSkills) {
           }
       }
     }
+}
+
+TEST(HudLayout, MessagesStandAboveARowOfSkills) {
+  InTheVillage client;
+  Hud& hud = *client.game.hud;
+  for (float x = 380; const std::string_view skill : skillElements) {
+    hud.layout.EditEntry(skill) = {.id = std::string(skill), .x = x, .y = 560};
+    x += 90;
+  }
+  const Rect usual{285, 569, 660, 66}, box = hud.MessageBox(usual);
+  EXPECT_EQ(box.width, usual.width);
+  EXPECT_LT(box.Bottom(), hud.HudSkillRect(0).y);
+}
+
+TEST(HudLayout, TheFarmingWindowStandsBesideAMapOnTheLeft) {
+  InTheVillage client;
+  Hud& hud = *client.game.hud;
+  hud.ApplyControlPreset(true);
+  hud.layout.EditEntry("minimap").x = 0;
+  OpenPanel("Automatikus farmolás");
+  client.Seconds(0.5);
+  EXPECT_FALSE(client.game.control->farmWindow.AutoFarmBounds().Overlaps(hud.MinimapBounds()));
 }
 
 TEST(HudLayout, AFadedStickTakesNoFinger) {
