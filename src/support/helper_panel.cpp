@@ -92,7 +92,7 @@ void HelperPanel::Leave() {
 // Above the phone's keyboard, so that players see what they write.
 QzHelpLayout272 HelperPanel::Layout() const {
   Rect safe = SafeCanvas();
-  if (helper.Writing()) safe.height = std::min(safe.Bottom(), KeyboardTop()) - safe.y;
+  safe.height = std::min(safe.Bottom(), KeyboardTop()) - safe.y;
   return QzHelpLayout272(safe);
 }
 

@@ -1,5 +1,6 @@
 #include "ui/above_keyboard.h"
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/engine.h"
@@ -19,7 +20,8 @@ void PollKeyboardPlace() {
     const Rect screen = FullCanvas();
     const float covered = input.KeyboardHeight() / CurrentUICanvas().scale;
     kit.keyboard.top = screen.Bottom() - (covered > 0 ? covered : usualPart * screen.height);
-  } else if (input.Touches().empty()) {
+    kit.keyboard.raised = std::max(0.0f, kit.keyboard.typed + margin - kit.keyboard.top);
+  } else {
     kit.keyboard = {};
   }
 }
@@ -32,8 +34,7 @@ float KeyboardTop() {
 void KeepTypedInView(float lowerEdge) { UiKit::Now().keyboard.typed = lowerEdge; }
 
 AboveKeyboard::AboveKeyboard() : typedElsewhere(gui::TypedTo() > 0) {
-  const float hidden = UiKit::Now().keyboard.typed + margin - KeyboardTop();
-  if (hidden > 0) gui::SetMatrix(glm::translate(gui::Matrix(), {0, -hidden, 0}));
+  gui::SetMatrix(glm::translate(gui::Matrix(), {0, -UiKit::Now().keyboard.raised, 0}));
 }
 
 AboveKeyboard::~AboveKeyboard() {

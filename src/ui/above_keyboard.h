@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/gui/gui.h"
 
-// The phone's keyboard, over the lower part of the canvas. It counts until the finger is up that has closed
-// it, so that nothing moves away under that.
+// The phone's keyboard, over the lower part of the canvas.
 struct KeyboardPlace {
-  float top = 0;    // canvas units; 0: there is none
-  float typed = 0;  // lower edge of what is typed, where it is without the keyboard
+  float top = 0;     // canvas units; 0: there is none
+  float typed = 0;   // lower edge of what is typed, where it is without the keyboard
+  float raised = 0;  // so much higher is the panel, that this can be seen
 };
 
-void PollKeyboardPlace();               // each frame
+void PollKeyboardPlace();               // each frame, but not while one taps: nothing moves under that
 float KeyboardTop();                    // the canvas's lower edge when there is none
 void KeepTypedInView(float lowerEdge);  // of a field that isn't the interface's own
 

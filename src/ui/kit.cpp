@@ -60,7 +60,7 @@ void UiKit::Poll() {
     taps.Tap(ScreenToUI(mouse.position), mouse.Released(), Clock());
   PanelGesturePoll();
   overlays.Poll(Clock());
-  PollKeyboardPlace();
+  if (Clock() - handsUsed >= doubleTap) PollKeyboardPlace();
 }
 
 void UiKit::BeginPass() {

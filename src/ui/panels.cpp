@@ -87,6 +87,7 @@ void OpenPanel(std::string_view requested) {
     if (old->gone) old->gone();
   }
   kit.questions.PanelControlsChanged(name);
+  if (name != kit.panels.panel) kit.keyboard = {};
   kit.panels.panel = name;
   kit.panels.list = {};
   const PanelRow* row = kit.panels.Row();
@@ -165,7 +166,7 @@ std::optional<SwipeSurface> SurfaceAt(Vec2 point) {
   std::optional<SwipeSurface> surface;
   if (over && over->place != Overlay::Panel)
     surface = over->swipe ? over->swipe(point) : std::nullopt;
-  else if (row && row->swipe)
+  else if (point.y += kit.keyboard.raised; row && row->swipe)
     surface = row->swipe(point);
   if (!surface || !surface->rect.Contains(point)) return std::nullopt;
   return surface;

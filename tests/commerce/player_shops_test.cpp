@@ -467,6 +467,7 @@ TEST(OwnShop, ShowsAmountsWhileTheyAreTyped) {
   const auto type = [&](Vec2 field) {
     client.screen.Tap(field);
     client.screen.Type("7");
+    client.Seconds(0.5);
     const auto& items = client.screen.Items();
     const auto typed = std::ranges::find(items, GuiItem::Kind::TextField, &GuiItem::kind);
     EXPECT_LT(typed->seen.Bottom(), 420);

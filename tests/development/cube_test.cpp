@@ -251,6 +251,7 @@ TEST(Cube, ShowsTheQuantityWhileItIsTyped) {
   client.TalkToSel();
   client.screen.Tap({823, 596});
   client.screen.Type("2");
+  client.Seconds(0.5);
   const auto typed = std::ranges::find_if(client.screen.Items(), [](const GuiItem& item) {
     return item.kind == GuiItem::Kind::TextField && item.text == "12";
   });

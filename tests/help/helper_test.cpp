@@ -188,7 +188,7 @@ TEST(Helper, ListsCasesClearOfItsButtonsAlsoAboveAKeyboard) {
   EXPECT_EQ(cases(), 5);
   client.engine.input.mobile = true;
   client.Press("Ide írd a kérdésedet…");
-  client.Frames(3);
+  client.Seconds(0.5);
   EXPECT_EQ(cases(), 2);
   EXPECT_FALSE(client.Shows("#3 · seen"));
   client.engine.input.SetKeyboardHeight(430);
