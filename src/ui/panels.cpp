@@ -137,11 +137,14 @@ bool Modal() {
   return !row || row->coversHud || kit.GetEngine().input.VisibleKeyboard();
 }
 
+// Also where it returns to from above a keyboard.
 bool PanelCovers(Vec2 point) {
   const PanelRouter& router = Router();
-  if (router.covered.Contains(point)) return true;
   const PanelRow* row = router.Row();
-  return row && row->covers && row->covers(point);
+  const auto covers = [&](Vec2 place) {
+    return router.covered.Contains(place) || (row && row->covers && row->covers(place));
+  };
+  return covers(point) || covers(point + Vec2(0, UiKit::Now().keyboard.raised));
 }
 
 bool KeyboardOpen() {

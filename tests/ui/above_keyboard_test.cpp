@@ -50,6 +50,7 @@ TEST(AboveKeyboard, PagesTurnWhereOneSeesThem) {
   screen.Show(PanelGUI);
   screen.probe.Tap({400, 485});
   screen.Seconds(0.5);
+  EXPECT_TRUE(PanelCovers({600, 1})) << "nobody taps through it";
   screen.probe.Drag({800, 220}, {600, 220});
   EXPECT_EQ(turned, 1);
   OpenPanel("Széf");
