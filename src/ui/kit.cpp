@@ -1,5 +1,7 @@
 #include "ui/kit.h"
 
+#include <utility>
+
 #include "engine/base/errors.h"
 #include "engine/engine.h"
 #include "engine/input/input.h"
@@ -16,14 +18,19 @@ UiKit* now = nullptr;
 }  // namespace
 
 void TapRun::Tap(Vec2 point, bool lifted, double now) {
-  const bool another = glm::distance(point, place) > samePlace;
-  if (lifted && another) return;  // of a finger that rested elsewhere, such as on the joystick
-  if (!lifted && (another || now - last >= readingTime)) began = now;
-  place = point;
-  last = now;
+  const auto at = [&](const Run& each) { return glm::distance(point, each.place) <= samePlace; };
+  if (!at(run)) {
+    if (lifted && !at(other)) return;  // of a finger that rested elsewhere, such as on the joystick
+    std::swap(run, other);
+  }
+  if (!lifted && (!at(run) || now - run.last >= readingTime)) run.began = now;
+  run.place = point;
+  run.last = now;
 }
 
-bool TapRun::Outlasts(double moment, double now) const { return began <= moment && now - last < readingTime; }
+bool TapRun::Outlasts(double moment, double now) const {
+  return run.began <= moment && now - run.last < readingTime;
+}
 
 UiKit::UiKit(const Component& game) : game(game) {
   now = this;

@@ -55,14 +55,20 @@ struct KitQuestions {
 
 constexpr double readingTime = 0.8;  // s; a tap that comes sooner is still meant for what was there before
 
-// Taps at one place, without a rest between them: what appears under them is meant by none of them.
-struct TapRun {
-  double began = -1, last = -1;  // s
-  Vec2 place{0};                 // of the last one, in canvas units
-
+// Taps at one place, without a rest between them: what appears under them is meant by none of them. Two
+// thumbs may take turns.
+class TapRun {
+ public:
   void Tap(Vec2 point, bool lifted, double now);
-  // Whether it began before that moment, and may still go on.
+  // Whether that of the last tap began before that moment, and may still go on.
   bool Outlasts(double moment, double now) const;
+
+ private:
+  struct Run {
+    double began = -1, last = -1;  // s
+    Vec2 place{0};                 // of the last tap, in canvas units
+  };
+  Run run, other;  // of the last tap, and of the other thumb
 };
 
 // What the drawing kit remembers between passes. The game has one, and the free functions work on it.

@@ -92,22 +92,25 @@ const QzItemState& Potions(const InTheVillage& client) {
   return *std::ranges::find(client.game.inventory->items, practice_items::smallPotion, &QzItemState::vnum);
 }
 
-void TapOnAt(InTheVillage& client, Vec2 place, double pace) {
+// `steers`: with the other thumb, too
+void TapOnAt(InTheVillage& client, Vec2 place, double pace, bool steers = false) {
   for (int tap = 0; tap < 5; ++tap) {
     const double next = client.engine.clock.Now() + pace;
     TapHastily(client, place);
+    client.Seconds(pace / 2);
+    if (steers) TapHastily(client, Vec2(stickMiddle.x, 720 - stickMiddle.y));
     client.Seconds(next - client.engine.clock.Now());
   }
-  client.Seconds(1);
+  client.Seconds(1.5);
 }
 
 TEST(TappingOn, TakesNothingThatOpensThere) {
   for (const Offer& offer : offers)
-    for (const double pace : {0.45, 0.6, 0.8}) {
+    for (const auto& [pace, steers] : {std::pair{0.45, false}, {0.6, true}, {0.8, false}}) {
       SCOPED_TRACE(offer.what + (" · " + std::to_string(pace)));
       InTheVillage client;
       const Vec2 place = offer.begin(client);
-      TapOnAt(client, place, pace);
+      TapOnAt(client, place, pace, steers);
       EXPECT_FALSE(offer.taken(client));
       TapHastily(client, place);  // by who has read it
       client.Seconds(2);
