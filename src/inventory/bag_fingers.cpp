@@ -32,7 +32,7 @@ constexpr std::string_view pickSound = "audio/system-v158/pick.wav";
 }  // namespace
 
 void BagFingers::InventoryPointersV150() {
-  if (!game.items->cells->Show()) taps.Hide(game.GetEngine().clock.Now());
+  if (!game.items->cells->Show()) taps.Hide(hidden = game.GetEngine().clock.Now());
   if (!game.items->cells->Show() || CanvasInputBlocked() || PanelGestureBlocksClick())
     return CancelInventoryDrag();
   const Input& input = game.GetEngine().input;
@@ -145,12 +145,13 @@ void BagFingers::HandleSlotTapV150(int cell, bool quick, int finger) {
     TapInventoryItem(*item, quick);
 }
 
-// A long press doesn't count as one of two taps.
+// A long press doesn't count as one of two taps, nor does a tap that goes on from before the bags came.
 void BagFingers::TapInventoryItem(const QzItemState& item, bool quick) {
   game.ui->questions.PlaySystemSoundV158(pickSound);
   if (game.items->apply->ArmBonusV159(item)) return taps.Reset();
-  if (!quick) taps.Reset();
-  const bool twice = taps.Tap(QzItemSelection(game, item), game.GetEngine().clock.Now());
+  const double now = game.GetEngine().clock.Now();
+  if (!quick || game.ui->taps.Outlasts(hidden, now)) taps.Reset();
+  const bool twice = taps.Tap(QzItemSelection(game, item), now);
   game.items->chosen->CaptureItem(item);
   if (twice) game.items->use->UseInBags();
 }

@@ -46,4 +46,5 @@ class BagFingers {
   QzMorvGame& game;
   std::optional<Press> press;
   QzInventoryTap taps;
+  double hidden = -1;  // s; when no cell could be seen, last
 };

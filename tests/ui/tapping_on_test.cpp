@@ -1,9 +1,12 @@
 // Who taps on at one place reads nothing, and takes nothing that opens there.
 #include <gtest/gtest.h>
 
+#include "commerce/commerce.h"
+#include "commerce/handing_over.h"
 #include "companions/item_list.h"
 #include "companions/practice_coins.h"
 #include "companions/practice_emotions.h"
+#include "companions/practice_inventory.h"
 #include "inventory/inventory.h"
 #include "inventory/item_sheet.h"
 #include "platform/platform.h"
@@ -148,6 +151,28 @@ TEST(TappingOn, UsesWhatWasThereBefore) {
     client.Seconds(0.5);
     TapOnAt(client, each.begin(client), 0.5);
     EXPECT_TRUE(each.taken(client)) << each.what;
+  }
+}
+
+TEST(TappingOn, UsesNothingInTheBagsThatOpenThere) {
+  constexpr int below = 38;  // the cell under the button
+  for (const double pace : {0.15, 0.25, 0.4}) {
+    SCOPED_TRACE(pace);
+    InTheVillage client;
+    client.server->Get<PracticeInventory>().Change([&](PracticeBelongings& own) {
+      if (const QzItemState* there = own.At(below)) own.Take(below, there->count);
+      own.Move(Potions(client).cell, below, Potions(client).count);
+    });
+    client.Seconds(1);
+    const int64_t before = Potions(client).count;
+    client.game.commerce->handingOver->Give(
+        Potions(client), *std::ranges::find(client.game.state->actors, "Anna", &QzActorSnapshot::name));
+    client.Seconds(1);
+    const Vec2 place = client.screen.FindControl("Mégsem · vissza a leltárba")->seen.Center();
+    TapOnAt(client, place, pace);
+    EXPECT_EQ(Potions(client).count, before);
+    TapOnAt(client, place, pace);
+    EXPECT_LT(Potions(client).count, before);
   }
 }
 
