@@ -9,6 +9,7 @@
 #include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "session/world_document.h"
+#include "ui/kit.h"
 
 namespace {
 constexpr float tapReach = 18;  // units
@@ -39,9 +40,10 @@ bool QzFiveFingers257::TakeQuickSlot(Capture& capture) const {
     const QzQuickSlot* slot = slots.At(at);
     return slot ? *slot : QzQuickSlot();
   };
-  capture.tapped = [&bar, held, place = *place, shown = held(*place)] {
-    if (held(place) == shown) bar.Use(place);
-  };
+  if (!game.ui->overlays.TappedOn(capture.start))
+    capture.tapped = [&bar, held, place = *place, shown = held(*place)] {
+      if (held(place) == shown) bar.Use(place);
+    };
   capture.swiped = [&bar, &slots](Vec2 way) {
     if (QzDock254::WantsPageSwipe(way)) bar.ChoosePage(QzDock254::NextPage(slots.quickPage, way.x < 0));
   };

@@ -28,7 +28,7 @@ void Overlays::Add(OverlayRow row) {
 void Overlays::Poll(double time) {
   now = time;
   for (Row& row : rows)
-    if (std::exchange(row.wasThere, row.there()) && !row.wasThere) row.goneUntil = now + afterwards;
+    if (std::exchange(row.wasThere, row.there()) && !row.wasThere) row.gone = now;
 }
 
 void Overlays::BeginPass() {
@@ -38,9 +38,14 @@ void Overlays::BeginPass() {
 
 Overlay Overlays::TopAt(Vec2 point) const {
   const auto* found = FindIf(rows, [&](const Row& row) {
-    return (There(row) || (!off && now < row.goneUntil)) && Covers(row, point);
+    return (There(row) || (!off && now < row.gone + afterwards)) && Covers(row, point);
   });
   return found ? found->place : Overlay::None;
+}
+
+bool Overlays::TappedOn(Vec2 point) const {
+  return std::ranges::any_of(
+      rows, [&](const Row& row) { return UiKit::Now().taps.Outlasts(row.gone, now) && Covers(row, point); });
 }
 
 bool Overlays::AllCovered() const { return TopOverAll() < drawn; }

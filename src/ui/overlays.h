@@ -44,7 +44,8 @@ class Overlays {
   // finger that comes now was meant for it.
   bool Covered(Vec2 point) const { return Covered(point, drawn); }
   bool Covered(Vec2 point, Overlay what) const { return TopAt(point) < what; }
-  bool AllCovered() const;  // by something that is there now
+  bool AllCovered() const;          // by something that is there now
+  bool TappedOn(Vec2 point) const;  // something has gone there, and the player still taps where it was
   // What each button asks for, as it was when this pass began:
   bool PointerCovered() const { return overPointer < drawn; }
   bool Held() const { return overAll < drawn; }  // all is covered
@@ -61,7 +62,7 @@ class Overlays {
   friend class DrawnOverlay;
   struct Row : OverlayRow {
     bool wasThere = false;
-    double goneUntil = 0;  // s; it takes fingers until then
+    double gone = -1;  // s; when it went, last. It takes fingers for a moment more
   };
   bool There(const Row& row) const { return !off && row.there(); }
   Overlay TopAt(Vec2 point) const;  // or what was there just now

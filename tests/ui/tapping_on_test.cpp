@@ -7,6 +7,7 @@
 #include "companions/practice_coins.h"
 #include "companions/practice_emotions.h"
 #include "companions/practice_inventory.h"
+#include "hud/hud.h"
 #include "inventory/inventory.h"
 #include "inventory/item_sheet.h"
 #include "platform/platform.h"
@@ -174,6 +175,21 @@ TEST(TappingOn, UsesNothingInTheBagsThatOpenThere) {
     TapOnAt(client, place, pace);
     EXPECT_LT(Potions(client).count, before);
   }
+}
+
+TEST(TappingOn, UsesNoQuickSlotBelowAWindowThatHasGone) {
+  InTheVillage client;
+  int uses = 0;
+  client.server->OnAction("quick_use", [&](auto) { return ++uses > 0; });
+  const Vec2 place = client.game.hud->QuickRect257(0).Center();
+  OpenPanel("Beállítások");
+  client.Seconds(1);
+  TapHastily(client, place);
+  DropPanel();
+  TapOnAt(client, place, 0.5);
+  EXPECT_EQ(uses, 0);
+  TapOnAt(client, place, 0.5);
+  EXPECT_EQ(uses, 5);
 }
 
 }  // namespace
