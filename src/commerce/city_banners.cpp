@@ -18,6 +18,7 @@ namespace {
 
 constexpr int letters = 13;
 constexpr float aroundText = 26, narrowest = 110, widest = 280, height = 34, overPoint = 15;  // units
+constexpr float edge = 7;  // around what is written
 constexpr LinearColor plain{0.006f, 0.012f, 0.018f, 0.86f};
 constexpr Color gold{1, 0.88f, 0.56f};
 
@@ -33,10 +34,11 @@ bool CityBanners::ShopLabelHit197(Vec2 point) const {
   return std::ranges::any_of(shopLabels197, [&](const Label& label) { return label.rect.Contains(point); });
 }
 
-std::vector<Rect> CityBanners::Boxes() const {
-  std::vector<Rect> boxes;
-  for (const Label& label : shopLabels197) boxes.push_back(label.rect);
-  return boxes;
+std::vector<Rect> CityBanners::Texts() const {
+  std::vector<Rect> texts;
+  for (const auto& [vid, banner, title, r] : shopLabels197)
+    texts.push_back({r.x + edge, r.y + edge, r.width - 2 * edge, r.height - 2 * edge});
+  return texts;
 }
 
 // The near ones stand where they belong, and the others make room for them. None shows behind the HUD.

@@ -18,7 +18,7 @@ class CityBanners {
 
   void ShopNames197();                     // in each pass of a world that shows
   bool ShopLabelHit197(Vec2 point) const;  // one of them is there
-  std::vector<Rect> Boxes() const;         // of all that show
+  std::vector<Rect> Texts() const;         // where one reads them
   void Forget() { shopLabels197.clear(); }
 
  private:

@@ -116,7 +116,7 @@ void Hud::DrawMobileCursor() {
 void Hud::DrawLabels() {
   if (!gui::Repainting()) return;
   std::vector<Rect> captions = Captions();
-  std::ranges::move(game.commerce->market->banners->Boxes(), std::back_inserter(captions));
+  std::ranges::move(game.commerce->market->banners->Texts(), std::back_inserter(captions));
   plates->WorldNamesGUI(captions);
 }
 

@@ -12,8 +12,17 @@ constexpr int talk = 0, shout = 6;  // types of lines
 constexpr size_t mostCompared = 80, mostShown = 4;
 constexpr double lasts = 10, fades = 3;   // s
 constexpr Rect place{392, 457, 550, 23};  // of the oldest line, between the shortcuts and the skills
+constexpr float beside = 6;               // the letters
 constexpr LinearColor ground{0, 0, 0, 0.26f};
 constexpr Color gold{1, 0.85f, 0.44f}, white{1, 1, 1};
+
+Style Letters() {
+  Style style = Caption(16, Anchor::MiddleLeft);
+  style.wrap = false;
+  style.bold = true;
+  style.outline = readableOutline247;
+  return style;
+}
 
 // The documents repeat what was said before, without numbers: as many of the last lines are new as don't
 // continue those of the document before.
@@ -52,17 +61,19 @@ void QzTransientChat::Observe(const QzChat& chat, double now) {
 }
 
 Rect QzTransientChat::Bounds(double now) const {
-  const auto shown =
-      std::ranges::count_if(lines, [now](const Line& line) { return Alpha(now - line.at) > 0; });
-  return {place.x, place.y, place.width, place.height * static_cast<float>(shown)};
+  Rect bounds{place.x, place.y, 0, 0};
+  for (const Line& line : lines) {
+    if (Alpha(now - line.at) == 0) continue;
+    const float width = gui::SizeOf(ServerText(line.text), Letters()).x + 2 * beside;
+    bounds.width = std::max(bounds.width, std::min(width, place.width));
+    bounds.height += place.height;
+  }
+  return bounds;
 }
 
 void QzTransientChat::ChatOverlay(double now) const {
   if (!gui::Repainting()) return;
-  Style style = Caption(16, Anchor::MiddleLeft);
-  style.wrap = false;
-  style.bold = true;
-  style.outline = readableOutline247;
+  Style style = Letters();
   Rect r = place;
   for (const Line& line : lines) {
     const gui::Keep keep;
@@ -70,7 +81,7 @@ void QzTransientChat::ChatOverlay(double now) const {
     if (gui::color.a <= 0) continue;
     Fill(r, ground);
     style.SetText(line.type == shout ? gold : white);
-    gui::Label({r.x + 6, r.y, r.width - 12, r.height}, ServerText(line.text), style);
+    gui::Label({r.x + beside, r.y, r.width - 2 * beside, r.height}, ServerText(line.text), style);
     r.y += r.height;
   }
 }
