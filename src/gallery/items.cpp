@@ -72,7 +72,7 @@ const Moment moments[] = {
        game.items->multi->End();
        game.items->pages->inventoryLarge207 = false;
      }},
-    {"items-two-pages-chosen", [](QzMorvGame& game) { Choose(game, vest); }},
+    {"items-two-pages-chosen", [](QzMorvGame& game) { Choose(game, vest); }, toRead},
     {"items-inspection",
      [](QzMorvGame& game) {
        game.items->inspection->InspectItem(QzItemInspection::Inventory(game, *Find(game, vest)));
