@@ -118,21 +118,21 @@ const Moment moments[] = {
     {"items-stones", [](QzMorvGame& game) { game.items->apply->BeginStoneFor207(*Find(game, sword)); }},
     {"items-stones-review", [](QzMorvGame& game) { Press(game, "Stone of strength"); }, toRead},
     {"items-drop", [](QzMorvGame& game) { game.items->drop->BeginDrop(*Find(game, potion), 5); },
-     serverAnswers},
+     serverAnswers + toRead},
     {"items-smith", [](QzMorvGame& game) { game.items->refining->BeginRefine(*Find(game, sword)); }},
     {"items-offer",
      [](QzMorvGame& game) {
-       auto systems = std::make_shared<QzSystems>(*game.systems);
-       systems->refine = {.revision = 9,
-                          .phase = 2,
-                          .inventory = game.inventory->revision,
-                          .probability = 70,
-                          .src = sword,
-                          .result = sword + 1,
-                          .cost = 12'000,
-                          .materials = {{.vnum = stone, .count = 2, .owned = 3},
-                                        {.vnum = potion, .count = 20, .owned = 200}}};
-       game.StandInDocuments().systems = systems;
+       Pretend(game, [&](QzSystems& systems) {
+         systems.refine = {.revision = 9,
+                           .phase = 2,
+                           .inventory = game.inventory->revision,
+                           .probability = 70,
+                           .src = sword,
+                           .result = sword + 1,
+                           .cost = 12'000,
+                           .materials = {{.vnum = stone, .count = 2, .owned = 3},
+                                         {.vnum = potion, .count = 20, .owned = 200}}};
+       });
        OpenPanel("Tárgyfejlesztés");
      }},
     {"items-glows", [](QzMorvGame&) { OpenPanel("Effektek"); }},
