@@ -15,7 +15,7 @@
 namespace {
 
 constexpr float width = 198, height = 151, collapsedHeight = 41;
-constexpr float besideMap = 8, overSkill = 18;  // whose grade stands there
+constexpr float besideMap = 8;
 constexpr int longestGoal = 4, textSize = 12;
 
 constexpr LinearColor ground{0.028f, 0.026f, 0.024f, 0.96f}, topLine{0.48f, 0.39f, 0.25f},
@@ -62,11 +62,8 @@ Rect AutoFarmWindow::AutoFarmBounds() const {
   const Rect usual = QzHudV121Layout::Clamp(
       {map.Right() - width + 7, top, width, farmCollapsed ? collapsedHeight : height}, safe);
   Rect window = usual;
-  const auto keepOff = [&](std::string_view element) {
-    if (const Rect r = hud.HudRect(element); r.Overlaps(window)) window.y = r.y - overSkill - window.height;
-  };
-  std::ranges::for_each(skillElements, keepOff);
-  keepOff("joystick");
+  for (const std::string_view skill : skillElements) window = hud.Above(skill, window);
+  window = hud.Above("joystick", window);
   if (window == usual) return usual;
   const bool onLeft = map.Center().x < safe.Center().x;
   for (const Rect& other : {map, hud.MapLabelBounds()})

@@ -58,7 +58,8 @@ size_t RewardToast::Arrange() {
   for (const Rect& other : {game.hud->targetPlate, game.hud->notice})
     if (other.Overlaps(box)) box.y = other.Bottom() + 8;
   size_t rows = wanted;
-  while (rows > 1 && box.y + HeightOf(rows) > game.social->SpokenWords().y) --rows;
+  const float lowest = game.social->SpokenWords().y;
+  while (rows > 1 && box.y + HeightOf(rows) > lowest) --rows;
   box.height = HeightOf(rows);
   if (const Rect free = game.hud->Free(box); free.width >= narrowest) box = free;
   return rows;

@@ -31,8 +31,6 @@ constexpr Rect Tab(int index) { return {544 + 118 * float(index), 67, 114, 46}; 
 constexpr Rect Row(int index) { return {548, 132 + 49 * float(index), 344, 46}; }
 constexpr float smallest = 0.45f, largest = 1.3f;  // scale of the panels
 
-bool Pressed(Key key) { return gui::CurrentEvent() == gui::Event::Key && gui::PressedKey() == key; }
-
 }  // namespace
 
 Mat4 QzLoginLayout225::Transform(const Rect& safe) {
@@ -92,7 +90,7 @@ void HarborLogin::DrawFields() {
   EntryField(nameField, fields, false, eye);
   HarborText248({36, 216, 452, 25}, LL("Jelszó", "Password"), 18, pearl248, true);
   EntryField(secretField, fields, true, eye);
-  if (Pressed(Key::Tab)) fields.Open(fields.Editing(false));
+  if (gui::PressedKey() == Key::Tab) fields.Open(fields.Editing(false));
   HarborText248({38, 300, 448, 24},
                 QzVoyage249::LoginHint(fields.account, fields.password.Reveal(),
                                        game.entry->channels->Selected(), InEnglish()),
@@ -105,7 +103,7 @@ void HarborLogin::DrawRequests() {
   SignIn& signIn = *game.entry->signIn;
   const bool newer = game.startUp->available249, tested = signIn.entryProbeSucceeded == true;
   if (HarborButton248(enter, LL("Belépés a játékba", "Enter Halvanor"), signIn.CanLogin(), true) ||
-      Pressed(Key::Return))
+      gui::PressedKey() == Key::Return)
     Enter();
   if (HarborButton248(updates, newer ? LL("Új frissítés", "Update available") : LL("Frissítések", "Updates")))
     InspectLogin248();

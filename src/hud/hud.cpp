@@ -271,6 +271,11 @@ const std::string_view* Hud::CoveredSkill(const Rect& window) const {
   return FindIf(skillElements, [&](std::string_view skill) { return HudRect(skill).Overlaps(window); });
 }
 
+Rect Hud::Above(std::string_view element, Rect window) const {
+  if (const Rect r = HudRect(element); r.Overlaps(window)) window.y = r.y - overSkill - window.height;
+  return window;
+}
+
 Rect Hud::BesideSkills(Rect window) const {
   const bool onLeft = window.Center().x < SafeCanvas().Center().x;
   while (const std::string_view* skill = CoveredSkill(window)) {
@@ -287,8 +292,7 @@ Rect Hud::MessageBox(Rect usual) const {
   if (box == usual) return usual;
   box = Beside(Beside(box, HudRect("statPlus")), HudRect("skillPlus"));
   if (box.width >= narrowestMessage) return box;
-  while (const std::string_view* skill = CoveredSkill(usual))
-    usual.y = HudRect(*skill).y - overSkill - usual.height;
+  while (const std::string_view* skill = CoveredSkill(usual)) usual = Above(*skill, usual);
   return QzHudV121Layout::Clamp(usual, SafeCanvas());
 }
 

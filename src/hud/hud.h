@@ -93,6 +93,7 @@ class Hud : public Room {
   std::vector<Rect> Boxes() const;       // of all that it shows in the newest picture
 
   // What lies over the HUD keeps off it.
+  Rect Above(std::string_view element, Rect window) const;  // moved up where it would cover that
   Rect BesideSkills(Rect window) const;  // moved towards the middle where it would cover some
   Rect MessageBox(Rect usual) const;     // narrower or higher where it would cover some
   // What the elements leave of it in the newest picture.

@@ -62,9 +62,10 @@ void QzTransientChat::Observe(const QzChat& chat, double now) {
 
 Rect QzTransientChat::Bounds(double now) const {
   Rect bounds{place.x, place.y, 0, 0};
+  const Style style = Letters();
   for (const Line& line : lines) {
     if (Alpha(now - line.at) == 0) continue;
-    const float width = gui::SizeOf(ServerText(line.text), Letters()).x + 2 * beside;
+    const float width = gui::SizeOf(ServerText(line.text), style).x + 2 * beside;
     bounds.width = std::max(bounds.width, std::min(width, place.width));
     bounds.height += place.height;
   }
