@@ -156,6 +156,7 @@ void QzMorvGame::OnGui() {
     bootDisplay->PcBootstrapDisplayV139();
     return;
   }
+  if (!WorldShows()) ui->overlays.off = true;  // since the update, or before the first one
   ui->BeginPass();
   SuppressGestureGUIEvent();
   if (WorldShows()) return DrawWorldInterface();
