@@ -44,8 +44,9 @@ Overlay Overlays::TopAt(Vec2 point) const {
 }
 
 bool Overlays::TappedOn(Vec2 point) const {
-  return std::ranges::any_of(
-      rows, [&](const Row& row) { return UiKit::Now().taps.Outlasts(row.gone, now) && Covers(row, point); });
+  return std::ranges::any_of(rows, [&](const Row& row) {
+    return now < row.gone + readingTime && UiKit::Now().taps.Outlasts(row.gone, now) && Covers(row, point);
+  });
 }
 
 bool Overlays::AllCovered() const { return TopOverAll() < drawn; }

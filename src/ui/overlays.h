@@ -45,7 +45,7 @@ class Overlays {
   bool Covered(Vec2 point) const { return Covered(point, drawn); }
   bool Covered(Vec2 point, Overlay what) const { return TopAt(point) < what; }
   bool AllCovered() const;          // by something that is there now
-  bool TappedOn(Vec2 point) const;  // something has gone there, and the player still taps where it was
+  bool TappedOn(Vec2 point) const;  // something has just gone there, and the player still taps where it was
   // What each button asks for, as it was when this pass began:
   bool PointerCovered() const { return overPointer < drawn; }
   bool Held() const { return overAll < drawn; }  // all is covered

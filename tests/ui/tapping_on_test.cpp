@@ -147,12 +147,13 @@ TEST(TappingOn, UsesWhatWasThereBefore) {
          return client.screen.FindControl("Felvétel / használat")->seen.Center();
        },
        [](const InTheVillage& client) { return Potions(client).count < 200; }}};
-  for (const Offer& each : cases) {
-    InTheVillage client;
-    client.Seconds(0.5);
-    TapOnAt(client, each.begin(client), 0.5);
-    EXPECT_TRUE(each.taken(client)) << each.what;
-  }
+  for (const Offer& each : cases)
+    for (const double pace : {0.25, 0.4, 0.5}) {
+      InTheVillage client;
+      client.Seconds(0.5);
+      TapOnAt(client, each.begin(client), pace);
+      EXPECT_TRUE(each.taken(client)) << each.what << " · " << pace;
+    }
 }
 
 TEST(TappingOn, UsesNothingInTheBagsThatOpenThere) {
@@ -177,7 +178,7 @@ TEST(TappingOn, UsesNothingInTheBagsThatOpenThere) {
   }
 }
 
-TEST(TappingOn, UsesNoQuickSlotBelowAWindowThatHasGone) {
+TEST(TappingOn, UsesNoQuickSlotBelowAWindowThatHasJustGone) {
   InTheVillage client;
   int uses = 0;
   client.server->OnAction("quick_use", [&](auto) { return ++uses > 0; });
@@ -186,10 +187,12 @@ TEST(TappingOn, UsesNoQuickSlotBelowAWindowThatHasGone) {
   client.Seconds(1);
   TapHastily(client, place);
   DropPanel();
-  TapOnAt(client, place, 0.5);
+  client.Seconds(0.5);
+  TapHastily(client, place);
+  client.Seconds(0.4);
   EXPECT_EQ(uses, 0);
   TapOnAt(client, place, 0.5);
-  EXPECT_EQ(uses, 5);
+  EXPECT_EQ(uses, 5) << "who taps on from then on needs it";
 }
 
 }  // namespace

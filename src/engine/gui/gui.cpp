@@ -106,7 +106,10 @@ void GuiContext::FollowPointer(const InputEvent& happened) {
   pointer = Pixel(happened.position);
   if (happened.kind == Kind::Wheel) motion = {happened.wheel.x, -happened.wheel.y};
   if (happened.kind == Kind::Move && before != nowhere) motion = pointer - before;
-  if (happened.kind == Kind::Down) held = true, pulls = false;
+  if (happened.kind != Kind::Down) return;
+  held = true, pulls = false;
+  const double now = engine.clock.Now();
+  if (now >= liftedAt + glance.doubleTap) tapsSince = now;
 }
 
 void GuiContext::RunLayout() {
@@ -217,7 +220,7 @@ bool GuiContext::PressButton(int id, const Rect& rect) {
 
 bool GuiContext::Seen(int id, const Rect& rect) const {
   const double now = engine.clock.Now(), since = buttons.Since(id, now);
-  const bool isNew = since >= (gui::deliberate ? meantAt : liftedAt);
+  const bool isNew = since >= (gui::deliberate ? std::max(meantAt, tapsSince - glance.usual) : liftedAt);
   const bool underFinger = isNew && rect.Contains(painter.place.ToUnits(lifted));
   return now >= since + glance.usual && (!underFinger || now >= liftedAt + glance.doubleTap);
 }

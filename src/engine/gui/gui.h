@@ -49,7 +49,7 @@ void Use();                   // dealt with: nothing after this sees the event
 
 // Each hook begins with these as they stand here.
 inline bool enabled = true;            // false: controls are pale and can't be pressed
-inline bool deliberate = false;        // true: who taps on presses nothing that came since their last press
+inline bool deliberate = false;        // true: who taps on presses nothing that came meanwhile
 inline LinearColor color{};            // times everything that is drawn
 inline LinearColor contentColor{};     // times texts and images in controls
 inline LinearColor backgroundColor{};  // times the backgrounds of styles
