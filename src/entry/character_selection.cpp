@@ -119,6 +119,8 @@ void CharacterSelection::DrawCharacter(const QzSelectionLayout225& layout, const
   // A press that began before the list changed enters with nobody else.
   const Rect enter = layout.Enter();
   const gui::Item item(enter, character.id);
+  const gui::Keep keep;
+  gui::deliberate = !game.ui->messageText.empty();  // who taps on at a refusal hasn't read it
   if (HarborButton248({0, 0, enter.width, enter.height}, LL("Belépés a világba", "Enter the world"),
                       QzSelection233::Ready(game.state.get()) && CanEnter(), true))
     EnterSelection196();  // last: the list may be another one then

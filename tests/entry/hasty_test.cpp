@@ -2,6 +2,7 @@
 
 #include "engine/device/preferences.h"
 #include "entry/creation_layout.h"
+#include "entry/selection_layout.h"
 #include "platform/platform.h"
 #include "platform/settings_desk.h"
 #include "session/world_document.h"
@@ -143,6 +144,24 @@ TEST(HastyTaps, WhoeverWaitsImpatientlyOpensNothing) {
     player.Pass(0.45);
   }
   EXPECT_TRUE(player.Shows("KARAKTERVÁLASZTÁS"));
+}
+
+TEST(HastyTaps, WhoeverWaitsForTheListEntersOnceItIsThere) {
+  Hurried player(0);
+  player.list.selection233.ready = false;
+  player.Choose("Belépés a játékba");
+  const Vec2 place = QzSelectionLayout225(SafeCanvas()).Enter().Center();
+  for (int tap = 0; tap < 12 && player.asked != "login select "; ++tap) {
+    if (tap == 4) {
+      player.list.selection233.ready = true;
+      player.session->Says("tick", player.list);
+    }
+    player.engine.input.TouchDown(0, {place.x, 720 - place.y});
+    player.Pass(0.1);
+    player.engine.input.TouchUp(0);
+    player.Pass(0.3);
+  }
+  EXPECT_EQ(player.asked, "login select ");
 }
 
 TEST(HastyTaps, SigningOutKeepsTheChannel) {
