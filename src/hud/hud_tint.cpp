@@ -9,7 +9,7 @@ namespace {
 // It opens a panel, and may do so over another one, too.
 bool UsableShortcut(std::string_view element) {
   const UiKit& kit = UiKit::Now();
-  return QzMobileOverhaulPolicy::Shortcut(element) &&
+  return (QzMobileOverhaulPolicy::Shortcut(element) || element == "specialInventory") &&
          QzMobileOverhaulPolicy::ShortcutPanel(kit.panels.panel) && !kit.questions.Loading() &&
          !kit.overlays.HoldPlayer() && !CanvasInputBlocked() && !PanelGestureBlocksClick();
 }

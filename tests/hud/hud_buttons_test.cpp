@@ -14,6 +14,16 @@ TEST(HudButtons, LeadToTheShop) {
   EXPECT_EQ(client.game.panel, "Itemshop");
 }
 
+TEST(HudButtons, TheSpecialBagsCanBeOpenedBesideAWindow) {
+  InTheVillage client;
+  for (const char* open : {"Karakter", "Csevegés"}) {
+    OpenPanel(open);
+    client.Seconds(0.5);
+    client.Press("Spec.");
+    EXPECT_EQ(client.game.panel, "Leltártípus") << open;
+  }
+}
+
 TEST(HudButtons, TheKeyOfTheBagsLeadsToTheMainOne) {
   InTheVillage client;
   client.Seconds(0.5);
