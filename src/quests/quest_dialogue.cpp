@@ -19,6 +19,7 @@ constexpr int longestAnswer = 64;
 constexpr int lastItem = 2'000'000;
 constexpr int storySize = 17, thingSize = 14;
 constexpr float picture = 72, thingHeight = 80, inset = 8;
+constexpr float paleness = 0.5f;  // of answers that can't be given yet
 
 // In the page's own region, which begins at the screen's corner.
 QzVoyage249::Dialogue Layout() {
@@ -29,6 +30,7 @@ QzVoyage249::Dialogue Layout() {
 bool QuestAction249(const Rect& r, std::string_view title, bool primary = false, bool allowed = true) {
   const gui::Keep keep;
   gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
+  if (!allowed) gui::color.a *= paleness;
   HarborPanel248(r, primary);
   if (primary) Fill({r.x + 1, r.y + 5, 4, r.height - 10}, gold248);
   HarborText248({r.x + 12, r.y + 2, r.width - 18, r.height - 4}, title, storySize,
