@@ -3,6 +3,7 @@
 #include "development/plan_requests.h"
 #include "development/plan_rules.h"
 #include "session/systems_document.h"
+#include "ui/confirmation.h"
 #include "ui/ui.h"
 
 namespace {
@@ -30,7 +31,7 @@ void DrawNext(const std::optional<QzProgress273>& plan) {
   if (UiButtonV158({480, 452, 320, 49}, LL("Értem, folytatom", "Got it, continue"))) TryCloseJourneyPanel();
 }
 
-void DrawQuestion(PlanRequests& requests) {
+void DrawQuestion(PlanRequests& requests, Reading& reading) {
   Frame(window, firstItemPanel);
   Text({308, 240, 664, 124},
        LL("Kiesett az első tárgyad! Szeretnéd bekapcsolni az automatikus tárgyfelszedőt?\n\nA karaktered a "
@@ -39,8 +40,10 @@ void DrawQuestion(PlanRequests& requests) {
           "Your first item dropped! Enable automatic item pickup?\n\nYour character collects eligible nearby "
           "loot. This does not grant a paid expanded range. You can change this setting later."),
        18);
-  const bool yes = PagedButton({310, 420, 310, 55}, LL("Igen, bekapcsolom", "Yes, enable it"), true),
-             no = PagedButton({640, 420, 310, 55}, LL("Most nem kérem", "Not now"), true);
+  reading.Look(true);
+  const bool may = reading.Done(),
+             yes = reading.Button({310, 420, 310, 55}, LL("Igen, bekapcsolom", "Yes, enable it"), may),
+             no = reading.Button({640, 420, 310, 55}, LL("Most nem kérem", "Not now"), may);
   if (!yes && !no) return;
   requests.AnswerPickup(yes);
   TryCloseJourneyPanel();
@@ -57,7 +60,7 @@ PanelRow NextEquipmentPage(const std::optional<QzProgress273>& plan) {
 
 PanelRow FirstItemPage(PlanRequests& requests) {
   return {.names = {firstItemPanel},
-          .draw = [&requests] { DrawQuestion(requests); },
+          .draw = [&requests, reading = Reading()]() mutable { DrawQuestion(requests, reading); },
           .ownWindow = true,
           .bounds = [] { return window; }};
 }

@@ -48,7 +48,7 @@ const Moment moments[] = {
        Press(game, "+  ");
      }},
     {"plan-way", [](QzMorvGame& game) { Press(game, "Progression guide"); }},
-    {"plan-first-item", [](QzMorvGame&) { OpenPanel("Első tárgyad"); }},
+    {"plan-first-item", [](QzMorvGame&) { OpenPanel("Első tárgyad"); }, 1},  // it is read first
     {"plan-royal",
      [](QzMorvGame& game) {
        DropPanel();

@@ -42,6 +42,7 @@ TEST(Fight, OneTapAndTheDogLiesDeadAndLeavesSomething) {
   EXPECT_EQ(client.game.skills->meleeSerial, strikes) << "nobody else is struck";
 
   ASSERT_TRUE(client.Until([&] { return client.Shows("Most nem kérem"); })) << "whether it is picked up";
+  client.Seconds(1);  // it is read first
   client.Press("Most nem kérem");
   const QzGroundItem left = client.game.state->groundItems.at(0);
   client.WalkTo(Vec2(left.x - villageX, left.y - villageY) / 100.0f);
