@@ -26,6 +26,7 @@ constexpr std::string_view panel = "Felszerelésváltás";
 constexpr double pictures = 24;                               // a second
 constexpr float facing = 335, showingBlade = 285, sway = 12;  // degrees
 constexpr size_t mostChanges = 5;
+constexpr double patience = 5;  // s; with bags that lack what has become better
 constexpr float cards[] = {220, 684};
 constexpr LinearColor ground{0.012f, 0.026f, 0.035f, 0.99f}, card{0.04f, 0.075f, 0.09f, 0.8f};
 constexpr Color better{0.39f, 1, 0.75f};
@@ -56,18 +57,34 @@ bool EquipmentReceipts::Known(int previous, int vnum) const {
 }
 
 bool EquipmentReceipts::ShowNext() {
-  // Whoever went on with it may have lost it again. After a journey the bags are told a moment later.
-  if (game.inventory && !game.inventory->items.empty())
-    std::erase_if(waiting, [this](const Receipt& each) { return !FindOwned(game, each.vnum); });
-  if (waiting.empty()) return false;
-  const Receipt next = waiting.front();
-  waiting.pop_front();
-  StartReceipt273(next);
+  // Whoever went on with it may have lost it again. But the bags may be told later, as after each journey.
+  const bool told = game.inventory && !game.inventory->items.empty();
+  const double now = game.GetEngine().clock.Now();
+  for (Receipt& each : waiting) {
+    if (!told || FindOwned(game, each.vnum))
+      each.missing.reset();
+    else if (!each.missing)
+      each.missing = now;
+  }
+  std::erase_if(waiting,
+                [now](const Receipt& each) { return each.missing && now >= *each.missing + patience; });
+  const auto next = std::ranges::find_if(waiting, [](const Receipt& each) { return !each.missing; });
+  if (next == waiting.end()) return false;
+  const Receipt receipt = *next;
+  waiting.erase(next);
+  StartReceipt273(receipt);
   return true;
 }
 
 void EquipmentReceipts::StepAside() {
-  if (shown && game.panel == panel) DropPanel();
+  if (game.panel == panel) DropPanel();
+  PutAway();  // a journey closes the panel without a word
+}
+
+void EquipmentReceipts::PutAway() {
+  if (!shown) return;
+  Add(shown->previous, shown->vnum);
+  ReleaseReceipt273();
 }
 
 void EquipmentReceipts::Forget() {
@@ -128,11 +145,7 @@ PanelRow EquipmentReceipts::Row() {
           .ownWindow = true,
           .coversScreen = true,
           .bounds = FullCanvas,
-          .gone =
-              [this] {
-                if (shown) Add(shown->previous, shown->vnum);
-                ReleaseReceipt273();
-              },
+          .gone = [this] { PutAway(); },
           .back = [this] {  // only the player has done with it; whatever else closes it shows it again later
             ReleaseReceipt273();
             return false;

@@ -29,8 +29,10 @@ class EquipmentReceipts {
   struct Receipt {
     int previous = 0;  // 0: the place was empty
     int vnum = 0;
-    bool operator==(const Receipt&) const = default;
+    std::optional<double> missing{};  // s; since when it isn't in the bags
+    bool operator==(const Receipt& other) const { return previous == other.previous && vnum == other.vnum; }
   };
+  void PutAway();
   void StartReceipt273(const Receipt& receipt);
   void ReleaseReceipt273();
   void ShowFigures();

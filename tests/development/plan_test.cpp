@@ -133,8 +133,11 @@ TEST(Plan, AsksOnceWhetherThingsArePickedUp) {
   for (const bool answers : {true, false}) {
     Follower client;
     client.Tell({.offer = true, .ownDrops = 1, .stage = 2});
+    ASSERT_TRUE(client.Until([&] { return client.game.panel == "Első tárgyad"; })) << answers;
+    client.Seconds(0.5);
+    TapHastily(client, "Igen, bekapcsolom");
+    EXPECT_EQ(client.game.panel, "Első tárgyad") << "that tap was meant for a dog";
     client.Seconds(1);
-    ASSERT_EQ(client.game.panel, "Első tárgyad") << answers;
     client.Press("Igen, bekapcsolom");
     client.Tell({.offer = true, .ownDrops = 1, .stage = 2});
     client.Seconds(3);
@@ -214,6 +217,29 @@ TEST(Plan, CongratulatesOnNothingThatIsLostAgain) {
   client.Press("Folytatom a kalandot");
   client.Seconds(1);
   EXPECT_EQ(client.game.panel, "");
+}
+
+TEST(Plan, CongratulatesOnceTheBagsHaveItAndAgainAfterAJourney) {
+  constexpr std::string_view heading = "SIKERES FELSZERELÉSVÁLTÁS";
+  Follower client;
+  QzInventory bags{.revision = 1, .items = {{.window = ItemWindow::carried, .vnum = 10}}};
+  client.session->Says("inventory", bags);
+  client.Seconds(1);
+  client.Tell({.stage = 4, .receipts = {{.serial = 1, .vnum = 11, .count = 1, .previous = 10, .kind = 3}}});
+  client.Seconds(1.5);
+  EXPECT_FALSE(client.Shows(heading));
+  bags.items[0].vnum = 11;
+  client.session->Says("inventory", bags);
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows(heading)) << "they were 2 s late";
+
+  ++client.world.worldEpoch;
+  client.Playing::Tell();
+  EXPECT_FALSE(client.Shows(heading));
+  ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
+  client.Tell({.stage = 4});
+  client.Seconds(1);
+  EXPECT_TRUE(client.Shows(heading)) << "nobody has put it away";
 }
 
 TEST(Plan, ConvertsOnlyWhatIsWorn) {
