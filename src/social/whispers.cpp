@@ -78,9 +78,9 @@ void Whispers::TrackWhispers() {
   const bool anew = std::exchange(session, chat->sessionId) != chat->sessionId;
   if (anew) whisperClosedAfterV166.Clear();
   if (whisperInbox.Observe(*chat, WhisperPanelOpen() ? peer : ""))
-    game.ui->notices.Observe(
+    SetMessage(
         Phrase(LL("Privát üzenet érkezett: {}", "Private message from: {}"), whisperInbox.LastIncoming()),
-        game.GetEngine().clock.Now(), true);
+        true);
   if (!anew) return;
   if (!peer.empty()) whisperInbox.Ensure(peer);
   for (const auto& [name, draft] : whisperDrafts) whisperInbox.Ensure(name);

@@ -14,6 +14,7 @@ class QzNoticeFeed {
 
   void Observe(std::string_view text, double now, bool playerActed);
   std::string_view Visible(double now) const;  // in the toast; empty: none shows
+  double Since() const { return shown; }       // s
   void Wait(double now, double seconds);       // nobody could look, so the toast hasn't aged
   void Dismiss() { current.clear(); }
   void Reset() { *this = {}; }

@@ -35,10 +35,10 @@ bool PlayerActed(const Input& input) {
 
 }  // namespace
 
-void SetMessage(std::string_view text) {
+void SetMessage(std::string_view text, bool isNew) {
   UiKit& kit = UiKit::Now();
   kit.messageText = text;
-  kit.notices.Observe(ServerText(kit.messageText), kit.Clock(), PlayerActed(kit.GetEngine().input));
+  kit.notices.Observe(ServerText(kit.messageText), kit.Clock(), isNew || PlayerActed(kit.GetEngine().input));
 }
 
 bool NoticeShows() {
@@ -66,7 +66,8 @@ void NoticeGUI() {
             : LL("RENDSZERÜZENET · érintsd meg a teljes szövegért", "NOTICE · tap to read the full message"),
       Theme().noticeTitle);
   QzGui222::Label({r.x + 12, r.y + 23, r.width - 80, 37}, text, Theme().noticeText);
-  if (!modal && UiHitAreaV158({r.x + 4, r.y + 2, r.width - 55, 62})) {
+  const bool tappedOn = kit.taps.Outlasts(kit.notices.Since(), kit.Clock());  // at what was there before
+  if (!modal && !tappedOn && UiHitAreaV158({r.x + 4, r.y + 2, r.width - 55, 62})) {
     kit.notices.Dismiss();
     OpenPanel("Rendszerüzenetek");
   }

@@ -4,7 +4,8 @@
 #include "engine/base/math.h"
 
 // What the game tells the player, in either language. It shows in a toast and stays in the history.
-void SetMessage(std::string_view text);
+// `isNew`: also when it says the same as the last one.
+void SetMessage(std::string_view text, bool isNew = false);
 
 void NoticeGUI();  // the toast
 bool NoticeShows();

@@ -8,6 +8,7 @@
 #include "social/whisper_runs.h"
 #include "tests/hud/playing.h"
 #include "tests/support/in_the_village.h"
+#include "ui/notices.h"
 
 namespace {
 
@@ -80,6 +81,20 @@ struct Conversation : Playing {
   int Journeys() const { return int(std::ranges::count(session->calls, "sendChat(0, </teleport Anna>)")); }
   QzChat chat{.sessionId = 5};
 };
+
+TEST(Whispers, AreToldInPlaceOfTheLastMessage) {
+  Playing client;
+  QzChat chat{.sessionId = 5};
+  SetMessage("Megvetted 200 Yangért.");
+  for (int64_t serial = 1; serial <= 2; ++serial) {
+    client.Seconds(10);
+    chat.whispers.push_back({.serial = serial, .peer = "Lili", .text = "Hahó!", .direction = "incoming"});
+    client.session->Says("chat", chat);
+    client.Seconds(1);
+    EXPECT_TRUE(client.Shows("Privát üzenet érkezett: Lili")) << serial;
+    EXPECT_FALSE(client.Shows("Megvetted 200 Yangért."));
+  }
+}
 
 TEST(Whispers, WhatIsTypedIsSentOnce) {
   Conversation client;

@@ -114,6 +114,24 @@ TEST(Notices, TheToastOpensTheHistoryUnlessAPanelIsOpen) {
   EXPECT_FALSE(screen.probe.Shows("Your bag is full."));
 }
 
+TEST(Notices, WhoTapsOnDoesntOpenTheHistory) {
+  constexpr Vec2 text{400, 600}, close{917, 600};
+  for (const Vec2& place : {text, close}) {
+    Screen screen;
+    screen.Show([] { UiKit::Now().overlays.Draw(true); });
+    screen.Seconds(1);
+    screen.probe.Tap(place);
+    SetMessage("A leltárad megtelt.");
+    screen.Seconds(0.5);
+    screen.probe.Tap(place);
+    EXPECT_EQ(screen.ui.panels.panel, "");
+    EXPECT_EQ(NoticeShows(), place == text) << "it can be closed";
+    screen.Seconds(1);
+    screen.probe.Tap(place);
+    EXPECT_EQ(screen.ui.panels.panel, place == text ? "Rendszerüzenetek" : "");
+  }
+}
+
 TEST(Notices, TheHistoryCanBeReadAgain) {
   Screen screen;
   screen.ui.panels.rows = {{.names = {"Rendszerüzenetek"}, .draw = NoticeHistoryGUI}};
