@@ -71,8 +71,8 @@ const Topic topics[] = {
      "",
      "uriel",
      {uriel},
-     "uriel, proba, probak, rejtveny, kerek, kocka, pohar, kartya, trial, wheel, dice, cups, cards, the "
-     "question, this question",
+     "uriel, proba, probak, rejtveny, _a kerek, kereket, kocka, pohar, kartya, trial, wheel, dice, cups, "
+     "cards, the question, this question",
      "Uriel próbái",
      "Uriel a főtéren vár. Öt találós kérdést tesz fel, ebből egyet ronthatsz el; utána kerék, kocka, "
      "poharak és két kártya következik. A kártyák kincset rejtenek, a jutalom a tárgypiac-raktárba kerül.",
@@ -274,8 +274,8 @@ const Topic topics[] = {
      {},
      "teleport, utazas, utazni, dungeon, dungeonok, dungeons, katakombak, catacombs, masik palya, mas palya, "
      "varos, varosba, javorn, dzsungel, demontorony, fovaros, falu, faluba, jutok vissza, menjek vissza, "
-     "hazamenni, travel, other map, another map, jungle, tower, capital, town, city, village, do i go back, "
-     "home",
+     "hazamenni, lepek ki a dungeon, lepek ki a katakomb, travel, other map, another map, jungle, tower, "
+     "capital, town, city, village, do i go back, home",
      "Utazás más pályákra",
      "A Teleport panelen látod, hová mehetsz, és milyen szint ajánlott. Egy út 500 Yangba kerül; a "
      "Fővárosba, a faluhoz ingyen jutsz vissza. Harc közben és halottként nem indulhatsz el.",
@@ -582,7 +582,7 @@ const Topic topics[] = {
      "",
      "market",
      {},
-     "csere, cserelni, kereskedes, trade, trading, swap, start trad, start a trade",
+     "csere, cserelni, lepek ki a csere, kereskedes, trade, trading, swap, start trad, start a trade",
      "Csere másik játékossal",
      "Koppints a játékosra, és válaszd a Kereskedést. Mindketten beteszitek, amit adtok, és csak akkor "
      "történik meg, ha mindketten elfogadjátok. Bármi változik közben, újra meg kell néznetek.",
@@ -597,7 +597,8 @@ const Topic topics[] = {
      {},
      "csoport, csapat, party, group, team, egyutt, meghivni, meghivom, meghivok, meghivas, hivjak meg, hivok "
      "meg, hivhatok meg, hivom meg, hivjam meg, invite, invite my, invite a, inviting, invitation, play "
-     "together, ki a csoport, lepni a csoport, kilepek a csoport, start a party",
+     "together, ki a csoport, lepni a csoport, kilepek a csoport, lepek ki a part, lepek ki a csapat, lepni "
+     "a part, lepni a csapat, start a party",
      "Csoport",
      "Koppints egy játékosra, és hívd meg a csoportodba, vagy fogadd el a meghívását. A Csoport panelen "
      "látod, ki van benne, és ott lépsz ki.",
@@ -708,7 +709,7 @@ const Topic topics[] = {
      "",
      {},
      "ablak, ablakot, bezarni, bezarom, bezarjam, becsukni, csukjam, eltuntetni, close, window, menu, ki a "
-     "beszelget, lepni a beszelget, lepek ki a bolt",
+     "beszelget, lepni a beszelget, lepek ki a bolt, lepek ki a shop, lepek ki a menu",
      "Ablak bezárása",
      "Koppints a × gombra az ablak sarkában, vagy a telefon Vissza gombjára. Beszélgetésben válaszd az "
      "utolsó választ, például: Bezárás.",
@@ -755,7 +756,7 @@ const Topic topics[] = {
      "",
      "mobile_help_combat",
      {},
-     "tamad, tamadas, tamadni, harc, harcolni, ut, utni, attack, fight, combat, hit",
+     "tamad, tamadas, tamadni, harc, harcolni, lepek ki a harc, ut, utni, attack, fight, combat, hit",
      "Harc",
      "Koppints egy szörnyre: odamész hozzá, és addig ütöd, amíg elesik. A nagy kard gomb nyomva tartva azt "
      "üti, aki előtted van. A képességek gombjai körülötte vannak.",
@@ -816,10 +817,11 @@ const Topic topics[] = {
      "",
      {},
      "betu, betuk, betumeret, kicsi a betu, kicsi a szoveg, kicsi a gomb, kicsik a, tul kicsi minden, minden "
-     "tul kicsi, tul kicsik, apro, aprok, are too small, text is too, writing is too, everything is too, "
-     "tiny, small text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, text "
-     "size, larger text, bigger text, text bigger, read the text, read anything, can't read it, cant read "
-     "it, can't read this, cant read this",
+     "tul kicsi, tul kicsik, apro, aprok, are too small, text is too, writing is too, everything is too "
+     "small, text too small, letters too small, everything too small, buttons too small, tiny, "
+     "small text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, text size, "
+     "larger text, bigger text, text bigger, read the text, read anything, can't read it, cant read it, "
+     "can't read this, cant read this",
      "Kicsik a betűk vagy a gombok",
      "A szövegek méretét nem lehet külön állítani, a képernyő gombjait és jelzéseit igen: Beállítások → "
      "Irányítás → Gombkiosztás → Gombok átrendezése. A nagyobb gombnak a betűi is nagyobbak.",
