@@ -94,6 +94,7 @@ void TrialPanel::ForgetWorld() {
 }
 
 void TrialPanel::OpenWished() {
+  opened = std::min(opened, Told().openSerial);  // another session counts anew
   if (Told().openSerial <= opened || !HandsFree()) return;
   opened = Told().openSerial;
   OpenPanel(name);

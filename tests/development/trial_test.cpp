@@ -227,6 +227,19 @@ TEST(Trial, TakesOneAnswerFromWhoeverTapsOn) {
   EXPECT_EQ(client.Told().mistakes, 0);
 }
 
+TEST(Trial, OpensAlsoForWhoComesBackFromTheCharacters) {
+  InTheVillage client;
+  for (int visit = 0; visit < 2; ++visit) {
+    client.TalkTo("Uriel", "Tegyél próbára!");
+    EXPECT_TRUE(client.Until([&] { return client.game.panel == "Uriel próbái"; })) << visit;
+    ASSERT_TRUE(client.game.session->SystemAction("character_select"));
+    ASSERT_TRUE(client.Until([&] { return client.Shows("Belépés a világba"); }));
+    client.Press("Belépés a világba");
+    ASSERT_TRUE(client.Until([&] { return client.game.WorldShows(); }));
+    client.Seconds(1);
+  }
+}
+
 TEST(Trial, OpensOnceWhenUrielWantsIt) {
   Playing client;
   const auto tell = [&] {
