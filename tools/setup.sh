@@ -70,7 +70,7 @@ InstallMissing() {  # packages…
 }
 
 Build() {  # folder, CMake options…, then "--" and what to build
-  local folder=$root/$1 options=() notInNames='[]#;"\*?|<>' jobs locked
+  local folder=$root/$1 options=() notInNames='[]#;"\*?|<>&^`'\' jobs locked
   shift
   while [ "$1" != -- ]; do options+=("$1"); shift; done
   shift
