@@ -79,6 +79,8 @@ void Development::DrawHud() {
 
 void Development::DrawOverPanels() { plan->DrawOverPanels(); }
 
+Rect Development::Rewards() const { return plan->Rewards(); }
+
 bool Development::ShowsReceipt(const QzRefineSnapshot& refine) const {
   return plan->QueueRefineReceipt278(refine);
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "development/skill_rules.h"
+#include "engine/base/math.h"
 #include "game/room.h"
 
 class CharacterWindow;
@@ -32,6 +33,7 @@ class Development : public Room {
   void GiveToSel(const QzItemState& item) const;          // asks for the recipe that makes it better
 
   bool ShowsReceipt(const QzRefineSnapshot& refine) const;  // of what the smith has made better
+  Rect Rewards() const;                                     // where new ones are told; empty: nowhere
 
   const std::unique_ptr<EquipmentCatalogue> equipment;  // what there is, and what becomes of it
   const std::unique_ptr<ProgressionPlan> plan;          // the way to better things

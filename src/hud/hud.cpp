@@ -7,7 +7,6 @@
 #include "commerce/market.h"
 #include "control/control.h"
 #include "development/development.h"
-#include "development/plan.h"
 #include "engine/base/find.h"
 #include "engine/device/preferences.h"
 #include "engine/engine.h"
@@ -262,7 +261,7 @@ std::vector<Rect> Hud::Captions() const {
 
 std::vector<Rect> Hud::Boxes() const {
   std::vector<Rect> boxes = Captions();
-  if (const Rect rewards = game.development->plan->Rewards(); rewards.width > 0) boxes.push_back(rewards);
+  if (const Rect rewards = game.development->Rewards(); rewards.width > 0) boxes.push_back(rewards);
   for (const Element& element : shown) boxes.push_back(element.box);
   return boxes;
 }
