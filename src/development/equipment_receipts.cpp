@@ -56,24 +56,19 @@ bool EquipmentReceipts::Known(int previous, int vnum) const {
   return shown == receipt || std::ranges::find(waiting, receipt) != waiting.end();
 }
 
-bool EquipmentReceipts::ShowNext() {
+void EquipmentReceipts::ShowNext() {
   // Whoever went on with it may have lost it again. But the bags may be told later, as after each journey.
   const bool told = game.inventory && !game.inventory->items.empty();
-  const double now = game.GetEngine().clock.Now();
-  for (Receipt& each : waiting) {
-    if (!told || FindOwned(game, each.vnum))
-      each.missing.reset();
-    else if (!each.missing)
-      each.missing = now;
-  }
-  std::erase_if(waiting,
-                [now](const Receipt& each) { return each.missing && now >= *each.missing + patience; });
-  const auto next = std::ranges::find_if(waiting, [](const Receipt& each) { return !each.missing; });
-  if (next == waiting.end()) return false;
+  const auto there = [&](const Receipt& each) { return !told || FindOwned(game, each.vnum); };
+  const Clock& clock = game.GetEngine().clock;
+  const double passed = clock.StoodStill() ? 0 : clock.Delta();
+  for (Receipt& each : waiting) each.missing = there(each) ? 0 : each.missing + passed;
+  std::erase_if(waiting, [](const Receipt& each) { return each.missing > patience; });
+  const auto next = std::ranges::find_if(waiting, there);
+  if (next == waiting.end()) return;
   const Receipt receipt = *next;
   waiting.erase(next);
   StartReceipt273(receipt);
-  return true;
 }
 
 void EquipmentReceipts::StepAside() {

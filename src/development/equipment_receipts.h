@@ -20,7 +20,7 @@ class EquipmentReceipts {
 
   bool Add(int previous, int vnum);  // false: too many wait
   bool Known(int previous, int vnum) const;
-  bool ShowNext();   // false: none waits
+  void ShowNext();
   void StepAside();  // something else has come; it is shown again later
   PanelRow Row();
   void Forget();
@@ -29,7 +29,7 @@ class EquipmentReceipts {
   struct Receipt {
     int previous = 0;  // 0: the place was empty
     int vnum = 0;
-    std::optional<double> missing{};  // s; since when it isn't in the bags
+    double missing = 0;  // s that it hasn't been in the bags
     bool operator==(const Receipt& other) const { return previous == other.previous && vnum == other.vnum; }
   };
   void PutAway();

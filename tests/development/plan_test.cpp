@@ -228,10 +228,14 @@ TEST(Plan, CongratulatesOnceTheBagsHaveItAndAgainAfterAJourney) {
   client.Tell({.stage = 4, .receipts = {{.serial = 1, .vnum = 11, .count = 1, .previous = 10, .kind = 3}}});
   client.Seconds(1.5);
   EXPECT_FALSE(client.Shows(heading));
+  client.engine.SetPaused(true);
+  client.engine.clock.Advance(60);
+  client.engine.SetPaused(false);
+  client.Frames(2);
   bags.items[0].vnum = 11;
   client.session->Says("inventory", bags);
   client.Seconds(1);
-  EXPECT_TRUE(client.Shows(heading)) << "they were 2 s late";
+  EXPECT_TRUE(client.Shows(heading)) << "they were 2 s late, and the phone in a pocket meanwhile";
 
   ++client.world.worldEpoch;
   client.Playing::Tell();
