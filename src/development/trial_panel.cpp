@@ -11,6 +11,7 @@
 #include "game/game.h"
 #include "inventory/inventory.h"
 #include "session/session.h"
+#include "session/snapshot_policy.h"
 #include "session/world_document.h"
 #include "ui/ui.h"
 
@@ -91,10 +92,10 @@ void TrialPanel::ForgetWorld() {
   request.Forget();
   show.Forget();
   stage.reset();
+  if (!QzSnapshotPolicy::OnTheWay(game.Stage())) opened = 0;  // the next session counts anew
 }
 
 void TrialPanel::OpenWished() {
-  opened = std::min(opened, Told().openSerial);  // another session counts anew
   if (Told().openSerial <= opened || !HandsFree()) return;
   opened = Told().openSerial;
   OpenPanel(name);

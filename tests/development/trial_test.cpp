@@ -255,8 +255,12 @@ TEST(Trial, OpensOnceWhenUrielWantsIt) {
   ++client.world.worldEpoch;
   client.Tell();
   client.Until([&] { return client.game.WorldShows(); });
+  client.session->Says("systems", QzSystems{.worldEpoch = client.world.worldEpoch,
+                                            .community226 = QzCommunity226(),
+                                            .social224 = QzFriends224()});
+  client.Seconds(1);
   tell();
-  EXPECT_EQ(client.game.panel, "") << "after a journey it is the same wish";
+  EXPECT_EQ(client.game.panel, "") << "after a journey it is the same wish, even if it is told late";
   ++client.world.main->playerId;
   client.Tell();
   tell();
