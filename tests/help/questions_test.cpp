@@ -139,7 +139,7 @@ TEST(HelpQuestions, AreAnswered) {
       {true, "how do i get rid of my armor", "money.sell"},
       {false, "hogyan fejlesztem a képességeimet", "growth.skills"},
       {false, "Hogy lépek ki a partyból?", "social.party"},
-      {false, "Hogy lépek ki a dungeonból?", "travel.teleport"},
+      {false, "Hogy lépjek ki a dungeonból?", "travel.teleport"},
       {false, "Hogy lépek ki a cseréből?", "money.trade"},
       {false, "Hogy lépek ki a harcból?", "play.attack"},
       {false, "ki a boltos", "people.merchant"},

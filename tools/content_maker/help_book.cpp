@@ -274,7 +274,7 @@ const Topic topics[] = {
      {},
      "teleport, utazas, utazni, dungeon, dungeonok, dungeons, katakombak, catacombs, masik palya, mas palya, "
      "varos, varosba, javorn, dzsungel, demontorony, fovaros, falu, faluba, jutok vissza, menjek vissza, "
-     "hazamenni, lepek ki a dungeon, lepek ki a katakomb, travel, other map, another map, jungle, tower, "
+     "hazamenni, ek ki a dungeon, ek ki a katakomb, travel, other map, another map, jungle, tower, "
      "capital, town, city, village, do i go back, home",
      "Utazás más pályákra",
      "A Teleport panelen látod, hová mehetsz, és milyen szint ajánlott. Egy út 500 Yangba kerül; a "
@@ -582,7 +582,7 @@ const Topic topics[] = {
      "",
      "market",
      {},
-     "csere, cserelni, lepek ki a csere, kereskedes, trade, trading, swap, start trad, start a trade",
+     "csere, cserelni, ek ki a csere, kereskedes, trade, trading, swap, start trad, start a trade",
      "Csere másik játékossal",
      "Koppints a játékosra, és válaszd a Kereskedést. Mindketten beteszitek, amit adtok, és csak akkor "
      "történik meg, ha mindketten elfogadjátok. Bármi változik közben, újra meg kell néznetek.",
@@ -597,7 +597,7 @@ const Topic topics[] = {
      {},
      "csoport, csapat, party, group, team, egyutt, meghivni, meghivom, meghivok, meghivas, hivjak meg, hivok "
      "meg, hivhatok meg, hivom meg, hivjam meg, invite, invite my, invite a, inviting, invitation, play "
-     "together, ki a csoport, lepni a csoport, kilepek a csoport, lepek ki a part, lepek ki a csapat, lepni "
+     "together, ki a csoport, lepni a csoport, kilepek a csoport, ek ki a part, ek ki a csapat, lepni "
      "a part, lepni a csapat, start a party",
      "Csoport",
      "Koppints egy játékosra, és hívd meg a csoportodba, vagy fogadd el a meghívását. A Csoport panelen "
@@ -756,7 +756,7 @@ const Topic topics[] = {
      "",
      "mobile_help_combat",
      {},
-     "tamad, tamadas, tamadni, harc, harcolni, lepek ki a harc, ut, utni, attack, fight, combat, hit",
+     "tamad, tamadas, tamadni, harc, harcolni, ek ki a harc, ut, utni, attack, fight, combat, hit",
      "Harc",
      "Koppints egy szörnyre: odamész hozzá, és addig ütöd, amíg elesik. A nagy kard gomb nyomva tartva azt "
      "üti, aki előtted van. A képességek gombjai körülötte vannak.",
@@ -818,10 +818,10 @@ const Topic topics[] = {
      {},
      "betu, betuk, betumeret, kicsi a betu, kicsi a szoveg, kicsi a gomb, kicsik a, tul kicsi minden, minden "
      "tul kicsi, tul kicsik, apro, aprok, are too small, text is too, writing is too, everything is too "
-     "small, text too small, letters too small, everything too small, buttons too small, tiny, "
-     "small text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, text size, "
-     "larger text, bigger text, text bigger, read the text, read anything, can't read it, cant read it, "
-     "can't read this, cant read this",
+     "small, text too small, letters too small, everything too small, buttons too small, everything is too "
+     "big, tiny, small text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, "
+     "text size, larger text, bigger text, text bigger, read the text, read anything, can't read it, cant "
+     "read it, can't read this, cant read this",
      "Kicsik a betűk vagy a gombok",
      "A szövegek méretét nem lehet külön állítani, a képernyő gombjait és jelzéseit igen: Beállítások → "
      "Irányítás → Gombkiosztás → Gombok átrendezése. A nagyobb gombnak a betűi is nagyobbak.",
