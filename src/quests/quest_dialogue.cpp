@@ -30,8 +30,8 @@ QzVoyage249::Dialogue Layout() {
 bool QuestAction249(const Rect& r, std::string_view title, bool primary = false, bool allowed = true) {
   const gui::Keep keep;
   gui::enabled = gui::enabled && allowed && !PanelGestureBlocksClick();
-  if (!allowed) gui::color.a *= paleness;
   HarborPanel248(r, primary);
+  if (!allowed) gui::color.a *= paleness;
   if (primary) Fill({r.x + 1, r.y + 5, 4, r.height - 10}, gold248);
   HarborText248({r.x + 12, r.y + 2, r.width - 18, r.height - 4}, title, storySize,
                 !gui::enabled ? hint248
