@@ -9,7 +9,6 @@
 #include "commerce/market.h"
 #include "control/control.h"
 #include "development/development.h"
-#include "development/plan.h"
 #include "engine/base/find.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
@@ -33,7 +32,7 @@ void WorldPicking::Pick(Vec2 pixel) {
   const bool mayPick = game.panel.empty() || game.social->whispers.WhisperPanelOpen();
   if (!mayPick || !game.state || !game.state->main || !game.view) return;
   const Node* tapped = Tapped(pixel);
-  const bool shopShows = !game.development->plan->Rewards().Contains(ScreenToUI(pixel));
+  const bool shopShows = !game.development->Rewards().Contains(ScreenToUI(pixel));
   if (tapped && shopShows && game.commerce->market->stalls->PickShop197(*tapped)) return;
   Selection& selection = game.control->selection;
   const Actor* actor = ActorOf(tapped);
