@@ -24,7 +24,7 @@ double Reading::Age() const {
 
 bool Reading::Done() const {
   const UiKit& kit = UiKit::Now();
-  return Age() >= readingTime && !kit.taps.Outlasts(since, kit.Clock());
+  return Age() >= readingTime && !kit.taps.Outlasts(since + glanceTime, kit.Clock());
 }
 
 bool Reading::TappedOn() const {

@@ -11,8 +11,8 @@
 #include "ui/notices.h"
 
 namespace {
-constexpr double glance = 0.2, doubleTap = 0.4;  // s; quick people lose no tap by them
-constexpr float samePlace = 60;                  // units; taps that lie no further apart
+constexpr double doubleTap = 0.4;  // s; quick people lose no tap by it
+constexpr float samePlace = 60;    // units; taps that lie no further apart
 
 UiKit* now = nullptr;
 }  // namespace
@@ -72,7 +72,7 @@ void UiKit::Poll() {
 
 void UiKit::BeginPass() {
   now = this;
-  gui::SetGlance({.usual = glance, .doubleTap = doubleTap});
+  gui::SetGlance({.usual = glanceTime, .doubleTap = doubleTap, .samePlace = samePlace});
   SyncLanguage222();
   theme.SetupStyles();
   PrepareUICanvas();

@@ -53,6 +53,7 @@ struct KitQuestions {
   std::function<void(std::string_view)> PlaySystemSoundV158 = [](std::string_view) {};  // a content path
 };
 
+constexpr double glanceTime = 0.2;   // s that a button has to be seen for; quick people lose no tap by it
 constexpr double readingTime = 0.8;  // s; a tap that comes sooner is still meant for what was there before
 
 // Taps at one place, without a rest between them: what appears under them is meant by none of them. Two

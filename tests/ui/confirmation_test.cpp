@@ -54,6 +54,23 @@ TEST(Confirmation, CountsOnlyOnceExactlyThatCouldBeRead) {
   EXPECT_EQ(shop.paid, std::vector{20000}) << "once, though it was tapped twice";
 }
 
+TEST(Confirmation, LooksAliveOnlyWhenItCanBePressed) {
+  for (const double begins : {0.1, 0.3}) {  // s after it has come
+    Shop shop;
+    shop.screen.Show([&] {
+      if (shop.confirmation.Button(button, "Megveszem", shop.offer)) shop.paid.push_back(shop.offer.price);
+    });
+    shop.screen.Seconds(begins);
+    for (int tap = 0; tap < 12; ++tap) {
+      const bool alive = shop.screen.probe.FindControl("Megveszem")->enabled;
+      const size_t before = shop.paid.size();
+      shop.Tap();
+      EXPECT_EQ(shop.paid.size() > before, alive) << begins << ", tap " << tap;
+      shop.screen.Seconds(0.25);
+    }
+  }
+}
+
 // Such as what came of the player's own purchase.
 TEST(Confirmation, TellsNoChangeWhileNothingCouldBeConfirmed) {
   Shop shop;

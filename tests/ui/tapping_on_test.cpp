@@ -122,6 +122,11 @@ TEST(TappingOn, TakesNothingThatOpensThere) {
     }
 }
 
+Vec2 SkillPlus(InTheVillage& client) {
+  const Rect name = client.screen.FindText("Hármas vágás")->rect;
+  return {name.Right() - 17, name.y + 50};
+}
+
 // Even if the first tap comes too soon.
 TEST(TappingOn, UsesWhatWasThereBefore) {
   const Offer cases[] = {
@@ -136,8 +141,16 @@ TEST(TappingOn, UsesWhatWasThereBefore) {
        [](InTheVillage& client) {
          OpenPanel("Képességek");
          client.Seconds(0.3);
-         const Rect name = client.screen.FindText("Hármas vágás")->rect;
-         return Vec2(name.Right() - 17, name.y + 50);
+         return SkillPlus(client);
+       },
+       [](const InTheVillage& client) { return client.game.skills->skillPoints < 6; }},
+      {"a skill's, right after a tab",
+       [](InTheVillage& client) {
+         OpenPanel("Karakter");
+         client.Seconds(0.5);
+         TapHastily(client, "Képességek");
+         client.Seconds(0.3);
+         return SkillPlus(client);
        },
        [](const InTheVillage& client) { return client.game.skills->skillPoints < 6; }},
       {"a potion",

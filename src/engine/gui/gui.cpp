@@ -109,7 +109,9 @@ void GuiContext::FollowPointer(const InputEvent& happened) {
   if (happened.kind != Kind::Down) return;
   held = true, pulls = false;
   const double now = engine.clock.Now();
-  if (now >= liftedAt + glance.doubleTap) tapsSince = now;
+  const Placement units(canvas);
+  const bool elsewhere = glm::distance(units.ToUnits(pointer), units.ToUnits(lifted)) > glance.samePlace;
+  if (elsewhere || now >= liftedAt + glance.doubleTap) tapsSince = now;
 }
 
 void GuiContext::RunLayout() {
