@@ -67,7 +67,7 @@ void NoticeGUI() {
       Theme().noticeTitle);
   QzGui222::Label({r.x + 12, r.y + 23, r.width - 80, 37}, text, Theme().noticeText);
   const bool tappedOn = kit.taps.Outlasts(kit.notices.Since(), kit.Clock());  // at what was there before
-  if (!modal && !tappedOn && UiHitAreaV158({r.x + 4, r.y + 2, r.width - 55, 62})) {
+  if (!modal && UiHitAreaV158({r.x + 4, r.y + 2, r.width - 55, 62}) && !tappedOn) {
     kit.notices.Dismiss();
     OpenPanel("Rendszerüzenetek");
   }

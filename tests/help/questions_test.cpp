@@ -146,6 +146,8 @@ TEST(HelpQuestions, AreAnswered) {
       {false, "hogy nyitom ki a boltot", "people.merchant"},
       {false, "Kérek segítséget", asksBack},
       {false, "mire jó a kerék", "people.uriel"},
+      {false, "hogyan veszem fel a kerek pajzsot", "items.wear"},
+      {false, "Hogy lépjek ki a menüből?", "play.window"},
       {true, "text too small", "play.small"},
       {true, "everything is too dark", "settings.brightness"},
       // With the phrase at its edge

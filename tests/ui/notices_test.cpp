@@ -132,6 +132,17 @@ TEST(Notices, WhoTapsOnDoesntOpenTheHistory) {
   }
 }
 
+TEST(Notices, WhoHasJustTappedElsewhereOpensTheHistory) {
+  Screen screen;
+  screen.Show([] { UiKit::Now().overlays.Draw(true); });
+  screen.Seconds(1);
+  screen.probe.Tap({200, 200});
+  SetMessage("A leltárad megtelt.");
+  screen.Seconds(0.5);
+  screen.probe.Tap({400, 600});
+  EXPECT_EQ(screen.ui.panels.panel, "Rendszerüzenetek");
+}
+
 TEST(Notices, TheHistoryCanBeReadAgain) {
   Screen screen;
   screen.ui.panels.rows = {{.names = {"Rendszerüzenetek"}, .draw = NoticeHistoryGUI}};

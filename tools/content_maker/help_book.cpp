@@ -71,8 +71,9 @@ const Topic topics[] = {
      "",
      "uriel",
      {uriel},
-     "uriel, proba, probak, rejtveny, _a kerek, kereket, kocka, pohar, kartya, trial, wheel, dice, cups, "
-     "cards, the question, this question",
+     "uriel, proba, probak, rejtveny, kereket, kerekben, kerekkel, kerekre, ez a kerek, az a kerek, jo a "
+     "kerek, valo a kerek, csinal a kerek, mukodik a kerek, forog a kerek, porog, porget, kocka, pohar, "
+     "kartya, trial, wheel, dice, cups, cards, the question, this question",
      "Uriel próbái",
      "Uriel a főtéren vár. Öt találós kérdést tesz fel, ebből egyet ronthatsz el; utána kerék, kocka, "
      "poharak és két kártya következik. A kártyák kincset rejtenek, a jutalom a tárgypiac-raktárba kerül.",
@@ -597,8 +598,8 @@ const Topic topics[] = {
      {},
      "csoport, csapat, party, group, team, egyutt, meghivni, meghivom, meghivok, meghivas, hivjak meg, hivok "
      "meg, hivhatok meg, hivom meg, hivjam meg, invite, invite my, invite a, inviting, invitation, play "
-     "together, ki a csoport, lepni a csoport, kilepek a csoport, ek ki a part, ek ki a csapat, lepni "
-     "a part, lepni a csapat, start a party",
+     "together, ki a csoport, lepni a csoport, kilepek a csoport, ek ki a party, ek ki a parti, ek ki a "
+     "csapat, lepni a part, lepni a csapat, start a party",
      "Csoport",
      "Koppints egy játékosra, és hívd meg a csoportodba, vagy fogadd el a meghívását. A Csoport panelen "
      "látod, ki van benne, és ott lépsz ki.",
@@ -709,7 +710,8 @@ const Topic topics[] = {
      "",
      {},
      "ablak, ablakot, bezarni, bezarom, bezarjam, becsukni, csukjam, eltuntetni, close, window, menu, ki a "
-     "beszelget, lepni a beszelget, lepek ki a bolt, lepek ki a shop, lepek ki a menu",
+     "beszelget, lepni a beszelget, lepek ki a bolt, lepek ki a shop, lepek ki a menu, lepjek ki a bolt, "
+     "lepjek ki a shop, lepjek ki a menu",
      "Ablak bezárása",
      "Koppints a × gombra az ablak sarkában, vagy a telefon Vissza gombjára. Beszélgetésben válaszd az "
      "utolsó választ, például: Bezárás.",
@@ -756,7 +758,7 @@ const Topic topics[] = {
      "",
      "mobile_help_combat",
      {},
-     "tamad, tamadas, tamadni, harc, harcolni, ek ki a harc, ut, utni, attack, fight, combat, hit",
+     "tamad, tamadas, tamadni, harc, harcolni, ek ki a harcbol, ut, utni, attack, fight, combat, hit",
      "Harc",
      "Koppints egy szörnyre: odamész hozzá, és addig ütöd, amíg elesik. A nagy kard gomb nyomva tartva azt "
      "üti, aki előtted van. A képességek gombjai körülötte vannak.",
@@ -819,9 +821,9 @@ const Topic topics[] = {
      "betu, betuk, betumeret, kicsi a betu, kicsi a szoveg, kicsi a gomb, kicsik a, tul kicsi minden, minden "
      "tul kicsi, tul kicsik, apro, aprok, are too small, text is too, writing is too, everything is too "
      "small, text too small, letters too small, everything too small, buttons too small, everything is too "
-     "big, tiny, small text, small letters, letters are tiny, bigger letters, letters bigger, szoveg, font, "
-     "text size, larger text, bigger text, text bigger, read the text, read anything, can't read it, cant "
-     "read it, can't read this, cant read this",
+     "big, everything is too large, tiny, small text, small letters, letters are tiny, bigger letters, "
+     "letters bigger, szoveg, font, text size, larger text, bigger text, text bigger, read the text, read "
+     "anything, can't read it, cant read it, can't read this, cant read this",
      "Kicsik a betűk vagy a gombok",
      "A szövegek méretét nem lehet külön állítani, a képernyő gombjait és jelzéseit igen: Beállítások → "
      "Irányítás → Gombkiosztás → Gombok átrendezése. A nagyobb gombnak a betűi is nagyobbak.",
