@@ -32,9 +32,9 @@ bool Reading::TappedOn() const {
   return kit.taps.Outlasts(last, kit.Clock());
 }
 
-bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed) {
+bool Reading::Button(const Rect& rect, std::string_view caption, bool allowed, bool deliberate) {
   const gui::Keep keep;
-  gui::deliberate = true;                      // who taps on reads nothing
+  gui::deliberate = deliberate;
   const gui::Item thisVersion(rect, version);  // a press on another one doesn't end here
   return draw({0, 0, rect.width, rect.height}, caption, allowed);
 }

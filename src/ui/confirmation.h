@@ -19,8 +19,9 @@ class Reading {
   bool Done() const;                                                     // long enough, and still in view
   double Age() const;     // s that it has been in view as it is
   bool TappedOn() const;  // it has gone, and the player still taps where it was
-  // A press on it doesn't count when something changed before the finger went up.
-  bool Button(const Rect& rect, std::string_view caption, bool allowed);
+  // A press on it doesn't count when something changed before the finger went up. `deliberate`: nor does one
+  // by somebody who taps on, and so reads nothing.
+  bool Button(const Rect& rect, std::string_view caption, bool allowed, bool deliberate = true);
 
  private:
   Draw draw;
@@ -67,7 +68,7 @@ class Confirmation {
               bool allowed = true) {
     Look(offer, reviewed);
     if (reviewed) return Confirm(rect, confirm, allowed);
-    if (!reading.Button(rect, review, allowed && (!changed || reading.Done()))) return false;
+    if (!reading.Button(rect, review, allowed && (!changed || reading.Done()), changed)) return false;
     reviewed = true;
     reading.Again();
     return false;

@@ -72,7 +72,7 @@ void UiKit::Poll() {
 
 void UiKit::BeginPass() {
   now = this;
-  gui::SetGlance({.usual = glanceTime, .doubleTap = doubleTap, .samePlace = samePlace});
+  gui::SetGlance({.usual = glanceTime, .doubleTap = doubleTap});
   SyncLanguage222();
   theme.SetupStyles();
   PrepareUICanvas();

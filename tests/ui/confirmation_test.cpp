@@ -19,8 +19,8 @@ struct Shop {
   Purchase offer;
   std::vector<int> paid;
 
-  void Tap() {
-    screen.engine.input.TouchDown(0, screen.At(600, 320));
+  void Tap(float x = 600) {
+    screen.engine.input.TouchDown(0, screen.At(x, 320));
     screen.engine.Frame();
     screen.engine.input.TouchUp(0);
     screen.engine.Frame();
@@ -114,15 +114,23 @@ TEST(Confirmation, InTwoStepsBeginsAgainWhenTheOfferChangesBetweenThem) {
 }
 
 TEST(Confirmation, InTwoStepsWaitsForWhoeverTapsOn) {
-  TwoSteps shop;
-  for (int i = 0; i < 60; ++i) {
+  for (const auto& [pace, apart] : {std::pair{0.1, 0}, {0.3, 140}}) {  // with one thumb, and with two
+    TwoSteps shop;
+    for (int i = 0; i < 60; ++i) {
+      shop.Tap(530.0f + static_cast<float>(i % 2 * apart));
+      shop.screen.Seconds(pace);
+    }
+    EXPECT_TRUE(shop.paid.empty()) << pace;
+    shop.screen.Seconds(0.9);
     shop.Tap();
-    shop.screen.Seconds(0.1);
+    EXPECT_EQ(shop.paid, std::vector{200});
+    for (int i = 0; i < 4; ++i) {
+      shop.screen.Seconds(0.25);
+      shop.Tap();
+    }
+    EXPECT_TRUE(shop.confirmation.Reviewed()) << "who wants another one sees it again at once";
+    EXPECT_EQ(shop.paid.size(), 1);
   }
-  EXPECT_TRUE(shop.paid.empty());
-  shop.screen.Seconds(0.9);
-  shop.Tap();
-  EXPECT_EQ(shop.paid, std::vector{200});
 }
 
 TEST(Confirmation, TellsNothingOfWhatPlayersDontSee) {

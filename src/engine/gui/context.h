@@ -97,7 +97,7 @@ struct GuiContext {
   Vec2 lifted{0};           // pixels; where the last press ended
   double liftedAt = -1;     // s
   double meantAt = -1;      // s; when the last button was pressed that had been seen
-  double tapsSince = -1;    // s; when the player began to tap there, without a rest since
+  double tapsSince = -1;    // s; when the player began to tap on one button, without a rest since
   int keyBar = 0;           // of the view that keys scroll
   float grabbedAt = 0;      // where on its thumb a slider or bar is held, from the middle
   Mat4 canvas{1};           // of the last pass that set one

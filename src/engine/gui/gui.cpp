@@ -109,9 +109,7 @@ void GuiContext::FollowPointer(const InputEvent& happened) {
   if (happened.kind != Kind::Down) return;
   held = true, pulls = false;
   const double now = engine.clock.Now();
-  const Placement units(canvas);
-  const bool elsewhere = glm::distance(units.ToUnits(pointer), units.ToUnits(lifted)) > glance.samePlace;
-  if (elsewhere || now >= liftedAt + glance.doubleTap) tapsSince = now;
+  if (now >= liftedAt + glance.doubleTap) tapsSince = now;
 }
 
 void GuiContext::RunLayout() {
@@ -211,6 +209,8 @@ bool GuiContext::Press(int id, const Rect& rect) {
 
 bool GuiContext::PressButton(int id, const Rect& rect) {
   const bool free = event == gui::Event::MouseDown && hot == 0;
+  if (free && PointerIn(rect) && !rect.Contains(painter.place.ToUnits(lifted)))
+    tapsSince = engine.clock.Now();  // the last tap meant something else
   const bool pressed = Press(id, rect);
   if (!free || hot != id) return pressed;
   if (Seen(id, rect))

@@ -122,7 +122,6 @@ std::string TextField(const Rect& rect, std::string_view text, int longest,
 struct Glance {
   double usual = 0;      // s that a button has to be seen for
   double doubleTap = 0;  // s after a press, where that ended
-  float samePlace = 0;   // units; taps that lie no further apart may follow from one another
 };
 void SetGlance(const Glance& glance);  // none until this is called
 
